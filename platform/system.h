@@ -1,0 +1,41 @@
+// What the machine says of itself, and the desktop's own boxes.
+#pragma once
+
+#include <filesystem>
+#include <string>
+#include <vector>
+
+namespace platform {
+
+// The user's language as the two letters of its locale, such as "de"; "en" when nothing is said.
+std::string UserLanguage();
+
+struct Machine {
+    std::string system, processor;
+    long totalMemoryMb = 0, freeMemoryMb = 0;
+    int cores = 1;
+};
+Machine DescribeMachine();
+
+// For the time before the game's own window stands. Never blocks where nobody can answer.
+// Texts in UTF-8.
+void ShowSystemMessage(std::string const& caption, std::string const& text);
+
+// Ctrl+C and a polite kill become a CloseRequest message; a second one ends the program.
+void TurnSignalsIntoMessages();
+
+// A program library loaded at run time.
+class Library {
+public:
+    explicit Library(std::filesystem::path const& file);
+    ~Library();
+    Library(Library&& other) noexcept : handle_(other.handle_) { other.handle_ = nullptr; }
+    Library& operator=(Library&&) = delete;
+    explicit operator bool() const { return handle_ != nullptr; }
+    void* Symbol(char const* name) const;
+
+private:
+    void* handle_ = nullptr;
+};
+
+}  // namespace platform
