@@ -1,6 +1,9 @@
 # A room is a folder with one purpose: all its .cpp files make one static library, and all files in
 # the folder of the same name under tests/ make one test program. Both join the build when they exist.
 
+# Everything that ctest runs.
+add_custom_target(tests)
+
 # The target of a folder: game/base is game_base.
 function(room_target folder result)
     string(REPLACE "/" "_" name ${folder})
@@ -33,6 +36,7 @@ function(room_tests folder)
     if(tests)
         add_executable(test_${name} ${tests})
         target_link_libraries(test_${name} PRIVATE ${target} GTest::gtest_main)
+        add_dependencies(tests test_${name})
         gtest_discover_tests(test_${name} WORKING_DIRECTORY ${CMAKE_SOURCE_DIR} DISCOVERY_TIMEOUT 60)
     endif()
 endfunction()
