@@ -1,0 +1,36 @@
+// The polygons of a frame, kept until all are known: what nearer ones cover is left out, the rest is drawn back
+// to front.
+#pragma once
+
+#include "game/engine/drawer.h"
+#include "game/engine/face.h"
+
+namespace tarmavox {
+
+// Paints polygons without the 8-bit picture.
+class HardwarePolygons {
+public:
+    virtual ~HardwarePolygons() = default;
+    // A triangle of the ground, or what clipping left of it.
+    virtual void DrawCellPolygon(PolygonHeader const& polygon) = 0;
+    virtual void DrawFacePolygon(VRFace const& face, PolygonHeader const& polygon) = 0;
+};
+// Null: the software drawers.
+void SetHardwarePolygons(HardwarePolygons* hardware);
+HardwarePolygons* GetHardwarePolygons();
+
+// The header and its vertices are copied. `face` is null for the ground.
+void EnqueuePolygon(Drawer drawer, PolygonHeader const& polygon, VRFace const* face);
+
+void ResetPolygonQueue();
+void FlushPolygonQueue();
+
+struct QueueCounters {
+    int drawn = 0;
+    int queued = 0;
+};
+// Of the last flush.
+QueueCounters PolygonQueueCounters();
+bool IsVisibilityPassOn();
+
+}  // namespace tarmavox

@@ -1,0 +1,64 @@
+// What stands in the world's cells, and drawing it.
+#pragma once
+
+#include <cstdint>
+#include <span>
+
+#include "game/base/matrix.h"
+#include "game/engine/object.h"
+
+namespace tarmavox {
+
+// A model that belongs to a cell for good. Its vertices are relative to the cell's origin.
+struct CellObject {
+    CellObject* next = nullptr;
+    VRObject* object = nullptr;
+    std::uint32_t flags = 0;  // the world's, not read here
+};
+
+// Something that can move: a vehicle's part, a projectile, a flame.
+struct CellItem {
+    CellItem* next = nullptr;      // in the cell where it is
+    CellItem* nextDrawn = nullptr;  // among those drawn with another cell in this frame
+    VRObject* object = nullptr;    // must have been placed (PlaceObject)
+    std::uint16_t flags = 0;
+    std::int16_t owner = 0;
+    Fixed radius;
+    Fixed top;
+    Vector3 position;
+    Matrix4 orientation = Matrix4::Identity();
+
+    static constexpr std::uint16_t kDrawnElsewhere = 2;
+};
+
+struct CityCell {
+    std::uint16_t flags = 0;
+    std::int16_t originX = 0, baseHeight = 0, originZ = 0;  // whole units
+    std::uint16_t size = 1;                                // cells along each side
+    // How many entries of this frame's list show the cell; its objects are drawn with the last of them.
+    std::uint16_t visitCounter = 0;
+    CellObject* objects = nullptr;
+    CellItem* movers = nullptr;     // linked by next
+    CellItem* drawChain = nullptr;  // linked by nextDrawn
+
+    static constexpr std::uint16_t kCoversGround = 1;  // the ground below isn't drawn
+    static constexpr std::uint16_t kFar = 2;           // objects are replaced by their far substitutes
+};
+
+// One tile of the ground grid with the cell that stands on it.
+struct SceneTile {
+    CityCell* cell = nullptr;        // null: bare ground
+    int row = 0, column = 0;         // in the ground grid
+    Texture const* ground = nullptr;
+    std::uint8_t groundColours[2] = {};  // of its two triangles when the ground has no textures
+};
+
+// Draws a frame: the tiles in their order, the farthest first.
+void RenderScene(std::span<SceneTile const> tiles);
+// Leaves the ground out of all frames.
+void SetGroundDrawn(bool drawn);
+
+// Draws a chain of placed things (linked by next) at once, always with textures. For views inside screens.
+void RenderObjectList(CellItem* items);
+
+}  // namespace tarmavox
