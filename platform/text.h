@@ -24,13 +24,12 @@ struct TextSize {
 
 enum class TextAlign { Left, Center, Right };
 
+struct FontFace;
+
 // A loaded face at one size. Faces that this system lacks are replaced by free ones of like width.
 class Font {
 public:
     explicit Font(FontStyle const& style);
-    ~Font();
-    Font(Font&&) noexcept;
-    Font& operator=(Font&&) noexcept;
 
     FontStyle const& Style() const;
     int LineHeight() const;
@@ -41,8 +40,7 @@ public:
              TextAlign align = TextAlign::Left) const;
 
 private:
-    struct Face;
-    std::unique_ptr<Face> face_;
+    std::shared_ptr<FontFace const> face_;  // fonts of one style share it
 };
 
 // Makes the faces of a font file known to this program under their own names.
