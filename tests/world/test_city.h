@@ -1,6 +1,8 @@
 // Small cities for the tests, laid out tile by tile.
 #pragma once
 
+#include <algorithm>
+#include <cstdlib>
 #include <memory>
 
 #include "game/world/city_file.h"
@@ -27,6 +29,39 @@ inline void PlaceBuilding(CityGrids& city, Tile at, std::uint8_t code, int side)
     for (int x = 0; x < side; ++x) {
         for (int y = 0; y < side; ++y) city.BuildMap[at.x + x][at.y + y] = code;
     }
+}
+
+// Hills, a lake, a grid of streets, blocks of houses and a tunnel: something of everything.
+inline std::unique_ptr<CityGrids> SampleCity() {
+    auto city = FlatCity(0);
+    for (int x = 0; x < kCitySide; ++x) {
+        for (int y = 0; y < kCitySide; ++y) {
+            int const hill = std::max(0, 14 - (std::abs(x - 100) + std::abs(y - 30)) / 3);
+            bool const lake = (x - 30) * (x - 30) + (y - 90) * (y - 90) < 300;
+            city->AltMap[x][y] = static_cast<std::uint16_t>(lake ? 2 | 4 << 5 : 4 + hill);
+            if (lake) {
+                city->TerrainMap[x][y] = 16;
+            } else if (hill == 0 && (x * 7 + y * 13) % 11 == 0) {
+                city->BuildMap[x][y] = static_cast<std::uint8_t>(1 + (x + y) % 12);
+            }
+        }
+    }
+    for (int k = 10; k <= 60; k += 10) {
+        LayRoad(*city, {10, k}, {60, k});
+        LayRoad(*city, {k, 10}, {k, 60});
+    }
+    for (int x = 10; x <= 60; x += 10) {
+        for (int y = 10; y <= 60; y += 10) city->BuildMap[x][y] = 43;  // crossings
+    }
+    for (int x = 11; x < 60; x += 10) {
+        for (int y = 11; y < 60; y += 10) {
+            PlaceBuilding(*city, {x, y}, 201, 4);
+            PlaceBuilding(*city, {x + 4, y}, 174, 3);
+            PlaceBuilding(*city, {x, y + 4}, 150, 2);
+            city->BuildMap[x + 4][y + 4] = 112;
+        }
+    }
+    return city;
 }
 
 }  // namespace tarmavox
