@@ -45,7 +45,9 @@ ClassicRandom& GameRandom() {
     return generator;
 }
 
-void SeedRandom16(std::uint32_t seed) { random16State = seed; }
+void SeedRandom16(std::uint32_t seed) {
+    random16State = seed;
+}
 
 std::uint16_t Random16() {
     std::uint32_t const low = random16State & 0xFFFF;
@@ -54,6 +56,8 @@ std::uint16_t Random16() {
     return static_cast<std::uint16_t>(next);
 }
 
-std::uint16_t RandomMod(std::uint16_t n) { return Random16() % n; }
+std::uint16_t RandomMod(std::uint16_t n) {
+    return Random16() % n;
+}
 
 }  // namespace tarmavox
