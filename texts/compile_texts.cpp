@@ -1,0 +1,149 @@
+// Checks the text files of all languages and writes them as C++ tables, in bytes of the Western code page.
+// compile_texts FOLDER FUNCTION OUTPUT
+#include <algorithm>
+#include <fstream>
+#include <iostream>
+#include <map>
+#include <optional>
+#include <sstream>
+#include <vector>
+
+#include "game/base/format_text.h"
+#include "game/base/language_names.h"
+#include "game/base/letters.h"
+#include "platform/text.h"
+
+namespace {
+
+using tarmavox::LanguageName;
+
+struct Text {
+    std::string value;
+    int line;
+};
+using Texts = std::map<int, Text>;
+
+int errors = 0;
+
+void Error(std::string const& file, int line, std::string const& what) {
+    std::cerr << file << ":" << line << ": error: " << what << "\n";
+    ++errors;
+}
+
+// \n is a line break, \s a blank that would be lost at the start or end of a line, \\ a backslash.
+std::optional<std::string> Unescape(std::string_view written) {
+    std::string text;
+    for (std::size_t i = 0; i < written.size(); ++i) {
+        if (written[i] != '\\') {
+            text += written[i];
+            continue;
+        }
+        char const escape = ++i < written.size() ? written[i] : '\0';
+        if (escape != 'n' && escape != 's' && escape != '\\') return std::nullopt;
+        text += escape == 'n' ? '\n' : escape == 's' ? ' ' : '\\';
+    }
+    return text;
+}
+
+Texts ReadTexts(std::string const& file) {
+    Texts texts;
+    std::ifstream in(file);
+    if (!in) Error(file, 0, "can't be read");
+    std::string line;
+    for (int number = 1; std::getline(in, line); ++number) {
+        line.erase(line.find_last_not_of(" \t\r") + 1);
+        if (line.empty() || line.front() == '#') continue;
+        std::istringstream parts(line);
+        int id = -1;
+        std::string written;
+        if (!(parts >> id) || !std::getline(parts >> std::ws, written)) {
+            Error(file, number, "expected an id and a text");
+            continue;
+        }
+        auto const text = Unescape(written);
+        if (!text) Error(file, number, "only \\n, \\s and \\\\ may follow a backslash");
+        if (platform::ToUtf8(platform::FromUtf8(written)) != written)
+            Error(file, number, "a character that the Western code page lacks");
+        if (!texts.try_emplace(id, Text{text.value_or(""), number}).second)
+            Error(file, number, "the id " + std::to_string(id) + " stands here twice");
+    }
+    return texts;
+}
+
+void CheckAgainstEnglish(std::string const& file, Texts const& texts, Texts const& english) {
+    for (auto const& [id, text] : texts) {
+        auto const original = english.find(id);
+        if (original == english.end()) {
+            Error(file, text.line, "English has no text " + std::to_string(id));
+        } else if (tarmavox::TextMarks(text.value) != tarmavox::TextMarks(original->second.value)) {
+            Error(file, text.line, "the % marks differ from the English text: " + original->second.value);
+        }
+    }
+}
+
+// These show in English, so the build goes on.
+void NameMissing(std::string const& file, Texts const& texts, Texts const& english) {
+    std::vector<int> ids;
+    for (auto const& [id, text] : english)
+        if (!texts.contains(id)) ids.push_back(id);
+    if (ids.empty()) return;
+    std::cout << file << " lacks " << ids.size() << " texts:";
+    int runs = 0;
+    for (std::size_t first = 0, last; first < ids.size(); first = last + 1) {
+        if (++runs > 20) {
+            std::cout << " ...";
+            break;
+        }
+        last = first;
+        while (last + 1 < ids.size() && ids[last + 1] == ids[last] + 1) ++last;
+        std::cout << " " << ids[first];
+        if (last > first) std::cout << "-" << ids[last];
+    }
+    std::cout << "\n";
+}
+
+// As C++ source. A byte in three octal digits ends there, whatever follows.
+std::string Quoted(std::string const& text) {
+    std::string quoted = "\"";
+    for (char const c : platform::FromUtf8(text)) {
+        auto const code = static_cast<unsigned char>(c);
+        if (code >= ' ' && code < 127 && c != '"' && c != '\\' && c != '?') {
+            quoted += c;
+        } else {
+            quoted += '\\';
+            for (int const digit : {code >> 6, code >> 3 & 7, code & 7})
+                quoted += static_cast<char>('0' + digit);
+        }
+    }
+    return quoted + "\"";
+}
+
+}  // namespace
+
+int main(int count, char** arguments) {
+    if (count != 4) {
+        std::cerr << "compile_texts FOLDER FUNCTION OUTPUT\n";
+        return 2;
+    }
+    std::string const folder = arguments[1], function = arguments[2], output = arguments[3];
+    Texts english;
+    std::map<int, std::string> table;
+    for (LanguageName const& language : tarmavox::kLanguageNames) {
+        std::string const file = folder + "/" + tarmavox::ToLower(language.name) + ".txt";
+        Texts const texts = ReadTexts(file);
+        if (language.number == tarmavox::kEnglish) english = texts;
+        CheckAgainstEnglish(file, texts, english);
+        NameMissing(file, texts, english);
+        for (auto const& [id, text] : texts)
+            table[tarmavox::MoveToLanguage(id, language.number)] = text.value;
+    }
+    if (errors > 0) return 1;
+
+    std::ofstream out(output);
+    out << "#include \"game/base/text_table.h\"\n\nnamespace tarmavox {\n\nstatic TextEntry const kTexts[] = "
+           "{\n";
+    for (auto const& [id, text] : table) out << "    {" << id << ", " << Quoted(text) << "},\n";
+    out << "};\n\nstd::span<TextEntry const> " << function
+        << "() { return kTexts; }\n\n}  // namespace tarmavox\n";
+    return out.flush() ? 0 : 1;
+}
