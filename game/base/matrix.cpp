@@ -75,6 +75,17 @@ Matrix4 FixedMatrixAboutAxis(Angle angle, Vector3 const& axis) {
     return result;
 }
 
+Matrix4 MakeRotationMatrix(Angle heading, Angle pitch, Angle roll) {
+    auto const [s1, c1] = SinCos(heading);
+    auto const [s2, c2] = SinCos(pitch);
+    auto const [s3, c3] = SinCos(roll);
+    Fixed const zero, one = Fixed::FromInt(1);
+    return {{{s1 * (s2 * s3) + c1 * c3, c2 * s3, c1 * (s2 * s3) - s1 * c3, zero},
+             {s1 * (s2 * c3) - c1 * s3, c2 * c3, c1 * (s2 * c3) + s1 * s3, zero},
+             {s1 * c2, -s2, c1 * c2, zero},
+             {zero, zero, zero, one}}};
+}
+
 Matrix4 FixedMatrixFromDirection(Vector3 const& direction) {
     Vector3 right{direction.z, Fixed(), -direction.x};
     FixedNormalize(right);

@@ -41,6 +41,8 @@ Matrix4 MatrixTranspose(Matrix4 const& source);
 
 // The rotation by an angle about a unit vector.
 Matrix4 FixedMatrixAboutAxis(Angle angle, Vector3 const& axis);
+// An orientation with a heading, a pitch and a roll. Its third row is the direction that it looks in.
+Matrix4 MakeRotationMatrix(Angle heading, Angle pitch, Angle roll);
 // An orientation whose third column is the direction as passed.
 Matrix4 FixedMatrixFromDirection(Vector3 const& direction);
 

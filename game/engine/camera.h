@@ -1,4 +1,5 @@
-// The game camera: it follows a vehicle from the cockpit or from behind, and glides from one view to the next.
+// The game camera: it follows a vehicle from the cockpit or from behind, and glides from one view to the
+// next.
 #pragma once
 
 #include <optional>
@@ -15,9 +16,9 @@ public:
 
     virtual ~CameraVehicle();  // the camera forgets it
 
-    virtual Vector3 CameraPosition() const = 0;       // of the body, or its own when it has no model
-    virtual Matrix4 CameraOrientation() const = 0;    // of the body, or from the heading
-    virtual int HeadingTenths() const = 0;            // tenths of a degree
+    virtual Vector3 CameraPosition() const = 0;     // of the body, or its own when it has no model
+    virtual Matrix4 CameraOrientation() const = 0;  // of the body, or from the heading
+    virtual int HeadingTenths() const = 0;          // tenths of a degree
     virtual Situation CameraSituation() const = 0;
     virtual bool InReverse() const = 0;
     virtual int Speed() const = 0;
@@ -66,25 +67,28 @@ public:
     // Moves the view of a wreck; its vehicle does so to circle around it.
     void SetOffset(Vector3 const& offset);
 
-    // How bright the two sides of the sky are: -1 to 1, after the heading.
+    // How bright the two sides of the sky are, 0 to 1, after the heading.
     double GetSkyShadeA() const;
     double GetSkyShadeB() const;
 
 private:
+    CameraView ChooseView();
+    void EnterOrLeave(bool& mark, bool entered);
     void CockpitStep(CameraView const& view);
     void ChaseStep(CameraView const& view);
+    void KeepDistance(CameraView const& view, Fixed distance);
     void Shake();
 
     CameraSurroundings* surroundings_ = nullptr;
     CameraVehicle* vehicle_ = nullptr;
     int viewIndex_ = 0;
     int headingTenths_ = 0;
-    Vector3 deathOffset_;
+    Vector3 wreckOffset_;
     Vector3 position_;
-    int transitionSteps_ = 0;  // while it isn't 0 the camera glides
-    Fixed lastDistanceToVehicle_;
+    int transitionSteps_ = 0;      // while it isn't 0 the camera glides
+    Fixed lastDistanceToVehicle_;  // without the height
     Fixed lastTargetDistance_;
-    bool inDeathView_ = false, inTunnelView_ = false, inReverseView_ = false;
+    bool inWreckView_ = false, inTunnelView_ = false, inReverseView_ = false;
 };
 
 CTarmavoxCamera& GameCamera();

@@ -11,19 +11,22 @@ namespace tarmavox {
 
 // Model files carry these bits, and the game sets and clears them. Bits without a name are kept.
 namespace FaceFlag {
-inline constexpr std::uint32_t kFlat = 0x1;            // painted in its colour, whatever its texture
-inline constexpr std::uint32_t kDrawable = 0x2;        // faces without it are never drawn
-inline constexpr std::uint32_t kSprite = 0x4;          // always faces the camera: corner 0 is the centre, corner 1 - corner 0 half the size
-inline constexpr std::uint32_t kKeyed = 0x10;          // types 7 and 8: texel 0 is transparent
-inline constexpr std::uint32_t kAffineClip = 0x100;    // texture coordinates of clipped corners ignore perspective
+inline constexpr std::uint32_t kFlat = 0x1;      // painted in its colour, whatever its texture
+inline constexpr std::uint32_t kDrawable = 0x2;  // faces without it are never drawn
+inline constexpr std::uint32_t kSprite =
+    0x4;  // always faces the camera: corner 0 is the centre, corner 1 - corner 0 half the size
+inline constexpr std::uint32_t kKeyed = 0x10;  // types 7 and 8: texel 0 is transparent
+inline constexpr std::uint32_t kAffineClip =
+    0x100;  // texture coordinates of clipped corners ignore perspective
 inline constexpr std::uint32_t kUntextured = 0x800;    // like kFlat
 inline constexpr std::uint32_t kLitTexture = 0x2000;   // hardware shades its texture by `brightness`
 inline constexpr std::uint32_t kSmooth = 0x4000;       // a shade at every corner
 inline constexpr std::uint32_t kLine = 0x8000;         // two corners
 inline constexpr std::uint32_t kPoint = 0x10000;       // one corner
 inline constexpr std::uint32_t kFirstLayer = 0x20000;  // drawn before the sorted faces of its cell
-inline constexpr std::uint32_t kAverageDepth = 0x40000;  // sorted by the middle of its corners, not the farthest
-inline constexpr std::uint32_t kAnyDistance = 0x80000;   // not cut by the far clip
+inline constexpr std::uint32_t kAverageDepth =
+    0x40000;  // sorted by the middle of its corners, not the farthest
+inline constexpr std::uint32_t kAnyDistance = 0x80000;  // not cut by the far clip
 // Which way the plane lies. Set when a model is made; a face without any of the four isn't drawn.
 inline constexpr std::uint32_t kNormalX = 0x4000000;
 inline constexpr std::uint32_t kNormalY = 0x8000000;
@@ -33,6 +36,8 @@ inline constexpr std::uint32_t kOblique = 0x40000000;
 inline constexpr std::uint32_t kHidden = 0x80000000;
 }  // namespace FaceFlag
 
+inline constexpr std::int32_t kLinePolygon = 20;
+
 // A place in a texture: in texels, or as a share of its width and height.
 struct TexturePoint {
     Fixed u, v;
@@ -40,19 +45,19 @@ struct TexturePoint {
 };
 
 struct VRFace {
-    std::uint32_t flags = 0;      // FaceFlag
+    std::uint32_t flags = 0;       // FaceFlag
     std::int32_t polygonType = 0;  // 0..29, see DrawerFor
     // The palette colour. Of points and flashing lines the number that their drawer expects instead: a
     // person's id, a kind of light, a row of the flash table.
     std::int32_t colour = 0;
     Fixed brightness;
-    Texture const* texture = nullptr;    // null: painted in its colour
-    TextureId textureId = kNoTexture;    // as the model names it; by night or in hardware another may be shown
-    Vector3 normal;                      // one unit long, into the body; zero for lines and points
+    Texture const* texture = nullptr;  // null: painted in its colour
+    TextureId textureId = kNoTexture;  // as the model names it; by night or in hardware another may be shown
+    Vector3 normal;                    // one unit long, into the body; zero for lines and points
     std::int32_t vertexCount = 0;
-    std::uint16_t const* vertices = nullptr;      // numbers of the object's vertices, clockwise seen from outside
-    TexturePoint const* sharePoints = nullptr;    // 0 to 1 across the texture, as the model gives them
-    TexturePoint* texturePoints = nullptr;        // in texels; of smooth faces u is the shade
+    std::uint16_t const* vertices = nullptr;  // numbers of the object's vertices, clockwise seen from outside
+    TexturePoint const* sharePoints = nullptr;  // 0 to 1 across the texture, as the model gives them
+    TexturePoint* texturePoints = nullptr;      // in texels; of smooth faces u is the shade
 
     bool IsHidden() const { return flags & FaceFlag::kHidden; }
     void Show(bool shown) { flags = shown ? flags & ~FaceFlag::kHidden : flags | FaceFlag::kHidden; }

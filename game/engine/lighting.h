@@ -1,8 +1,6 @@
-// Light by colour: the palette holds runs from dark to bright, and a lit face takes the colour of its run that
-// fits its brightness.
+// Light by colour: the palette holds runs from dark to bright, and a lit face takes the colour of its run
+// that fits its brightness.
 #pragma once
-
-#include <span>
 
 #include "game/base/matrix.h"
 #include "game/engine/object.h"
@@ -11,9 +9,9 @@ namespace tarmavox {
 
 struct LightLevels {
     Fixed ambient = Fixed::FromRaw(6553);
-    Fixed first = Fixed::FromRaw(26214);   // the sun's two directions
+    Fixed first = Fixed::FromRaw(26214);  // the sun's two directions
     Fixed second = Fixed::FromRaw(19660);
-    Fixed item = Fixed::FromRaw(52428);    // the light on moving things
+    Fixed item = Fixed::FromRaw(52428);  // the light on moving things
 };
 void SetLightLevels(LightLevels const& levels);
 
@@ -23,7 +21,7 @@ struct ShadeRamp {
     int length = 0;
     int Shade(Fixed brightness) const;
 };
-// Nothing outside 0..255.
+// Null outside 0..255.
 ShadeRamp const* FindShadeRamp(int colour);
 
 // Lights a model where it stands; to be repeated when the levels have changed.

@@ -11,7 +11,8 @@
 //   id         36 bytes: u32 id, u32 offset of the model, six u32 sizes, 4 bytes
 //   "CMAP"     tag, 4 bytes, u32 number of palettes, for each palette its name and u32 offset
 //   palette    256 x red, green, blue
-//   model      8 bytes, i16 number of vertices + 1, i16 number of faces, u32 flags, radius, 100 bytes, u32 id,
+//   model      8 bytes, i16 number of vertices + 1, i16 number of faces, u32 flags, radius, 100 bytes, u32
+//   id,
 //              origin, vertices; then its faces; with flag bit 0 a drawing order that nobody needs any more
 //   face       "FACE", 4 bytes, i16 number of corners n, u32 flags, u32 colour, u8 polygon type,
 //              u8 texture number, u8 texture page, n x u16 vertex number from 1, n x (u, v)
@@ -46,8 +47,9 @@ struct ModelCorner {
 struct ModelFace {
     std::uint32_t flags = FaceFlag::kDrawable;
     std::int32_t polygonType = 0;
-    std::int32_t colour = 0;         // see VRFace
+    std::int32_t colour = 0;  // see VRFace
     // A tile of pages 1 to 255, or a whole texture below 256. Flat, smooth, line and point faces have none.
+    // The colours of points go up to 255 in a file.
     TextureId texture = kNoTexture;
     std::vector<ModelCorner> corners;  // clockwise seen from outside, and in one plane
 
@@ -55,12 +57,12 @@ struct ModelFace {
 };
 
 namespace ObjectFlag {
-inline constexpr std::uint32_t kHasFaceOrder = 0x1;       // only in files
-inline constexpr std::uint32_t kRecentre = 0x2;           // vertices are given with the origin added
-inline constexpr std::uint32_t kNotFound = 0x8;           // passed over by FindObject
-inline constexpr std::uint32_t kOwnMatrix = 0x10;         // drawn where PlaceObject put it
-inline constexpr std::uint32_t kMarked = 0x20;            // the game's own
-inline constexpr std::uint32_t kRelit = 0x100;            // lit anew wherever it moves
+inline constexpr std::uint32_t kHasFaceOrder = 0x1;  // only in files
+inline constexpr std::uint32_t kRecentre = 0x2;      // vertices are given with the origin added
+inline constexpr std::uint32_t kNotFound = 0x8;      // passed over by FindObject
+inline constexpr std::uint32_t kOwnMatrix = 0x10;    // drawn where PlaceObject put it
+inline constexpr std::uint32_t kMarked = 0x20;       // the game's own
+inline constexpr std::uint32_t kRelit = 0x100;       // lit anew wherever it moves
 inline constexpr std::uint32_t kHidden = 0x80000000;
 }  // namespace ObjectFlag
 
@@ -94,8 +96,8 @@ struct ModelFile {
 
 Bytes WriteModelFile(ModelFile const& file);
 
-// Names are found without regard to letter case. Nothing, with LastEngineError() set, when the file has no such
-// record or is damaged.
+// Names are found without regard to letter case. Nothing, with LastEngineError() set, when the file has no
+// such record or is damaged.
 std::optional<std::vector<Model>> ReadModelGroup(std::span<std::byte const> file, std::string_view name);
 std::optional<Model> ReadModel(std::span<std::byte const> file, std::uint32_t id);
 std::optional<ModelPalette> ReadModelPalette(std::span<std::byte const> file, std::string_view name);

@@ -1,6 +1,7 @@
 // The things that the engine draws: models made of vertices and faces, found by their id.
 #pragma once
 
+#include <functional>
 #include <memory>
 #include <span>
 #include <vector>
@@ -14,7 +15,7 @@ namespace tarmavox {
 // Its owner holds it by ObjectPtr; while it exists FindObject knows it. Faces may be changed freely; vertices
 // are shared with the clones of the object.
 struct VRObject {
-    std::uint32_t id = 0;
+    std::uint32_t const id;
     std::uint32_t flags = 0;  // ObjectFlag
     Vector3 origin;
     Fixed radius;
@@ -27,7 +28,6 @@ struct VRObject {
 
     Matrix4 viewMatrix = Matrix4::Identity();  // from the object to the camera, set by PlaceObject
 
-    VRObject() = default;
     VRObject(VRObject const&) = delete;
     VRObject& operator=(VRObject const&) = delete;
     ~VRObject();
@@ -36,6 +36,7 @@ struct VRObject {
 
 private:
     friend struct ObjectMaker;
+    explicit VRObject(std::uint32_t objectId) : id(objectId) {}
 
     // What clones share.
     struct Shape {
@@ -63,6 +64,8 @@ ObjectPtr CreatePointsObject(int count, std::int32_t polygonType);
 inline constexpr int kMaxObjects = 64'000;
 // The oldest object of that id that isn't kept from being found; null if there is none.
 VRObject* FindObject(std::uint32_t id);
+// Calls the function with every object that exists.
+void ForEachObject(std::function<void(VRObject&)> const& call);
 
 enum class ObjectState { Show, Hide, OwnMatrix, CellMatrix, Findable, Marked, Unmarked };
 void SetObjectState(VRObject& object, ObjectState state);
@@ -74,6 +77,7 @@ struct ObjectPlacement {
 };
 enum class PlacementScale { Object, World, None };  // along the object's axes or the world's
 // Puts the object where the present camera sees it. Only objects with their own matrix are drawn there.
-void PlaceObject(VRObject& object, ObjectPlacement const& placement, PlacementScale scale = PlacementScale::None);
+void PlaceObject(VRObject& object, ObjectPlacement const& placement,
+                 PlacementScale scale = PlacementScale::None);
 
 }  // namespace tarmavox

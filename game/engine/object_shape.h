@@ -12,23 +12,25 @@ namespace tarmavox {
 // The surface that a search of heights has found.
 struct SurfaceHit {
     Fixed height;
-    std::int32_t colour = 0;    // of the face; 0 when no face gave the result
-    Vector3 offset;             // from the point to the middle of the face; for a wall its normal
-    bool inside = false;        // the point lies well inside a nearly flat floor
+    std::int32_t colour = 0;  // of the face; 0 when no face gave the result
+    Vector3 offset;           // from the point to the middle of the face; for a wall its normal
+    bool inside = false;      // the point lies well inside a nearly flat floor
 };
 
 enum class SurfaceSearch {
-    Highest,   // the highest floor or sprite
-    Layered,   // the floor on which something at height y stands, below bridges and ceilings
+    Highest,  // the highest floor or sprite
+    Layered,  // the floor on which something at height y stands, below bridges and ceilings
 };
 
 // The surface under a point. Floors count from `reach` outside their edges.
-SurfaceHit GetObjectSurfaceHeight(VRObject const& object, Vector3 const& point, SurfaceSearch search, Fixed reach);
+SurfaceHit GetObjectSurfaceHeight(VRObject const& object, Vector3 const& point, SurfaceSearch search,
+                                  Fixed reach);
 // The same with walls; ceilings count from `window` above the point.
 SurfaceHit GetObjectSurfaceAt(VRObject const& object, Vector3 const& point, SurfaceSearch search, Fixed reach,
                               Fixed window);
 // The height of a turned object at a point relative to its position.
-Fixed GetObjectHeightAt(VRObject const& object, Matrix4 const& orientation, Vector3 const& point, Fixed reach);
+Fixed GetObjectHeightAt(VRObject const& object, Matrix4 const& orientation, Vector3 const& point,
+                        Fixed reach);
 
 // The middle of the first face across the axis that overlaps the point; 0 if none. A negative sign asks for
 // normals toward minus, a positive one for normals toward plus, 0 for all.

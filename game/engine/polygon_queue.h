@@ -1,5 +1,5 @@
-// The polygons of a frame, kept until all are known: what nearer ones cover is left out, the rest is drawn back
-// to front.
+// The polygons of a frame, kept until all are known: what nearer ones cover is left out, the rest is drawn
+// back to front.
 #pragma once
 
 #include "game/engine/drawer.h"
@@ -21,8 +21,10 @@ HardwarePolygons* GetHardwarePolygons();
 
 // The header and its vertices are copied. `face` is null for the ground.
 void EnqueuePolygon(Drawer drawer, PolygonHeader const& polygon, VRFace const* face);
+// Without waiting for others.
+void DrawPolygonNow(Drawer drawer, PolygonHeader const& polygon, VRFace const* face);
 
-void ResetPolygonQueue();
+void ResetPolygonQueue(std::uint32_t nowMs);
 void FlushPolygonQueue();
 
 struct QueueCounters {
@@ -31,6 +33,7 @@ struct QueueCounters {
 };
 // Of the last flush.
 QueueCounters PolygonQueueCounters();
+// The search for covered polygons rests for two seconds when it finds too few.
 bool IsVisibilityPassOn();
 
 }  // namespace tarmavox

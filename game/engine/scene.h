@@ -18,9 +18,9 @@ struct CellObject {
 
 // Something that can move: a vehicle's part, a projectile, a flame.
 struct CellItem {
-    CellItem* next = nullptr;      // in the cell where it is
+    CellItem* next = nullptr;       // in the cell where it is
     CellItem* nextDrawn = nullptr;  // among those drawn with another cell in this frame
-    VRObject* object = nullptr;    // must have been placed (PlaceObject)
+    VRObject* object = nullptr;     // must have been placed (PlaceObject)
     std::uint16_t flags = 0;
     std::int16_t owner = 0;
     Fixed radius;
@@ -34,7 +34,7 @@ struct CellItem {
 struct CityCell {
     std::uint16_t flags = 0;
     std::int16_t originX = 0, baseHeight = 0, originZ = 0;  // whole units
-    std::uint16_t size = 1;                                // cells along each side
+    std::uint16_t size = 1;                                 // cells along each side
     // How many entries of this frame's list show the cell; its objects are drawn with the last of them.
     std::uint16_t visitCounter = 0;
     CellObject* objects = nullptr;
@@ -47,8 +47,8 @@ struct CityCell {
 
 // One tile of the ground grid with the cell that stands on it.
 struct SceneTile {
-    CityCell* cell = nullptr;        // null: bare ground
-    int row = 0, column = 0;         // in the ground grid
+    CityCell* cell = nullptr;  // null: bare ground
+    int row = 0, column = 0;   // in the ground grid
     Texture const* ground = nullptr;
     std::uint8_t groundColours[2] = {};  // of its two triangles when the ground has no textures
 };

@@ -15,9 +15,15 @@ namespace tarmavox {
 // a high half of 0, the number of a whole texture.
 using TextureId = std::uint32_t;
 inline constexpr TextureId kNoTexture = 0xFFFFFFFF;
-constexpr TextureId PageTile(int page, int tile) { return static_cast<TextureId>(page << 16 | tile); }
-constexpr int TexturePage(TextureId id) { return static_cast<int>(id >> 16); }
-constexpr int TextureNumber(TextureId id) { return static_cast<int>(id & 0xFFFF); }
+constexpr TextureId PageTile(int page, int tile) {
+    return static_cast<TextureId>(page << 16 | tile);
+}
+constexpr int TexturePage(TextureId id) {
+    return static_cast<int>(id >> 16);
+}
+constexpr int TextureNumber(TextureId id) {
+    return static_cast<int>(id & 0xFFFF);
+}
 
 // A whole picture, or a square tile of a texture page. Texel value 0 is transparent where colours are keyed.
 // Other code may make one of its own over texels that it paints itself.

@@ -45,7 +45,9 @@ void RestoreView(ViewState const& view);
 void InitRenderView();
 // Position is rounded down to multiples of 4, size to multiples of 8.
 void SetViewport(Viewport viewport);
-inline Viewport GetViewport() { return View().viewport; }
+inline Viewport GetViewport() {
+    return View().viewport;
+}
 // The height of a pixel in widths.
 void SetPixelAspect(Fixed aspect);
 // To be called after each change of viewport or aspect.
@@ -55,7 +57,9 @@ void SetupViewFrustum();
 void SetCamera(Vector3 const& position, Matrix4 const& matrix);
 
 void SetFarClip(Fixed depth);
-inline Fixed GetFarClip() { return View().farClip; }
+inline Fixed GetFarClip() {
+    return View().farClip;
+}
 
 // The 8-bit picture that the next frame is drawn into.
 void SetFrameBuffer(std::uint8_t* pixels);

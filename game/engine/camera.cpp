@@ -1,0 +1,202 @@
+#include "game/engine/camera.h"
+
+#include <algorithm>
+#include <array>
+#include <cmath>
+
+#include "game/base/debug.h"
+#include "game/base/random.h"
+
+namespace tarmavox {
+
+namespace {
+
+constexpr int kTurnTenths = 3600;
+constexpr int kViewChangeSteps = 10;
+constexpr int kSituationChangeSteps = 20;
+constexpr int kApproachDivisor = 4;  // the camera covers a quarter of the way in each step
+constexpr Fixed kGroundClearance = 16_fx;
+constexpr double kShakeRange = 256;
+
+CameraView ViewFrom(std::string_view name, Vector3 const& offset, ViewKind kind) {
+    double const x = offset.x.ToDouble(), y = offset.y.ToDouble(), z = offset.z.ToDouble();
+    return {name, offset, kind,
+            kind == ViewKind::Chase ? Fixed::FromDouble(std::sqrt(x * x + y * y + z * z)) : Fixed()};
+}
+
+// From the cockpit out to the farthest view and back again.
+std::array<CameraView, 6> const kViews{
+    ViewFrom("Cockpit", {0_fx, 4_fx, -1_fx}, ViewKind::Cockpit),
+    ViewFrom("Chase View", {0_fx, 18_fx, -48_fx}, ViewKind::Chase),
+    ViewFrom("Chase View", {0_fx, 50_fx, -128_fx}, ViewKind::Chase),
+    ViewFrom("Chase View", {0_fx, 150_fx, -300_fx}, ViewKind::Chase),
+    ViewFrom("Chase View", {0_fx, 50_fx, -128_fx}, ViewKind::Chase),
+    ViewFrom("Chase View", {0_fx, 18_fx, -48_fx}, ViewKind::Chase),
+};
+CameraView const kTunnelView = ViewFrom("TunnelCam", {0_fx, 10_fx, -48_fx}, ViewKind::Chase);
+
+int WithinTurn(int tenths) {
+    return (tenths % kTurnTenths + kTurnTenths) % kTurnTenths;
+}
+
+Matrix4 CockpitTilt() {
+    Matrix4 tilt = Matrix4::Identity();
+    MatrixRotateX(20_fx, tilt);
+    return tilt;
+}
+
+double HalfTurnSine(int headingTenths) {
+    return SinCos(Fixed::FromInt(headingTenths % kTurnTenths / 2)).sine.ToDouble();
+}
+
+}  // namespace
+
+CTarmavoxCamera& GameCamera() {
+    static CTarmavoxCamera camera;
+    return camera;
+}
+
+CameraVehicle::~CameraVehicle() {
+    if (GameCamera().Vehicle() == this) GameCamera().SetVehicle(nullptr);
+}
+
+void CTarmavoxCamera::SetVehicle(CameraVehicle* vehicle) {
+    vehicle_ = vehicle;
+    if (vehicle) headingTenths_ = WithinTurn(vehicle->HeadingTenths());
+}
+
+CameraView const& CTarmavoxCamera::CurrentView() const {
+    return kViews[viewIndex_];
+}
+
+void CTarmavoxCamera::SetView(int index) {
+    ViewKind const kind = kViews[index].kind;
+    if (CurrentView().kind == ViewKind::Chase || kind == ViewKind::Chase) transitionSteps_ = kViewChangeSteps;
+    viewIndex_ = index;
+    if (surroundings_) surroundings_->ViewKindChosen(kind);
+}
+
+void CTarmavoxCamera::NextView() {
+    SetView((viewIndex_ + 1) % static_cast<int>(kViews.size()));
+}
+
+void CTarmavoxCamera::SetOffset(Vector3 const& offset) {
+    wreckOffset_ = offset;
+    ++transitionSteps_;
+}
+
+void CTarmavoxCamera::EnterOrLeave(bool& mark, bool entered) {
+    if (mark != entered) transitionSteps_ = kSituationChangeSteps;
+    mark = entered;
+}
+
+CameraView CTarmavoxCamera::ChooseView() {
+    using Situation = CameraVehicle::Situation;
+    bool const chasing = CurrentView().kind == ViewKind::Chase;
+    bool const wrecked = vehicle_->CameraSituation() == Situation::Wreck;
+    bool const inTunnel = vehicle_->CameraSituation() == Situation::Tunnel && chasing;
+    bool const reversing = vehicle_->InReverse() && chasing;
+    EnterOrLeave(inWreckView_, wrecked);
+    EnterOrLeave(inTunnelView_, inTunnel);
+    EnterOrLeave(inReverseView_, reversing);
+
+    CameraView chosen = inTunnel ? kTunnelView : CurrentView();
+    if (wrecked) chosen = {"DeathCam", wreckOffset_, ViewKind::Chase, Fixed()};
+    // Backwards the car is seen from its front.
+    if (reversing) chosen.offset = {-chosen.offset.x, chosen.offset.y, -chosen.offset.z};
+    return chosen;
+}
+
+void CTarmavoxCamera::Update() {
+    if (!vehicle_) return;
+    CameraView const view = ChooseView();
+    if (view.kind == ViewKind::Cockpit && transitionSteps_ == 0)
+        CockpitStep(view);
+    else
+        ChaseStep(view);
+    if (!surroundings_) return;
+    Shake();
+    bool const gliding = view.kind == ViewKind::Cockpit && transitionSteps_ != 0;
+    surroundings_->CockpitVisible(!gliding && vehicle_->CameraSituation() != CameraVehicle::Situation::Wreck);
+}
+
+void CTarmavoxCamera::CockpitStep(CameraView const& view) {
+    headingTenths_ = WithinTurn(vehicle_->HeadingTenths());
+    position_ = TransformPoint(view.offset, vehicle_->CameraOrientation()) + vehicle_->CameraPosition();
+}
+
+void CTarmavoxCamera::ChaseStep(CameraView const& view) {
+    Vector3 const vehicle = vehicle_->CameraPosition();
+    auto const [sine, cosine] = SinCos(Fixed::FromInt(WithinTurn(vehicle_->HeadingTenths())));
+    Vector3 const& offset = view.offset;
+    Vector3 target =
+        vehicle + Vector3{offset.x * cosine + offset.z * sine, offset.y, offset.z * cosine - offset.x * sine};
+
+    bool lifted = false;
+    if (surroundings_ && vehicle_->CameraSituation() != CameraVehicle::Situation::Tunnel) {
+        Fixed const lowest = surroundings_->SurfaceTopAt(position_.x, position_.z) + kGroundClearance;
+        lifted = lowest > target.y;
+        if (lifted) target.y = lowest;
+    }
+
+    Vector3 direction = target - position_;
+    FixedNormalize(direction);
+    position_ += direction * (lastTargetDistance_ / Fixed::FromInt(kApproachDivisor));
+
+    Fixed const distance = FixedLength({position_.x - vehicle.x, Fixed(), position_.z - vehicle.z});
+    if (lastDistanceToVehicle_ < Fixed()) DebugPrintf("Error in Camera: m_lastDistToVehicle is negative");
+    if (view.kind == ViewKind::Chase &&
+        (lastDistanceToVehicle_ < lastTargetDistance_ || vehicle_->InReverse())) {
+        ++transitionSteps_;
+    }
+    if (lifted || transitionSteps_ != 0)
+        lastDistanceToVehicle_ = distance;
+    else
+        KeepDistance(view, distance);
+
+    lastTargetDistance_ = FixedDistance(position_, target);
+    transitionSteps_ = std::max(0, transitionSteps_ - 1);
+}
+
+// The faster the car, the farther behind it the camera stays.
+void CTarmavoxCamera::KeepDistance(CameraView const& view, Fixed distance) {
+    int const topSpeed = vehicle_->TopSpeed();
+    if (distance == Fixed() || topSpeed == 0) return;
+    Fixed const lead = Fixed::FromDouble(view.distance.ToDouble() / topSpeed * vehicle_->Speed());
+    Fixed const change = Fixed::FromRaw((lead - lastDistanceToVehicle_ + view.distance).Raw() >> 1);
+    lastDistanceToVehicle_ += change;
+    Vector3 const vehicle = vehicle_->CameraPosition();
+    double const scale = lastDistanceToVehicle_.ToDouble() / distance.ToDouble();
+    position_.x = vehicle.x - Fixed::FromDouble((vehicle.x - position_.x).ToDouble() * scale);
+    position_.z = vehicle.z - Fixed::FromDouble((vehicle.z - position_.z).ToDouble() * scale);
+}
+
+void CTarmavoxCamera::Shake() {
+    auto const explosion = surroundings_->NearbyExplosion();
+    if (!explosion || explosion->ToDouble() >= kShakeRange) return;
+    double const share = explosion->ToDouble() / kShakeRange;
+    double const strength = share * share;
+    for (Fixed* axis : {&position_.x, &position_.y, &position_.z}) {
+        *axis += Fixed::FromDouble(strength - GameRandom().Next() * strength * 2 / ClassicRandom::kMax);
+    }
+}
+
+std::optional<Matrix4> CTarmavoxCamera::GetViewMatrix() const {
+    if (!vehicle_) return std::nullopt;
+    if (transitionSteps_ == 0 && CurrentView().kind == ViewKind::Cockpit) {
+        return MatrixMultiply(CockpitTilt(), MatrixTranspose(vehicle_->CameraOrientation()));
+    }
+    Vector3 away = position_ - vehicle_->CameraPosition();
+    FixedNormalize(away);
+    Angle const pitch = FixedAtan2(away.y, 1_fx - away.y * away.y);
+    return MakeRotationMatrix(FixedAtan2(-away.x, -away.z), pitch, Angle());
+}
+
+double CTarmavoxCamera::GetSkyShadeA() const {
+    return HalfTurnSine(headingTenths_ + 900);
+}
+double CTarmavoxCamera::GetSkyShadeB() const {
+    return HalfTurnSine(headingTenths_ + 1800);
+}
+
+}  // namespace tarmavox

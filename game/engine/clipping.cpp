@@ -1,0 +1,189 @@
+#include "game/engine/clipping.h"
+
+#include <algorithm>
+#include <cstdlib>
+
+#include "game/base/debug.h"
+
+namespace tarmavox {
+
+namespace {
+
+// Goes around the outline, beginning with its last edge. Where an edge crosses, `cut` gets the end inside
+// first: two polygons that share the edge then get the very same point.
+template <typename Corner, typename Inside, typename Cut>
+void CutOutline(std::vector<Corner> const& from, std::vector<Corner>& to, bool open, Inside inside, Cut cut) {
+    to.clear();
+    if (from.empty()) return;
+    Corner const* previous = &from.back();
+    for (Corner const& current : std::span(from).first(open ? 1 : from.size())) {
+        bool const leaves = inside(*previous), arrives = inside(current);
+        if (leaves) to.push_back(*previous);
+        if (leaves != arrives) to.push_back(leaves ? cut(*previous, current) : cut(current, *previous));
+        previous = &current;
+    }
+    if (open && from.size() > 1 && inside(from.front())) to.push_back(from.front());
+}
+
+Fixed Between(Fixed a, Fixed b, double share) {
+    return Fixed::FromRaw(a.Raw() + static_cast<std::int32_t>(share * (double(b.Raw()) - a.Raw())));
+}
+
+std::int32_t Between(std::int32_t a, std::int32_t b, double share) {
+    return a + static_cast<std::int32_t>(share * (double(b) - a));
+}
+
+// The member x or y of a corner cut at an edge of the screen.
+ScreenVertex CutAtEdge(ScreenVertex const& a, ScreenVertex const& b, std::int32_t ScreenVertex::*across,
+                       std::int32_t edge, bool affine) {
+    auto const along = across == &ScreenVertex::x ? &ScreenVertex::y : &ScreenVertex::x;
+    double share = (double(edge) - a.*across) / (double(b.*across) - a.*across);
+    ScreenVertex cut;
+    cut.*across = edge;
+    cut.*along = Between(a.*along, b.*along, share);
+    // Halfway on the screen is nearer to the camera than halfway along the edge.
+    if (!affine) share = share * a.z.Raw() / (share * a.z.Raw() + (1 - share) * b.z.Raw());
+    cut.z = Between(a.z, b.z, share);
+    cut.u = Between(a.u, b.u, share);
+    cut.v = Between(a.v, b.v, share);
+    return cut;
+}
+
+unsigned BeyondScreen(ViewState const& view, std::int32_t x, std::int32_t y) {
+    return (x < 0 ? kBeyondLeft : 0) | (x >= view.draw.viewWidth * kPixel ? kBeyondRight : 0) |
+           (y < 0 ? kBeyondTop : 0) | (y >= view.draw.viewHeight * kPixel ? kBeyondBottom : 0);
+}
+
+}  // namespace
+
+ViewVertex LookAt(ViewState const& view, Vector3 const& position) {
+    ViewVertex vertex{position};
+    if (position.z <= kNearPlane) {
+        vertex.beyond = kBeyondNear;
+        return vertex;
+    }
+    double const scale = 1.0 / position.z.Raw();
+    double const right = double(position.x.Raw()) * view.focalX * scale;
+    double const up = double(position.y.Raw()) * view.focalY * scale;
+    constexpr double kFarthest = 1 << 30;
+    if (std::abs(right) > kFarthest || std::abs(up) > kFarthest) {
+        vertex.beyond = kBeyondNumbers;
+        return vertex;
+    }
+    vertex.x = view.centreX + static_cast<std::int32_t>(right);
+    vertex.y = view.centreY - static_cast<std::int32_t>(up);
+    vertex.beyond = static_cast<std::uint8_t>(BeyondScreen(view, vertex.x, vertex.y));
+    if (view.farClip != Fixed() && position.z >= view.farClip) vertex.beyond |= kBeyondFar;
+    return vertex;
+}
+
+PolygonClipper::Result PolygonClipper::Clip(ViewState const& view, std::span<ViewCorner const> polygon,
+                                            ClipRules rules, std::vector<ScreenVertex>& out) {
+    unsigned const considered = rules.anyDistance ? ~unsigned{kBeyondFar} : ~0u;
+    unsigned any = 0, all = considered;
+    for (ViewCorner const& corner : polygon) {
+        any |= corner.vertex->beyond & considered;
+        all &= corner.vertex->beyond;
+    }
+    if (all) return {};
+    if (any & kBeyondNumbers) {
+        DebugPrintf("Caught Exception in Divide");
+        return {};
+    }
+
+    Result result;
+    if (!any) {
+        for (ViewCorner const& corner : polygon) {
+            ViewVertex const& vertex = *corner.vertex;
+            out.push_back({vertex.x, vertex.y, vertex.position.z, corner.texture.u, corner.texture.v});
+            result.depth = Max(result.depth, vertex.position.z);
+        }
+        result.count = static_cast<int>(polygon.size());
+        return result;
+    }
+
+    if (any & (kBeyondNear | kBeyondFar)) {
+        if (!ClipDepth(view, polygon, rules, any)) return {};
+    } else {
+        corners_.clear();
+        for (ViewCorner const& corner : polygon) {
+            ViewVertex const& vertex = *corner.vertex;
+            corners_.push_back({vertex.x, vertex.y, vertex.position.z, corner.texture.u, corner.texture.v});
+        }
+    }
+    any = 0;
+    all = ~0u;
+    for (ScreenVertex const& corner : corners_) {
+        unsigned const beyond = BeyondScreen(view, corner.x, corner.y);
+        any |= beyond;
+        all &= beyond;
+        result.depth = Max(result.depth, corner.z);
+    }
+    if (all) return {};
+    ClipScreen(view, rules, any);
+    out.insert(out.end(), corners_.begin(), corners_.end());
+    result.count = static_cast<int>(corners_.size());
+    return result;
+}
+
+// Leaves the projected rest in corners_; false when there is none that can be shown.
+bool PolygonClipper::ClipDepth(ViewState const& view, std::span<ViewCorner const> polygon, ClipRules rules,
+                               unsigned planes) {
+    points_.clear();
+    for (ViewCorner const& corner : polygon) points_.push_back({corner.vertex->position, corner.texture});
+
+    auto const cutAt = [](Fixed depth) {
+        return [depth](Point const& a, Point const& b) {
+            double const share = (double(depth.Raw()) - a.position.z.Raw()) /
+                                 (double(b.position.z.Raw()) - a.position.z.Raw());
+            return Point{
+                {Between(a.position.x, b.position.x, share), Between(a.position.y, b.position.y, share),
+                 depth},
+                {Between(a.texture.u, b.texture.u, share), Between(a.texture.v, b.texture.v, share)}};
+        };
+    };
+    // A point on the near plane itself can be projected, though vertices on it count as behind.
+    constexpr Fixed kNearestSeen = kNearPlane + Fixed::FromRaw(1);
+    if (planes & kBeyondNear) {
+        CutOutline(
+            points_, cutPoints_, rules.open, [](Point const& p) { return p.position.z > kNearPlane; },
+            cutAt(kNearestSeen));
+        points_.swap(cutPoints_);
+    }
+    if (planes & kBeyondFar) {
+        CutOutline(
+            points_, cutPoints_, rules.open, [&](Point const& p) { return p.position.z < view.farClip; },
+            cutAt(view.farClip));
+        points_.swap(cutPoints_);
+    }
+
+    corners_.clear();
+    for (Point const& point : points_) {
+        ViewVertex const vertex = LookAt(view, point.position);
+        if (vertex.beyond & kBeyondNumbers) {
+            DebugPrintf("Caught Exception in Divide");
+            return false;
+        }
+        corners_.push_back({vertex.x, vertex.y, point.position.z, point.texture.u, point.texture.v});
+    }
+    return !corners_.empty();
+}
+
+void PolygonClipper::ClipScreen(ViewState const& view, ClipRules rules, unsigned planes) {
+    auto const cut = [&](std::int32_t ScreenVertex::*across, std::int32_t edge, auto inside) {
+        CutOutline(
+            corners_, cutCorners_, rules.open, [&](ScreenVertex const& v) { return inside(v.*across, edge); },
+            [&](ScreenVertex const& a, ScreenVertex const& b) {
+                return CutAtEdge(a, b, across, edge, rules.affine);
+            });
+        corners_.swap(cutCorners_);
+    };
+    std::int32_t const right = view.draw.viewWidth * kPixel;
+    std::int32_t const bottom = view.draw.viewHeight * kPixel;
+    if (planes & kBeyondLeft) cut(&ScreenVertex::x, 0, std::greater_equal{});
+    if (planes & kBeyondRight) cut(&ScreenVertex::x, right, std::less_equal{});
+    if (planes & kBeyondTop) cut(&ScreenVertex::y, 0, std::greater_equal{});
+    if (planes & kBeyondBottom) cut(&ScreenVertex::y, bottom, std::less_equal{});
+}
+
+}  // namespace tarmavox

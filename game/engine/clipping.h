@@ -1,0 +1,69 @@
+// From view space to the screen: which planes a point lies beyond, and what is left of a polygon between
+// them.
+#pragma once
+
+#include <span>
+#include <vector>
+
+#include "game/engine/face.h"
+#include "game/engine/view.h"
+
+namespace tarmavox {
+
+inline constexpr Fixed kNearPlane = 3_fx;  // points at this depth count as behind it
+
+// The planes that a point lies beyond. A polygon all of whose corners share one is out of sight.
+enum Beyond : std::uint8_t {
+    kBeyondNear = 1,
+    kBeyondFar = 2,
+    kBeyondLeft = 4,
+    kBeyondRight = 8,
+    kBeyondTop = 16,
+    kBeyondBottom = 32,
+    kBeyondNumbers = 64,  // so far aside that the place on the screen can't be told
+};
+
+// A vertex is projected once, however many faces share it.
+struct ViewVertex {
+    Vector3 position;           // seen from the camera
+    std::int32_t x = 0, y = 0;  // on the screen, unless beyond the near plane
+    std::uint8_t beyond = 0;
+};
+ViewVertex LookAt(ViewState const& view, Vector3 const& position);
+
+struct ViewCorner {
+    ViewVertex const* vertex = nullptr;
+    TexturePoint texture;
+};
+
+struct ClipRules {
+    bool open = false;         // a line or a point, not an outline
+    bool anyDistance = false;  // the far plane doesn't cut it
+    bool affine = false;       // textures ignore perspective where the edges of the screen cut
+};
+
+class PolygonClipper {
+public:
+    struct Result {
+        int count = 0;  // 0: out of sight
+        Fixed depth;    // of the farthest corner
+    };
+    // Appends what is seen of the polygon to `out`.
+    Result Clip(ViewState const& view, std::span<ViewCorner const> polygon, ClipRules rules,
+                std::vector<ScreenVertex>& out);
+
+private:
+    struct Point {
+        Vector3 position;
+        TexturePoint texture;
+    };
+    bool ClipDepth(ViewState const& view, std::span<ViewCorner const> polygon, ClipRules rules,
+                   unsigned planes);
+    void ClipScreen(ViewState const& view, ClipRules rules, unsigned planes);
+
+    // Kept between calls, so that clipping allocates nothing.
+    std::vector<Point> points_, cutPoints_;
+    std::vector<ScreenVertex> corners_, cutCorners_;
+};
+
+}  // namespace tarmavox

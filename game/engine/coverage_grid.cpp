@@ -1,0 +1,81 @@
+#include "game/engine/coverage_grid.h"
+
+#include <algorithm>
+
+namespace tarmavox {
+
+namespace {
+
+// How far the polygon reaches inside one row of cells, and where its outline crosses the row's upper border.
+struct Row {
+    std::int32_t least = INT32_MAX, greatest = INT32_MIN;
+    std::int32_t left = INT32_MAX, right = INT32_MIN;
+
+    void Reach(std::int32_t x) {
+        least = std::min(least, x);
+        greatest = std::max(greatest, x);
+    }
+};
+
+// Drawers add a rounded step in every row and may end up this far from a slanted edge.
+constexpr std::int32_t kDrift = kPixel / 8;
+
+}  // namespace
+
+bool CoverageGrid::Test(std::span<ScreenVertex const> polygon, bool hides) {
+    std::int32_t top = INT32_MAX, bottom = INT32_MIN;
+    for (ScreenVertex const& corner : polygon) {
+        bool const inside = corner.x >= 0 && corner.x <= kColumns * kCellWidth && corner.y >= 0 &&
+                            corner.y <= kRows * kCellHeight;
+        if (!inside) return true;
+        top = std::min(top, corner.y);
+        bottom = std::max(bottom, corner.y);
+    }
+    // The lowest line of pixels lies above the bottom.
+    int const firstRow = std::min(top / kCellHeight, kRows - 1);
+    int const lastRow = std::max(firstRow, (bottom - 1) / kCellHeight);
+
+    std::array<Row, kRows + 1> rows;
+    for (std::size_t i = 0; i < polygon.size(); ++i) {
+        ScreenVertex const& from = polygon[i];
+        ScreenVertex const& to = polygon[i + 1 < polygon.size() ? i + 1 : 0];
+        rows[std::min(from.y / kCellHeight, lastRow)].Reach(from.x);
+
+        // The outline runs clockwise: down on the right, up on the left.
+        bool const isRight = to.y > from.y;
+        ScreenVertex const& upper = isRight ? from : to;
+        ScreenVertex const& lower = isRight ? to : from;
+        int row = (upper.y + kCellHeight - 1) / kCellHeight;
+        int const end = lower.y / kCellHeight;
+        if (row > end || upper.y == lower.y) continue;
+        double const slope = (double(lower.x) - upper.x) / (double(lower.y) - upper.y);
+        std::int32_t const drift = upper.x == lower.x ? 0 : kDrift;
+        for (; row <= end; ++row) {
+            auto const x = static_cast<std::int32_t>(upper.x + slope * (double(row) * kCellHeight - upper.y));
+            rows[row].Reach(x);
+            if (row > 0) rows[row - 1].Reach(x);
+            if (isRight)
+                rows[row].right = x - drift;
+            else
+                rows[row].left = x + drift;
+        }
+    }
+
+    bool seen = false;
+    for (int row = firstRow; row <= lastRow; ++row) {
+        int const firstColumn = std::min(rows[row].least / kCellWidth, kColumns - 1);
+        int const lastColumn = std::max(firstColumn, (rows[row].greatest - 1) / kCellWidth);
+        if (Columns(firstColumn, lastColumn + 1) & ~covered_[row]) seen = true;
+    }
+    if (!seen || !hides) return seen;
+
+    for (int row = firstRow; row <= lastRow; ++row) {
+        std::int32_t const left = std::max(rows[row].left, rows[row + 1].left);
+        std::int32_t const right = std::min(rows[row].right, rows[row + 1].right);
+        if (left >= right) continue;
+        covered_[row] |= Columns((left + kCellWidth - 1) / kCellWidth, right / kCellWidth);
+    }
+    return true;
+}
+
+}  // namespace tarmavox

@@ -1,0 +1,13 @@
+// Draws the ground grid tile by tile.
+#pragma once
+
+#include "game/engine/scene.h"
+
+namespace tarmavox {
+
+// Once a frame: the camera or the ground may have moved.
+void BeginGround();
+// Queues the two triangles of a tile.
+void DrawGroundTile(SceneTile const& tile);
+
+}  // namespace tarmavox

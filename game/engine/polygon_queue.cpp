@@ -1,0 +1,121 @@
+#include "game/engine/polygon_queue.h"
+
+#include <algorithm>
+#include <array>
+#include <ranges>
+
+#include "game/engine/coverage_grid.h"
+#include "game/engine/view.h"
+
+namespace tarmavox {
+
+namespace {
+
+struct QueuedPolygon {
+    Drawer drawer = nullptr;
+    PolygonHeader polygon;
+    VRFace const* face = nullptr;
+    bool visible = false;
+};
+
+// Room for the densest street. A fuller frame is drawn in parts.
+constexpr int kMaxPolygons = 15'000;
+constexpr int kMaxVertices = 60'000;
+
+// While more of the polygons are seen than this, looking for covered ones costs more than it saves.
+constexpr double kWorthwhile = 0.75;
+constexpr std::uint32_t kRestMs = 2000;
+
+// Everything begins as zero, so that the program file doesn't carry it.
+struct PolygonQueue {
+    std::array<QueuedPolygon, kMaxPolygons> polygons;
+    std::array<ScreenVertex, kMaxVertices> vertices;
+    int polygonCount = 0, vertexCount = 0;
+
+    CoverageGrid coverage;
+    bool visibilityPassRests = false;
+    std::uint32_t restingSinceMs = 0;
+    std::uint32_t nowMs = 0;
+
+    QueueCounters counters;
+    HardwarePolygons* hardware = nullptr;
+
+    std::span<QueuedPolygon> Queued() { return std::span(polygons).first(polygonCount); }
+} queue;
+
+void Empty() {
+    queue.polygonCount = queue.vertexCount = 0;
+}
+
+void HideCovered() {
+    queue.coverage.Clear();
+    for (QueuedPolygon& queued : queue.Queued() | std::views::reverse) {
+        Coverage const coverage = CoverageOf(queued.drawer, queued.polygon);
+        if (coverage == Coverage::Always) continue;
+        queued.visible = queue.coverage.Test(queued.polygon.vertices, coverage == Coverage::Hides);
+    }
+}
+
+}  // namespace
+
+void SetHardwarePolygons(HardwarePolygons* hardware) {
+    queue.hardware = hardware;
+}
+HardwarePolygons* GetHardwarePolygons() {
+    return queue.hardware;
+}
+
+void EnqueuePolygon(Drawer drawer, PolygonHeader const& polygon, VRFace const* face) {
+    int const count = static_cast<int>(polygon.vertices.size());
+    if (count > kMaxVertices) return;
+    if (queue.polygonCount == kMaxPolygons || queue.vertexCount + count > kMaxVertices) {
+        FlushPolygonQueue();
+        Empty();
+    }
+    ScreenVertex* const vertices = &queue.vertices[queue.vertexCount];
+    std::ranges::copy(polygon.vertices, vertices);
+    QueuedPolygon& queued = queue.polygons[queue.polygonCount];
+    queued = {drawer, polygon, face, true};
+    queued.polygon.vertices = {vertices, polygon.vertices.size()};
+    queue.vertexCount += count;
+    ++queue.polygonCount;
+}
+
+void DrawPolygonNow(Drawer drawer, PolygonHeader const& polygon, VRFace const* face) {
+    if (!queue.hardware)
+        drawer(View().draw, polygon);
+    else if (face)
+        queue.hardware->DrawFacePolygon(*face, polygon);
+    else
+        queue.hardware->DrawCellPolygon(polygon);
+}
+
+void ResetPolygonQueue(std::uint32_t nowMs) {
+    Empty();
+    queue.nowMs = nowMs;
+    if (nowMs - queue.restingSinceMs > kRestMs) queue.visibilityPassRests = false;
+}
+
+void FlushPolygonQueue() {
+    if (!queue.visibilityPassRests) HideCovered();
+    int drawn = 0;
+    for (QueuedPolygon const& queued : queue.Queued()) {
+        if (!queued.visible) continue;
+        DrawPolygonNow(queued.drawer, queued.polygon, queued.face);
+        ++drawn;
+    }
+    queue.counters = {drawn, queue.polygonCount};
+    if (!queue.visibilityPassRests && drawn > kWorthwhile * queue.polygonCount) {
+        queue.visibilityPassRests = true;
+        queue.restingSinceMs = queue.nowMs;
+    }
+}
+
+QueueCounters PolygonQueueCounters() {
+    return queue.counters;
+}
+bool IsVisibilityPassOn() {
+    return !queue.visibilityPassRests;
+}
+
+}  // namespace tarmavox

@@ -1,0 +1,94 @@
+#include "game/engine/scene.h"
+
+#include "game/engine/ground_drawing.h"
+#include "game/engine/lighting.h"
+#include "game/engine/polygon_queue.h"
+#include "game/engine/seen_faces.h"
+#include "platform/clock.h"
+
+namespace tarmavox {
+
+namespace {
+
+bool groundDrawn = true;
+
+// Kept between frames, so that drawing allocates nothing.
+SeenFaces seenFaces;
+
+struct FaceDrawing {
+    Drawer drawer = nullptr;
+    PolygonHeader polygon;
+};
+
+// Far faces are painted by cheaper drawers, and very far ones in one colour.
+FaceDrawing ChooseDrawing(SeenFace const& seen, std::span<ScreenVertex const> corners, Textures textures) {
+    ViewState const& view = View();
+    VRFace const& face = *seen.face;
+    bool const plain = !(face.flags & (FaceFlag::kSprite | FaceFlag::kLine | FaceFlag::kPoint)) &&
+                       face.polygonType != kRemapPolygon;
+    int const type = plain && seen.depth >= view.flatColourDepth ? kFlatPolygon : face.polygonType;
+    return {DrawerFor(type, BandOfDepth(view.draw, seen.depth), textures),
+            {corners, face.texture, face.colour, (face.flags & FaceFlag::kKeyed) != 0}};
+}
+
+void LightAndAdd(CellItem const& item) {
+    if (item.object->IsHidden()) return;
+    LightPlacedObject(*item.object, MatrixTranspose(item.orientation));
+    seenFaces.Add(View(), *item.object, ObjectView::Placed(*item.object));
+}
+
+void AddCellObjects(CityCell const& cell) {
+    Vector3 const origin{Fixed::FromInt(cell.originX), Fixed::FromInt(cell.baseHeight),
+                         Fixed::FromInt(cell.originZ)};
+    ObjectView const standing = ObjectView::Standing(View(), origin);
+    for (CellObject const* link = cell.objects; link; link = link->next) {
+        VRObject const* object = link->object;
+        if (cell.flags & CityCell::kFar) {
+            if (object->absentWhenFar) continue;
+            if (object->farSubstitute) object = object->farSubstitute;
+        }
+        bool const ownMatrix = object->flags & ObjectFlag::kOwnMatrix;
+        seenFaces.Add(View(), *object, ownMatrix ? ObjectView::Placed(*object) : standing);
+    }
+    for (CellItem const* item = cell.movers; item; item = item->next) {
+        if (!(item->flags & CellItem::kDrawnElsewhere)) LightAndAdd(*item);
+    }
+    for (CellItem const* item = cell.drawChain; item; item = item->nextDrawn) LightAndAdd(*item);
+}
+
+void DrawCell(CityCell const& cell) {
+    seenFaces.Clear();
+    AddCellObjects(cell);
+    for (SeenFace const& seen : seenFaces.InOrder()) {
+        FaceDrawing const drawing = ChooseDrawing(seen, seenFaces.Corners(seen), ViewTextures().objects);
+        if (drawing.drawer) EnqueuePolygon(drawing.drawer, drawing.polygon, seen.face);
+    }
+}
+
+}  // namespace
+
+void SetGroundDrawn(bool drawn) {
+    groundDrawn = drawn;
+}
+
+void RenderScene(std::span<SceneTile const> tiles) {
+    ResetPolygonQueue(platform::Milliseconds());
+    BeginGround();
+    for (SceneTile const& tile : tiles) {
+        bool const covered = tile.cell && tile.cell->flags & CityCell::kCoversGround;
+        if (groundDrawn && !covered) DrawGroundTile(tile);
+        if (tile.cell && --tile.cell->visitCounter == 0) DrawCell(*tile.cell);
+    }
+    FlushPolygonQueue();
+}
+
+void RenderObjectList(CellItem* items) {
+    seenFaces.Clear();
+    for (CellItem const* item = items; item; item = item->next) LightAndAdd(*item);
+    for (SeenFace const& seen : seenFaces.InOrder()) {
+        FaceDrawing const drawing = ChooseDrawing(seen, seenFaces.Corners(seen), Textures::On);
+        if (drawing.drawer) DrawPolygonNow(drawing.drawer, drawing.polygon, seen.face);
+    }
+}
+
+}  // namespace tarmavox

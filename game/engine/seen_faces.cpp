@@ -1,0 +1,126 @@
+#include "game/engine/seen_faces.h"
+
+#include <algorithm>
+
+namespace tarmavox {
+
+namespace {
+
+// The camera's own place, seen from an object.
+Vector3 EyeOf(Matrix4 const& toView) {
+    return TransformDirection(-toView.Translation(), MatrixTranspose(toView));
+}
+
+bool FacesEye(VRObject const& object, VRFace const& face, Vector3 const& eye) {
+    Vector3 const toPlane = object.vertices[face.vertices[0]] - eye;
+    Fixed const none;
+    // Flags are set by the game as well: an oblique face may keep the axis that it once had.
+    if (face.flags & FaceFlag::kOblique)
+        return face.polygonType == kRemapPolygon || Dot(face.normal, toPlane) >= none;
+    bool const positive = face.flags & FaceFlag::kNormalPositive;
+    if (face.flags & FaceFlag::kNormalX) return (toPlane.x >= none) == positive;
+    if (face.flags & FaceFlag::kNormalY) return (toPlane.y >= none) == positive;
+    if (face.flags & FaceFlag::kNormalZ) return (toPlane.z >= none) == positive;
+    return false;
+}
+
+Fixed MeanDepth(std::span<ScreenVertex const> corners) {
+    std::int64_t sum = 0;
+    for (ScreenVertex const& corner : corners) sum += corner.z.Raw();
+    return Fixed::FromRaw(static_cast<std::int32_t>(sum / static_cast<std::int64_t>(corners.size())));
+}
+
+}  // namespace
+
+ObjectView ObjectView::Placed(VRObject const& object) {
+    return {{}, object.viewMatrix, EyeOf(object.viewMatrix)};
+}
+
+ObjectView ObjectView::Standing(ViewState const& view, Vector3 const& origin) {
+    Vector3 const shift = origin - view.cameraPosition;
+    Matrix4 turn = view.cameraMatrix;
+    turn.SetTranslation({});
+    return {shift, turn, -shift};
+}
+
+void SeenFaces::Clear() {
+    faces_.clear();
+    corners_.clear();
+}
+
+void SeenFaces::Add(ViewState const& view, VRObject const& object, ObjectView const& objectView) {
+    vertices_.clear();
+    unsigned beyondForAll = ~0u;
+    for (Vector3 const& vertex : object.vertices) {
+        vertices_.push_back(LookAt(view, TransformPoint(vertex + objectView.shift, objectView.matrix)));
+        beyondForAll &= vertices_.back().beyond;
+    }
+    // Sprites reach farther than their vertices, and some faces are seen at any distance.
+    bool const outOfSight = beyondForAll & ~unsigned{kBeyondFar};
+
+    constexpr std::uint32_t kSeenFromAllSides = FaceFlag::kLine | FaceFlag::kPoint;
+    for (VRFace const& face : object.faces) {
+        if (!(face.flags & FaceFlag::kDrawable) || face.IsHidden()) continue;
+        if (face.flags & FaceFlag::kSprite) {
+            AddSprite(view, object, face);
+        } else if (!outOfSight &&
+                   (face.flags & kSeenFromAllSides || FacesEye(object, face, objectView.eye))) {
+            AddFace(view, face);
+        }
+    }
+}
+
+void SeenFaces::AddSprite(ViewState const& view, VRObject const& object, VRFace const& face) {
+    ViewVertex const& centre = vertices_[face.vertices[0]];
+    if (centre.beyond & (kBeyondNear | kBeyondFar | kBeyondNumbers)) return;
+    Vector3 const size = object.vertices[face.vertices[1]] - object.vertices[face.vertices[0]];
+    Fixed const depth = centre.position.z;
+    auto const onScreen = [&](Fixed length, std::int32_t focal) {
+        return static_cast<std::int32_t>(std::int64_t{length.Raw()} * focal / depth.Raw());
+    };
+    int const firstCorner = static_cast<int>(corners_.size());
+    TexturePoint const *const topLeft = face.texturePoints, *const bottomRight = face.texturePoints + 1;
+    corners_.push_back({centre.x, centre.y, depth, topLeft->u, topLeft->v});
+    corners_.push_back({onScreen(size.x, view.focalX), onScreen(size.y, view.focalY), depth, bottomRight->u,
+                        bottomRight->v});
+    List(face, firstCorner, 2, depth);
+}
+
+void SeenFaces::AddFace(ViewState const& view, VRFace const& face) {
+    polygon_.clear();
+    for (int i = 0; i < face.vertexCount; ++i) {
+        polygon_.push_back({&vertices_[face.vertices[i]], face.texturePoints[i]});
+    }
+    ClipRules const rules{
+        .open = (face.flags & (FaceFlag::kLine | FaceFlag::kPoint)) != 0,
+        .anyDistance = (face.flags & FaceFlag::kAnyDistance) != 0,
+        .affine = (face.flags & FaceFlag::kAffineClip) != 0,
+    };
+    int const firstCorner = static_cast<int>(corners_.size());
+    auto [count, depth] = clipper_.Clip(view, polygon_, rules, corners_);
+    if (face.flags & FaceFlag::kAverageDepth) {
+        if (count <= 2) return;
+        depth = MeanDepth(std::span(corners_).subspan(firstCorner));
+    }
+    if (count > 0) List(face, firstCorner, count, depth);
+}
+
+void SeenFaces::List(VRFace const& face, int firstCorner, int cornerCount, Fixed depth) {
+    faces_.push_back({&face, depth, static_cast<int>(faces_.size()), firstCorner, cornerCount});
+}
+
+std::span<SeenFace const> SeenFaces::InOrder() {
+    auto const isFirstLayer = [](SeenFace const& seen) {
+        return (seen.face->flags & FaceFlag::kFirstLayer) != 0;
+    };
+    // Faces of equal depth keep their order, else they would flicker.
+    std::ranges::sort(faces_, [&](SeenFace const& a, SeenFace const& b) {
+        bool const firstA = isFirstLayer(a), firstB = isFirstLayer(b);
+        if (firstA != firstB) return firstA;
+        if (!firstA && a.depth != b.depth) return a.depth > b.depth;
+        return a.order < b.order;
+    });
+    return faces_;
+}
+
+}  // namespace tarmavox
