@@ -1,0 +1,38 @@
+#include "game/display/text_window.h"
+
+#include "game/base/language.h"
+
+namespace tarmavox {
+
+TextWindow::TextWindow(Rect const& rect, int id, std::string_view text, GraphicWindowOwner* owner)
+    : GraphicWindow(rect, id, owner) {
+    SetText(text);
+}
+
+TextWindow::TextWindow(Rect const& rect, int id, int textId, GraphicWindowOwner* owner)
+    : TextWindow(rect, id, LocalText(textId), owner) {}
+
+void TextWindow::SetTextId(int textId) {
+    SetText(LocalText(textId));
+}
+
+void TextWindow::SetFont(int height, int width, int style) {
+    font_.SetAttributes(height, width, style);
+}
+
+void TextWindow::SizeToText() {
+    if (auto const size = Font().MeasureText(Text())) SetSize(size->width + 7, size->height + 3);
+}
+
+void TextWindow::FitHeightToLines() {
+    auto const line = Font().MeasureText();
+    if (line && line->height > 0) SetSize(Width(), Height() / line->height * line->height);
+}
+
+void TextWindow::DrawContent(CBackBuffer& target, Rect const& area) {
+    if (background_ != kNoFill) target.FillRect(area, static_cast<std::uint8_t>(background_));
+    DrawBorder(target, area);
+    target.DrawText(Text(), {area.left + 5, area.top + 1, area.right, area.bottom}, Font(), color_, align_);
+}
+
+}  // namespace tarmavox
