@@ -81,7 +81,7 @@ void LevelUnderPieces(Terrain& land) {
             if (code == 65) raise(height, {{1, 0}, {1, 1}});
             if (code == 66) raise(height, {{0, 1}, {1, 1}});
         } else if (code == 29 || code == 30 || IsBetween(code, 35, 45) || IsBetween(code, 50, 58) ||
-                   (IsBuilding(code) && code != 198 && code != 199)) {
+                   (IsBuilding(code) && !StandsOnOpenGround(code))) {
             raise(GroundHeight({i, j}), {{0, 0}, {1, 0}, {0, 1}, {1, 1}});
         }
     });

@@ -2,6 +2,7 @@
 
 #include <initializer_list>
 
+#include "game/base/lzari.h"
 #include "game/world/city_values.h"
 
 namespace tarmavox {
@@ -10,6 +11,8 @@ namespace {
 constexpr int kMiscNeighbours = 438;  // four times name, population, value, fame
 constexpr int kMiscBudget = 479;      // 16 entries of 27 values
 constexpr int kBudgetSize = 1818;
+constexpr std::size_t kHeaderSize = 44;
+constexpr std::size_t kLargestBody = 16 << 20;
 
 template <std::size_t kSide>
 void ReadMap(ByteReader& in, std::array<std::array<std::uint8_t, kSide>, kSide>& map) {
@@ -54,6 +57,13 @@ void SkipRecords(ByteReader& in, std::size_t size) {
 }
 
 }  // namespace
+
+std::unique_ptr<CityGrids> ReadNetworkCity(std::span<const std::byte> file) {
+    ByteReader in(file);
+    if (in.Take(kHeaderSize).empty()) return nullptr;
+    auto const body = LzariExpand(in.Take(in.Left()), kLargestBody);
+    return body ? ReadNetworkCityBody(*body) : nullptr;
+}
 
 std::unique_ptr<CityGrids> ReadNetworkCityBody(std::span<const std::byte> body) {
     auto city = std::make_unique<CityGrids>();

@@ -1,5 +1,6 @@
 #include "game/world/terrain.h"
 
+#include "game/base/step.h"
 #include "game/world/terrain_build.h"
 #include "game/world/tile_codes.h"
 
@@ -10,7 +11,6 @@ Terrain land;
 
 struct Waves {
     Fixed sinceStep;
-    Fixed period = Fixed::FromRaw(3000);  // from the second step on they move in every frame
     int phase = 0;
     int evenStep = 0, oddStep = 0;
 };
@@ -49,10 +49,10 @@ int EffectiveTileLevel(Tile tile) {
 }
 
 // Corners with even and with odd numbers take turns, sixteen steps up and sixteen down, in opposite phase.
-bool AnimateWater(Fixed frameTime) {
-    waves.sinceStep += frameTime;
-    if (waves.sinceStep < waves.period) return false;
-    waves.sinceStep = waves.period = Fixed();
+bool AnimateWater(Fixed elapsed) {
+    waves.sinceStep += elapsed;
+    if (waves.sinceStep < kStepSeconds) return false;
+    waves.sinceStep = Fixed();
     int const parity = waves.phase++ & 1;
     int& step = parity == 0 ? waves.evenStep : waves.oddStep;
     bool const firstHalf = (step++ & 31) < 16;

@@ -56,7 +56,7 @@ int EffectiveTileLevel(Tile tile);
 // Its height in whole units.
 inline int GroundHeight(Tile tile) { return (EffectiveTileLevel(tile) + 1) * kLevelHeight; }
 
-// Lets the city's waves rise and fall. True when heights have changed.
-bool AnimateWater(Fixed frameTime);
+// Lets the city's waves rise and fall, one unit per step of the world. True when heights have changed.
+bool AnimateWater(Fixed elapsed);
 
 }  // namespace tarmavox

@@ -10,6 +10,10 @@ inline constexpr int kFirstBuildingCode = 112;
 constexpr bool IsBetween(int code, int first, int last) { return code >= first && code <= last; }
 
 constexpr bool IsBuilding(int code) { return code >= kFirstBuildingCode; }
+// Buildings that leave the land below them as it is.
+constexpr bool StandsOnOpenGround(int code) { return code == 198 || code == 199; }
+// Where the player's car is serviced.
+constexpr bool IsGarage(int code) { return code == 124 || code == 127; }
 // Roads that climb; a car rests on the model itself.
 constexpr bool IsSlopedRoad(int code) { return IsBetween(code, 31, 34); }
 // The mouths of a tunnel. A tunnel runs from a 65 to a 63 along x, from a 66 to a 64 along y.

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "game/base/random.h"
+#include "game/base/step.h"
 #include "game/world/terrain.h"
 #include "tests/world/test_city.h"
 
@@ -93,9 +94,9 @@ TEST(TerrainTest, WavesReturnToTheirLevel) {
     BuildTerrain();
     int const even = Land().Height(64, 64), odd = Land().Height(65, 65);
     int highest = 0;
-    EXPECT_FALSE(AnimateWater(Fixed::FromRaw(2999)));
+    EXPECT_FALSE(AnimateWater(0.04_fx));
     for (int step = 0; step < 64; ++step) {
-        EXPECT_TRUE(AnimateWater(Fixed::FromRaw(1)));
+        EXPECT_TRUE(AnimateWater(kStepSeconds));
         highest = std::max(highest, Land().Height(64, 64) - even);
     }
     EXPECT_EQ(highest, 16);

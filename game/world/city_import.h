@@ -1,0 +1,22 @@
+// City files of every kind that players bring.
+#pragma once
+
+#include <filesystem>
+#include <memory>
+
+#include "game/world/city_grids.h"
+
+namespace tarmavox {
+
+// Null when the file can't be read or is damaged.
+std::unique_ptr<CityGrids> LoadCity(std::filesystem::path const& file);
+
+// Makes the file's city the present one. When that fails the present city stays.
+bool ImportCityFile(std::filesystem::path const& file);
+
+// What a file is. None of these reads a whole city.
+bool ValidateCityFile(std::filesystem::path const& file);
+bool IsNetworkCityFile(std::filesystem::path const& file);
+bool IsCourseFile(std::filesystem::path const& file);
+
+}  // namespace tarmavox
