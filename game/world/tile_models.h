@@ -1,0 +1,52 @@
+// Which models stand on a tile of the city, and how they are used.
+#pragma once
+
+#include <array>
+#include <cstdint>
+
+#include "game/world/tiles.h"
+
+namespace tarmavox {
+
+// What a model in a cell is for. Bits without a name come with the models and aren't used.
+namespace ModelUse {
+inline constexpr std::uint32_t kMain = 4;  // the building itself
+inline constexpr std::uint32_t kRoad = 32;
+inline constexpr std::uint32_t kRail = 64;
+inline constexpr std::uint32_t kBridge = 256;
+inline constexpr std::uint32_t kLayered = 512;  // something can be below it as well as on it
+inline constexpr std::uint32_t kDriven = kRoad | kRail | kBridge;
+inline constexpr std::uint32_t kStanding = 0x1A4;  // counts for the height of a cell
+}  // namespace ModelUse
+
+struct TileModel {
+    std::uint16_t id = 0;
+    std::uint16_t use = 0;  // ModelUse
+};
+
+// The piece that begins on a tile.
+struct TilePiece {
+    std::array<TileModel, 3> models;
+    int modelCount = 0;
+    int size = 1;               // tiles along each side
+    int baseHeight = 0;         // whole units
+    bool coversGround = false;  // drawn without the land below it
+    bool isHole = false;        // the last corner of a highway junction counts as empty from now on
+
+    void Add(int id, std::uint32_t use) {
+        models[modelCount++] = {static_cast<std::uint16_t>(id), static_cast<std::uint16_t>(use)};
+    }
+};
+
+// A piece without models stands for bare ground.
+TilePiece PieceOfTile(Tile tile);
+
+// The model of a building, as it stands in a city that wasn't turned; -1 for codes that are no buildings.
+int BuildingModelFor(int code);
+
+// The smallest height of the corners of a square of tiles.
+int GetMinTerrainHeight(Tile tile, int side);
+// Whether all four corners are equally high.
+bool IsFlatTile(Tile tile);
+
+}  // namespace tarmavox

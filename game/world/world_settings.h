@@ -1,0 +1,18 @@
+// What the player's command line and settings say about the world. The application fills it in.
+#pragma once
+
+namespace tarmavox {
+
+struct WorldSettings {
+    bool simpleCells = false;  // one model per cell, and no sky colour
+    int groundBlock = 1;       // bare ground is kept in squares of up to 1 to 4 tiles a side
+    bool growingView = false;  // more ground is drawn the higher the camera stands
+    bool night = false;
+};
+
+inline WorldSettings& CitySettings() {
+    static WorldSettings settings;
+    return settings;
+}
+
+}  // namespace tarmavox
