@@ -1,0 +1,101 @@
+#include <array>
+#include <vector>
+
+#include "game/world/city_grids.h"
+#include "game/world/roads.h"
+#include "game/world/tile_codes.h"
+
+namespace tarmavox {
+namespace {
+
+int CodeAt(Tile tile) { return City().BuildMap[tile.x][tile.y]; }
+bool IsRoadAt(Tile tile) { return IsOnMap(tile) && IsRoadTile(CodeAt(tile)); }
+
+template <typename Test>
+std::optional<Tile> FindNearest(Tile centre, Test test) {
+    for (int ring = 0; ring < kCitySide; ++ring) {
+        for (bool const rows : {true, false}) {
+            for (int along = -ring; along <= ring; ++along) {
+                for (int const across : {-ring, ring}) {
+                    Tile const tile = centre + (rows ? Tile{along, across} : Tile{across, along});
+                    if (IsOnMap(tile) && test(CodeAt(tile))) return tile;
+                }
+            }
+        }
+    }
+    return std::nullopt;
+}
+
+}  // namespace
+
+int CountRoadTiles() {
+    int count = 0;
+    for (auto const& row : City().BuildMap) {
+        for (int const code : row) count += IsRoadTile(code);
+    }
+    return count;
+}
+
+std::optional<Tile> FindNearestRoadTile(Tile centre) { return FindNearest(centre, IsRoadTile); }
+std::optional<Tile> FindNearestOpenTile(Tile centre) {
+    return FindNearest(centre, [](int code) { return !IsBuilding(code); });
+}
+
+std::optional<Tile> FindNextTileOfType(int code, Tile after) {
+    int x = after.x + 1;
+    for (int y = after.y; y < kCitySide; ++y, x = 0) {
+        for (; x < kCitySide; ++x) {
+            if (IsOnMap({x, y}) && CodeAt({x, y}) == code) return Tile{x, y};
+        }
+    }
+    return std::nullopt;
+}
+
+std::optional<Tile> SnapToRoadTile(Tile tile, int firstDirection) {
+    if (IsRoadAt(tile)) return tile;
+    for (int turn = 0; turn < 4; ++turn) {
+        Tile const neighbour = tile + kDirectionSteps[(firstDirection + turn) & 3];
+        if (IsRoadAt(neighbour)) return neighbour;
+    }
+    return std::nullopt;
+}
+
+std::optional<GroundPoint> GetCornerTileOffset(Tile tile) {
+    if (!IsOnMap(tile)) return std::nullopt;
+    GroundPoint point = TileCentre(tile);
+    int const code = CodeAt(tile);
+    if (IsBetween(code, 35, 38)) {
+        point.x += code <= 36 ? 16_fx : -16_fx;
+        point.z += code == 35 || code == 38 ? 16_fx : -16_fx;
+    }
+    return point;
+}
+
+RoadPath PlanDriverRoute(Tile from, int stepCount, ClassicRandom& random) {
+    if (!IsRoadAt(from)) return {};
+    enum { kOnGround, kAtOpening, kInTunnel } level = kOnGround;
+    SquareMap<bool, kCitySide> visited{};
+    auto const canEnter = [&](Tile tile, Tile next) {
+        if (!IsOnMap(next) || visited[next.x][next.y] || !CanStepBetweenTiles(tile, next)) return false;
+        bool const hasTunnel = DeckField(City().AltMap[next.x][next.y]) != 0;
+        return (level != kInTunnel && IsRoadAt(next)) || (level != kOnGround && hasTunnel);
+    };
+
+    RoadPath path{{from}};
+    visited[from.x][from.y] = true;
+    while (static_cast<int>(path.size()) <= stepCount) {
+        Tile const tile = path.back().tile;
+        int const firstDirection = random.Next() * 4 >> 15;
+        int turn = 0;
+        while (turn < 4 && !canEnter(tile, tile + kDirectionSteps[(firstDirection + turn) & 3])) ++turn;
+        if (turn == 4) break;
+        Tile const next = tile + kDirectionSteps[(firstDirection + turn) & 3];
+        int const depth = DeckField(City().AltMap[next.x][next.y]);
+        level = depth == 1 ? kAtOpening : depth > 1 && level != kOnGround ? kInTunnel : kOnGround;
+        path.push_back({next});
+        visited[next.x][next.y] = true;
+    }
+    return path;
+}
+
+}  // namespace tarmavox

@@ -1,0 +1,143 @@
+// Breadth-first searches over the city's tiles.
+#include <algorithm>
+
+#include "game/world/city_grids.h"
+#include "game/world/roads.h"
+#include "game/world/tile_codes.h"
+
+namespace tarmavox {
+namespace {
+
+// The order decides between ways of equal length.
+constexpr Tile kSteps[4] = {{-1, 0}, {1, 0}, {0, -1}, {0, 1}};
+
+enum class Axis : std::uint8_t { kBoth, kY, kX };
+Axis AxisAt(Tile tile) {
+    if (!IsOnMap(tile)) return Axis::kBoth;
+    switch (City().BuildMap[tile.x][tile.y]) {
+        case 32: case 34: case 64: case 66: return Axis::kY;
+        case 31: case 33: case 63: case 65: return Axis::kX;
+        default: return Axis::kBoth;
+    }
+}
+
+int TunnelDepth(Tile tile) { return DeckField(City().AltMap[tile.x][tile.y]); }
+
+enum class Ground { kRoads, kOpenLand };
+bool CanDriveOn(Tile tile, Ground ground) {
+    int const code = City().BuildMap[tile.x][tile.y];
+    if (ground == Ground::kRoads) return IsRoadTile(code);
+    return (IsRoadTile(code) || code < kFirstRoadCode) && !IsWaterTerrain(City().TerrainMap[tile.x][tile.y]);
+}
+
+class Search {
+public:
+    explicit Search(Ground ground) : ground_(ground) { queue_.reserve(2048); }
+
+    RoadPath Run(Tile from, Tile to, StartLevel level) {
+        if (!IsOnMap(from) || !IsOnMap(to)) return {};
+        Enter(from, 1, level);
+        for (std::size_t next = 0; next < queue_.size(); ++next) {
+            if (queue_[next].tile == to) return ReadBack(to);
+            Spread(queue_[next]);
+        }
+        return {};
+    }
+
+private:
+    struct Place {
+        Tile tile;
+        StartLevel level;
+    };
+
+    std::uint16_t& Distance(Tile tile) { return distances_[tile.x][tile.y]; }
+    void Enter(Tile tile, int distance, StartLevel level) {
+        Distance(tile) = static_cast<std::uint16_t>(distance);
+        queue_.push_back({tile, level});
+    }
+
+    // One can change between the tunnel and the ground only where both are on one level.
+    void Spread(Place place) {
+        bool const atOpening = TunnelDepth(place.tile) == 1;
+        for (Tile const step : kSteps) {
+            Tile const tile = place.tile + step;
+            if (!IsOnMap(tile) || Distance(tile) != 0 || !CanStepBetweenTiles(place.tile, tile)) continue;
+            int const distance = Distance(place.tile) + 1;
+            if ((atOpening || place.level == StartLevel::kTunnel) && TunnelDepth(tile) != 0) {
+                Enter(tile, distance, StartLevel::kTunnel);
+            } else if ((atOpening || place.level == StartLevel::kGround) && CanDriveOn(tile, ground_)) {
+                Enter(tile, distance, StartLevel::kGround);
+            }
+        }
+    }
+
+    RoadPath ReadBack(Tile tile) {
+        RoadPath path(Distance(tile));
+        for (int distance = Distance(tile);; --distance) {
+            path[distance - 1] = {tile, distance};
+            if (distance == 1) return path;
+            // There always is one: the tile from which this one was entered.
+            tile = tile + *std::ranges::find_if(kSteps, [&](Tile step) {
+                Tile const before = tile + step;
+                return IsOnMap(before) && Distance(before) == distance - 1 && CanStepBetweenTiles(tile, before);
+            });
+        }
+    }
+
+    Ground ground_;
+    SquareMap<std::uint16_t, kCitySide> distances_{};  // from the start, which has 1; 0 where it never came
+    std::vector<Place> queue_;
+};
+
+Tile MoveOntoMap(Tile tile) {
+    return {std::clamp(tile.x, 0, kCitySide - 1), std::clamp(tile.y, 0, kCitySide - 1)};
+}
+
+// Goes on from the end of a path to a tile off the map.
+void WalkOn(RoadPath& path, Tile target) {
+    Tile tile = path.back().tile;
+    auto const approach = [&](int& at, int end, int change) {
+        if (change > 0 ? at >= end : at <= end) return;
+        at += change;
+        path.push_back({tile});
+    };
+    while (tile != target) {
+        approach(tile.x, target.x, 1);
+        approach(tile.y, target.y, 1);
+        approach(tile.x, target.x, -1);
+        approach(tile.y, target.y, -1);
+    }
+}
+
+bool IsOnRoadNetwork(Tile tile) {
+    return IsOnMap(tile) && (IsRoadTile(City().BuildMap[tile.x][tile.y]) || TunnelDepth(tile) != 0);
+}
+
+}  // namespace
+
+bool CanStepBetweenTiles(Tile from, Tile to) {
+    Axis const closed = from.x == to.x ? Axis::kX : Axis::kY;
+    return AxisAt(from) != closed && AxisAt(to) != closed;
+}
+
+RoadPath SearchRoadPath(Tile from, Tile to, StartLevel level) { return Search(Ground::kRoads).Run(from, to, level); }
+
+RoadPath SearchOpenPath(Tile from, Tile to, StartLevel level) {
+    RoadPath path = Search(Ground::kOpenLand).Run(MoveOntoMap(from), MoveOntoMap(to), level);
+    if (path.empty()) return path;
+    WalkOn(path, to);
+    if (path.front().tile != from) {
+        std::ranges::reverse(path);
+        WalkOn(path, from);
+        std::ranges::reverse(path);
+    }
+    return path;
+}
+
+RoadPath FindRoadRoute(Tile from, Tile to, StartLevel level) {
+    RoadPath path;
+    if (IsOnRoadNetwork(from) && IsOnRoadNetwork(to)) path = SearchRoadPath(from, to, level);
+    return path.empty() ? SearchOpenPath(from, to, level) : path;
+}
+
+}  // namespace tarmavox
