@@ -1,0 +1,41 @@
+#include "game/world/city_services.h"
+
+#include "game/engine/object.h"
+#include "game/world/city_grids.h"
+
+namespace tarmavox {
+namespace {
+
+Tile designated246{-1, -1};
+
+void ShowLamps(bool shown) {
+    constexpr int kLampType = 11;
+    for (std::uint32_t model = 385; model <= 388; ++model) {
+        VRObject* const junction = FindObject(model);
+        if (!junction) continue;
+        for (VRFace& face : junction->faces) {
+            if (face.polygonType == kLampType) face.Show(shown);
+        }
+    }
+}
+
+}  // namespace
+
+void SetNightLightsOn() { ShowLamps(true); }
+void SetNightLightsOff() { ShowLamps(false); }
+
+bool IsTileTypeNear(Tile centre, int code, int radius) {
+    for (int x = centre.x - radius; x <= centre.x + radius; ++x) {
+        for (int y = centre.y - radius; y <= centre.y + radius; ++y) {
+            Tile const tile{x & 255, y & 255};
+            if (IsOnMap(tile) && City().BuildMap[tile.x][tile.y] == code) return true;
+            if (code == 246 && tile == designated246) return true;
+        }
+    }
+    return false;
+}
+
+void SetDesignatedTile246(Tile tile) { designated246 = tile; }
+Tile DesignatedTile246() { return designated246; }
+
+}  // namespace tarmavox

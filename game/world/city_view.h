@@ -1,0 +1,35 @@
+// The part of the world around the camera, and drawing it.
+#pragma once
+
+#include "game/engine/scene.h"
+
+namespace tarmavox {
+
+// After a new world has been built.
+void ResetCityView();
+
+// How far one sees: the far clip, the fog before it, and the distance from which textures are left out.
+// To be called after each change of the ground grid's size and between day and night.
+void SetViewDistance(Fixed distance);
+// The distance that goes with the ground grid.
+Fixed ViewDistanceOfGround();
+
+// Looks around from where the engine's camera stands. Once per step of the world, after the camera has moved.
+void BuildVisibleCellList(Fixed elapsed);
+
+struct CityViewer {
+    CellItem const* playerCar = nullptr;  // its body; never left out
+    bool driving = false;
+};
+// Draws the tiles that were found.
+void DrawCityCells(CityViewer const& viewer);
+
+// CellItem::flags as the drawing reads them.
+namespace MoverFlag {
+inline constexpr std::uint16_t kDrawnElsewhere = CellItem::kDrawnElsewhere;
+inline constexpr std::uint16_t kTenParts = 4;      // the nine items after it in the cell belong to it
+inline constexpr std::uint16_t kStaysInCell = 0x800;
+inline constexpr std::uint16_t kVehicle = 0x2000;  // the four items after it belong to it
+}  // namespace MoverFlag
+
+}  // namespace tarmavox

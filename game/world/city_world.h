@@ -1,0 +1,31 @@
+// Entering and leaving a city: its file becomes the world that is driven in.
+#pragma once
+
+#include <filesystem>
+#include <string_view>
+
+namespace tarmavox {
+
+// What the floors above have to do with it.
+class CityHost {
+public:
+    virtual ~CityHost() = default;
+
+    // The file that the player has chosen; empty for a world without a city.
+    virtual std::filesystem::path GetCityFileName() const = 0;
+    virtual void SetCityFileName(std::filesystem::path const& file) = 0;
+    // The cells have been built: buildings get their strength, streets their debris.
+    virtual void CellsBuilt() = 0;
+    // For the log of the player's travels.
+    enum class Travel { kEnters, kLeaves };
+    virtual void LogCity(Travel travel, std::string_view cityName, std::string_view fileName) = 0;
+};
+void SetCityHost(CityHost* host);
+
+// Reads the chosen city, or the game's own when that can't be read, and builds its world. False when
+// neither can be read: then the present world stays as it is.
+bool LoadCityWorld();
+
+void LogCurrentCity();
+
+}  // namespace tarmavox

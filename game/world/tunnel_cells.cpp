@@ -1,0 +1,68 @@
+#include "game/world/tunnel_cells.h"
+
+#include <algorithm>
+
+#include "game/world/cells.h"
+#include "game/world/city_grids.h"
+#include "game/world/tile_codes.h"
+#include "game/world/tile_models.h"
+#include "game/world/tunnels.h"
+
+namespace tarmavox {
+namespace {
+
+// Cells point into the list, so it never grows beyond this.
+constexpr std::size_t kMostCells = 1024;
+
+struct {
+    std::uint16_t cellFlag;
+    std::uint32_t model;
+} constexpr kTunnelModels[] = {
+    {CellFlag::kTunnelAlongY, 398},     {CellFlag::kTunnelAlongYHigh, 521}, {CellFlag::kTunnelAlongYLow, 520},
+    {CellFlag::kTunnelAlongYBoth, 519}, {CellFlag::kTunnelAlongX, 399},     {CellFlag::kTunnelAlongXHigh, 524},
+    {CellFlag::kTunnelAlongXLow, 523},  {CellFlag::kTunnelAlongXBoth, 522},
+};
+constexpr int kFirstAlongX = 4;
+
+}  // namespace
+
+void TunnelCells::FindModels() {
+    cells_.clear();
+    cells_.reserve(kMostCells);
+    models_.clear();
+    for (auto const& kind : kTunnelModels) models_.push_back(FindObject(kind.model));
+}
+
+CityCell* TunnelCells::Add(Tile tile, Eye const& eye) {
+    if (!IsOnMap(tile) || cells_.size() == cells_.capacity()) return nullptr;
+    // From above one can look into the mouths only.
+    bool const fromAbove = eye.Pitch() >= 350_fx && eye.Pitch() <= 900_fx;
+    if (fromAbove && !IsTunnelMouth(City().BuildMap[tile.x][tile.y])) return nullptr;
+    if (DeckField(City().AltMap[tile.x][tile.y]) == 0) return nullptr;
+
+    std::uint16_t const flags = CellAt(tile).flags;
+    auto const kind = std::ranges::find_if(kTunnelModels, [&](auto const& k) { return flags & k.cellFlag; });
+    if (kind == std::end(kTunnelModels)) return nullptr;
+    auto const number = kind - std::begin(kTunnelModels);
+    Tile const end = FindTunnelEnd(tile, number < kFirstAlongX ? TunnelAxis::kY : TunnelAxis::kX);
+    if (!IsOnMap(end) || !models_[number]) return nullptr;
+
+    GroundPoint const centre = TileCentre(tile);
+    TunnelCell& added = cells_.emplace_back();
+    added.tile = tile;
+    added.model = {nullptr, models_[number], ModelUse::kRoad};
+    added.cell.flags = CityCell::kCoversGround;
+    added.cell.originX = static_cast<std::int16_t>(centre.x.Floor());
+    added.cell.originZ = static_cast<std::int16_t>(centre.z.Floor());
+    added.cell.baseHeight = CellAt(end).baseHeight;
+    added.cell.visitCounter = 1;
+    added.cell.objects = &added.model;
+    return &added.cell;
+}
+
+CityCell* TunnelCells::Find(Tile tile) {
+    auto const found = std::ranges::find(cells_, tile, &TunnelCell::tile);
+    return found == cells_.end() ? nullptr : &found->cell;
+}
+
+}  // namespace tarmavox

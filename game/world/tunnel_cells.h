@@ -1,0 +1,32 @@
+// The insides of tunnels. They lie under the hills' cells and have cells of their own in the picture.
+#pragma once
+
+#include <vector>
+
+#include "game/engine/scene.h"
+#include "game/world/visible_tiles.h"
+
+namespace tarmavox {
+
+class TunnelCells {
+public:
+    // The models of a newly loaded world.
+    void FindModels();
+
+    void Clear() { cells_.clear(); }
+    // The tunnel under a tile as the eye sees it; null when it sees none.
+    CityCell* Add(Tile tile, Eye const& eye);
+    // The one that was added for a tile.
+    CityCell* Find(Tile tile);
+
+private:
+    struct TunnelCell {
+        Tile tile;
+        CityCell cell;
+        CellObject model;
+    };
+    std::vector<TunnelCell> cells_;
+    std::vector<VRObject*> models_;
+};
+
+}  // namespace tarmavox
