@@ -6,8 +6,11 @@
 #include <algorithm>
 #include <atomic>
 #include <cerrno>
+#include <chrono>
 #include <cstdlib>
 #include <fstream>
+#include <mutex>
+#include <unordered_map>
 
 namespace platform {
 
@@ -44,18 +47,51 @@ std::optional<std::vector<std::string>> SplitName(std::string_view name) {
     return parts;
 }
 
+// The names in a folder by their lower-case forms; of names that differ only in case, the first.
+using NamesByLower = std::unordered_map<std::string, std::string>;
+
+NamesByLower ReadNames(Path const& folder) {
+    NamesByLower names;
+    std::error_code error;
+    for (fs::directory_iterator entry(folder, error), end; !error && entry != end; entry.increment(error)) {
+        std::string name = entry->path().filename().string();
+        std::string& known = names[Lower(name)];
+        if (known.empty() || name < known) known = std::move(name);
+    }
+    return names;
+}
+
+// A name's spelling in a folder, or nothing. Folders are read again only when they have changed.
+std::optional<std::string> FindSpelling(Path const& folder, std::string const& name) {
+    struct Folder {
+        fs::file_time_type changed;
+        NamesByLower names;
+    };
+    static std::mutex mutex;
+    static std::unordered_map<std::string, Folder> folders;
+    // A change this soon after another may carry the same time, so what was read meanwhile isn't kept.
+    constexpr auto kSettled = std::chrono::milliseconds(100);
+
+    std::error_code error;
+    auto const changed = fs::last_write_time(folder, error);
+    if (error) return std::nullopt;
+    std::lock_guard const lock(mutex);
+    auto const [known, isNew] = folders.try_emplace(folder.native());
+    if (isNew || known->second.changed != changed) {
+        bool const settled = fs::file_time_type::clock::now() - changed > kSettled;
+        known->second = {settled ? changed : fs::file_time_type::min(), ReadNames(folder)};
+    }
+    auto const found = known->second.names.find(Lower(name));
+    return found == known->second.names.end() ? std::nullopt : std::optional(found->second);
+}
+
 // The entry of a folder with that name: the exact one if it stands there, else the first in any case.
 std::optional<Path> FindEntry(Path const& folder, std::string const& name) {
     std::error_code error;
-    if (fs::exists(folder / name, error)) return folder / name;
-    std::string const wanted = Lower(name);
-    std::optional<Path> found;
-    for (fs::directory_iterator entry(folder, error), end; !error && entry != end; entry.increment(error)) {
-        Path const candidate = entry->path();
-        if (Lower(candidate.filename().string()) == wanted && (!found || candidate < *found))
-            found = candidate;
-    }
-    return found;
+    Path const exact = folder / name;
+    if (fs::exists(exact, error)) return exact;
+    auto const spelling = FindSpelling(folder, name);
+    return spelling ? std::optional(folder / *spelling) : std::nullopt;
 }
 
 // Both texts in lower case.

@@ -22,6 +22,13 @@ constexpr Tag MakeTag(std::string_view text) {
 }
 constexpr Tag operator""_tag(char const* text, std::size_t length) { return MakeTag({text, length}); }
 
+// All bytes added up: a saved game knows by it whether its city has changed since.
+inline std::uint32_t ByteSum(std::span<const std::byte> bytes) {
+    std::uint32_t sum = 0;
+    for (std::byte const b : bytes) sum += std::to_integer<std::uint32_t>(b);
+    return sum;
+}
+
 // Reads values from a block of bytes and never past its end. After a short read Ok() is
 // false and every later read gives zero, so a format is read straight through and tested once.
 class ByteReader {

@@ -1,9 +1,11 @@
 // Numbers in text files: always with a decimal point, whatever the player's language.
 #pragma once
 
+#include <algorithm>
 #include <charconv>
 #include <cmath>
 #include <string_view>
+#include <type_traits>
 
 namespace tarmavox {
 

@@ -41,6 +41,15 @@ TEST_F(FilesTest, NamesAreFoundWithAnySeparatorAndLetterCaseButNeverOutsideTheir
         EXPECT_EQ(FindFile(folder, c.name), c.found ? std::optional(folder / c.found) : std::nullopt) << c.name;
 }
 
+TEST_F(FilesTest, WhatComesAndGoesIsNoticedAtOnce) {
+    Make("cars/old.car");
+    EXPECT_FALSE(FindFile(folder, "CARS\\NEW.car"));
+    Make("cars/new.car");
+    EXPECT_EQ(FindFile(folder, "CARS\\NEW.car"), folder / "cars/new.car");
+    std::filesystem::remove(folder / "cars/new.car");
+    EXPECT_FALSE(FindFile(folder, "CARS\\NEW.car"));
+}
+
 TEST_F(FilesTest, ANewFileGoesIntoTheFolderThatExistsAndReplacesItsOldSelf) {
     Make("Cars/Hero.car");
     EXPECT_EQ(PlaceForFile(folder, "cars\\new\\a.car"), folder / "Cars/new/a.car");

@@ -1,0 +1,17 @@
+#include "game/base/fatal.h"
+
+#include <cstdlib>
+
+#include "game/base/language.h"
+#include "platform/system.h"
+#include "platform/text.h"
+
+namespace tarmavox {
+
+void FatalAppError(std::string const& message) {
+    constexpr int kTitle = 4, kExitCode = 3;
+    platform::ShowSystemMessage(platform::ToUtf8(LocalText(kTitle)), platform::ToUtf8(message));
+    std::_Exit(kExitCode);
+}
+
+}  // namespace tarmavox
