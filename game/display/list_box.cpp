@@ -23,8 +23,7 @@ ListBoxWindow::ListBoxWindow(Rect const& rect, int id, GraphicWindowOwner* owner
 }
 
 int ListBoxWindow::RowHeight() const {
-    auto const size = font_.MeasureText();
-    return size && size->height > 0 ? size->height : kRowHeightWithoutFont;
+    return font_.LineHeight() > 0 ? font_.LineHeight() : kRowHeightWithoutFont;
 }
 
 void ListBoxWindow::InsertRow(std::string_view text, int position) {

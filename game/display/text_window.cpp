@@ -25,8 +25,8 @@ void TextWindow::SizeToText() {
 }
 
 void TextWindow::FitHeightToLines() {
-    auto const line = Font().MeasureText();
-    if (line && line->height > 0) SetSize(Width(), Height() / line->height * line->height);
+    int const line = Font().LineHeight();
+    if (line > 0) SetSize(Width(), Height() / line * line);
 }
 
 void TextWindow::DrawContent(CBackBuffer& target, Rect const& area) {
