@@ -6,6 +6,7 @@
 namespace tarmavox {
 
 inline constexpr int kStepMs = 50;
-inline constexpr Fixed kStepSeconds = Fixed::FromDouble(kStepMs / 1000.0);
+// Rounded up, so that whole milliseconds, miles and tenths of a degree come out of it.
+inline constexpr Fixed kStepSeconds = Fixed::FromRaw((kStepMs * 65536 + 999) / 1000);
 
 }  // namespace tarmavox

@@ -78,7 +78,7 @@ void BuildTile(Tile tile) {
     std::uint8_t& code = City().BuildMap[tile.x][tile.y];
     if (code == 63 || code == 64) SetOverpassDeckField(tile);
     if (IsBetween(code, 73, 80) || IsBetween(code, 97, 100) || IsBetween(code, 105, 107)) {
-        City().BitsMap[tile.x][tile.y] &= ~kTileUnsettled;
+        City().BitsMap[tile.x][tile.y] &= ~kTileWater;
     }
     if (NeedsWholeSquare(code) && !IsWhole(tile, GetTileFootprint(code))) {
         code = 0;

@@ -61,7 +61,7 @@ void ClearCityGrids();
 
 enum TileBit : std::uint8_t {
     kTileTurned = 2,      // picks the second model of roads, bridges and some buildings
-    kTileUnsettled = 4,   // cleared for highways and under demolitions
+    kTileWater = 4,       // cleared below highways and demolished buildings
 };
 
 // AltMap: levels of 32 units.
