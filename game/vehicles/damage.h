@@ -23,7 +23,9 @@ enum class DamageCause : std::int32_t {
     kCollision = 8,
 };
 
+// In place of a driver's id.
 inline constexpr int kNoDriver = -1;
+inline constexpr int kOwnDriver = -2;  // of the vehicle that reports the hit
 
 struct DamageVector {
     double x = 0, y = 0, z = 0;
@@ -35,7 +37,7 @@ struct DamageRecord {
     DamageClass damageClass = DamageClass::kPlain;
     int amount = 0;  // parts take off what they absorb
     DamageCause cause = DamageCause::kNone;
-    int victim = 0;  // driver id; 0 stands for the driver of the vehicle that reports the hit
+    int victim = kOwnDriver;
     int attacker = kNoDriver;
     DamageVector impact;  // from the car toward what hit it
     DamageVector push;

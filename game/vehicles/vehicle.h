@@ -23,6 +23,7 @@ namespace tarmavox {
 class CCarModel;
 class IDriver;
 class IVehicle;
+struct CellItem;
 template <typename Made> class IStandardFactory;
 
 // Whoever keeps a pointer to a vehicle hears when it goes: the camera, the dashboard, computer drivers.
@@ -74,8 +75,10 @@ public:
     bool HasAutomaticGears() const { return automaticGears_; }
     int GetGear() const { return gear; }
     void SetGear(int newGear) { gear = newGear; }
-    virtual void SetEngineRunning(bool running);
+    void SetEngineRunning(bool running);
     bool IsEngineRunning() const { return engineRunning; }
+    // Seats the vehicle on the ground where it is.
+    virtual void UpdateGroundContact() {}
     // The body dips and lifts with the pedals.
     virtual void PitchForBraking(bool /*hard*/) {}
     virtual void PitchForAccelerating(bool /*hard*/) {}
@@ -123,6 +126,7 @@ public:
     int GetWeaponCount() const { return static_cast<int>(weapons_.size()); }
     WeaponEntry* GetWeapon(int index) { return &weapons_[index]; }
     WeaponEntry* GetCurrentWeapon();  // null without any
+    void SetCurrentWeaponIndex(int index);
     int GetCurrentWeaponIndex() const { return currentWeapon_; }
     int GetCurrentAmmo();
     std::map<int, MountedWeapon> const& Mounts() const { return mounts_; }
@@ -194,15 +198,21 @@ protected:
     int SelectAutomaticGear();  // returns the drive of the gear in use
     void ComputeRpm();
     void LoadEngineSounds();
+    void StopEngineSound();
     void UpdateEngineSound();
     void UpdateMileage(Fixed feet);
 
     std::unique_ptr<CCarModel> model_;
 
 private:
-    void ApplyHitImpulse(DamageRecord const& record);
+    bool SlideOnOil();
+    void HitParts(DamageRecord& record);
     void Destroyed(DamageRecord const& record);
-    void TakeMountCount(WeaponEntry& entry);
+    void ApplyHitImpulse(DamageRecord const& record);
+    void ShowSelectedWeapon();
+    bool TouchCar(IVehicle& other);
+    void TouchTrain(CellItem const& train);
+    bool IsOnRails() const;
 
     IDriver* driver_ = nullptr;
     IStandardFactory<IVehicle>* owner_ = nullptr;

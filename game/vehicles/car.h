@@ -1,0 +1,140 @@
+// The car: four wheels that fall and land, a body that rests on them, and a way through the city.
+//
+// One step runs in the order of the files: car_update.cpp turns the controls into speed and heading,
+// car_physics.cpp lets the wheels find the ground, car_surface.cpp and car_obstacles.cpp decide where the car
+// may go. car_life.cpp and car_tricks.cpp hold what happens now and then.
+#pragma once
+
+#include <array>
+#include <optional>
+
+#include "game/base/matrix.h"
+#include "game/engine/camera.h"
+#include "game/vehicles/vehicle.h"
+
+namespace tarmavox {
+
+// 0 and 1 in front, 2 and 3 at the rear; 1 and 2 on the side of the body's positive x axis.
+struct Wheel {
+    bool inAir = false;
+    Vector3 position;  // where it touches the ground
+    Fixed verticalSpeed;
+    Fixed bounce;  // added to the speed once, after a landing
+    Fixed previousHeight;
+};
+
+class CCar : public IVehicle, public CameraVehicle {
+public:
+    CCar();
+    ~CCar() override;
+
+    void Update() override;
+    void Respawn() override;
+    void EnterDeathState() override;
+    void PitchForBraking(bool hard) override;
+    void PitchForAccelerating(bool hard) override;
+    void EaseBodyPitch() override;
+    void HandleRollover(bool force) override;
+    void ResetToStock() override;
+    // Seats the car on the ground where it is.
+    void UpdateGroundContact() override;
+    void ClearPlacementRequest() { placement = {}; }
+
+    std::array<Wheel, 4> wheels{};
+
+    // For the camera.
+    Vector3 CameraPosition() const override { return Position(); }
+    Matrix4 CameraOrientation() const override;
+    int HeadingTenths() const override { return heading; }
+    Situation CameraSituation() const override;
+    bool InReverse() const override { return inReverse; }
+    int Speed() const override { return speed; }
+    int TopSpeed() const override { return topSpeed; }
+
+private:
+    // --- car_update.cpp ---
+    struct Motion;
+    bool UpdateLife();
+    void Restart();
+    void RefreshDashboard();
+    void DriveOneStep();
+    void ChooseSpeed(Motion& motion);
+    void LimitSpeed(Motion& motion);
+    void ApplySurface(Motion& motion);
+    void ApplyRequests(Motion& motion);
+    void Move(Motion const& motion, Fixed oldStep);
+    void WearTires();
+    void ReportOwnDamage(DamageClass damageClass, int amount, DamageCause cause, DamageVector impact = {},
+                         DamageVector push = {});
+    void WrapAroundWorld();
+    void AimWeapon();
+    void SmokeWhenDamaged();
+    void ShowModel();
+    bool IsSeenFromInside() const;
+
+    // --- car_physics.cpp ---
+    void SimulatePhysics();
+    void UpdateTerrainTilt();
+    void UpdateSpin();
+    void UpdateKnockback();
+    void PlaceWheels();
+    void MoveWheels();
+    void LandWheels();
+    void ReportLanding(double impact);
+    void PlaceBodyFromWheels();
+    void UpdateWaterEffects();
+    void UpdateModelMatrix();
+    void UpdateSurfaceSounds();
+    void RightBody();
+    ModelDimension const& Size() const { return ModelDimensions()[dimensionIndex]; }
+
+    // --- car_surface.cpp ---
+    VehicleState ClassifySurface(Vector3 const& position, VehicleState kind, Angle direction);
+    void SweepMove();
+    enum class Passage { kFree, kRefused, kCrash };
+    Passage CheckSurfaceTransition(VehicleState from, VehicleState to, Vector3 const& probe, Vector3 const& along);
+    bool MayClimbOnto(VehicleState from, Vector3 const& probe, Vector3 const& along);
+    void EnterGarageTile();
+
+    // --- car_obstacles.cpp ---
+    bool ProbeOutline(Vector3 const& position, Angle direction);
+    bool TestObstaclePoint(Vector3 const& point, Vector3 const& direction);
+    bool TestWallEdge(Vector3 const& point);
+    void CollisionResponse();
+
+    // --- car_life.cpp ---
+    void OrbitDeathCamera();
+    void PlaceOnRoad();
+
+    // --- car_tricks.cpp ---
+    void SpinOut();
+
+    // The course of this step, shared by its parts.
+    struct Step {
+        bool floating = false;  // on the airfoil's cushion
+        bool startedAirborne = false;
+        int startHeading = 0, startPitch = 0, startRoll = 0;
+        Fixed groundHeight;
+        int pitchMismatch = 0, rollMismatch = 0;  // between the body and the ground
+        // Of the way through the city.
+        VehicleState kind = VehicleState::kRoad;  // before the present point
+        Vector3 probe;                            // what the leading end of the car reaches
+        bool wallEdgeHit = false, roofHit = false, outlineHit = false, moveFreely = false;
+        Fixed surfaceHeight;  // of what the last classification found
+        double pushX = 0, pushZ = 0, normalX = 0, normalZ = 0;
+    } step_;
+
+    int terrainPitch_ = 0, terrainRoll_ = 0;
+    int bodyPitch_ = 0;  // how far the body dips and lifts
+    Angle headingAtStart_, travelDirection_;
+    bool wasSliding_ = false;
+    Vector3 previousPosition_, lastDisplacement_;
+    Fixed tunnelFloor_;      // while the car is in a tunnel or its mouth
+    double accelerationTimer_ = 0;
+    Fixed deathOrbit_;       // seconds
+    int spunAngle_ = 0;
+    bool spinsLeft_ = false;
+    Vector3 slide_;          // of a spinning car
+};
+
+}  // namespace tarmavox

@@ -1,0 +1,106 @@
+#include "game/vehicles/factories.h"
+
+#include <map>
+
+#include "game/vehicles/car.h"
+#include "game/vehicles/network_driver.h"
+#include "game/vehicles/player_driver.h"
+#include "game/vehicles/upper_floors.h"
+
+namespace tarmavox {
+namespace {
+
+std::function<std::unique_ptr<IDriver>()> makeComputerDriver;
+
+// Until the car is fitted from its configuration.
+constexpr VehicleSpec kNewCar{
+    100, 50, 450, 418, "New Car", {5, {{{20, 20}, {40, 20}, {60, 20}, {80, 20}, {100, 20}}}, 4000, 6000}};
+
+std::map<std::int16_t, CCar*>& Cars() {
+    static std::map<std::int16_t, CCar*> cars;
+    return cars;
+}
+
+}  // namespace
+
+IStandardFactory<IVehicle>& CarFactory() {
+    static IStandardFactory<IVehicle> factory([] { return std::make_unique<CCar>(); });
+    return factory;
+}
+
+IStandardFactory<IDriver>& PlayerDriverFactory() {
+    static IStandardFactory<IDriver> factory([] { return std::make_unique<CPlayerDriver>(); });
+    return factory;
+}
+
+IStandardFactory<IDriver>& NetworkDriverFactory() {
+    static IStandardFactory<IDriver> factory([] { return std::make_unique<CNetworkDriver>(); });
+    return factory;
+}
+
+IStandardFactory<IDriver>& ComputerDriverFactory() {
+    static IStandardFactory<IDriver> factory([] { return makeComputerDriver(); });
+    return factory;
+}
+
+void SetComputerDriverMaker(std::function<std::unique_ptr<IDriver>()> make) { makeComputerDriver = std::move(make); }
+
+IVehicle* CreateNewCar(IStandardFactory<IVehicle>& vehicles, IStandardFactory<IDriver>& drivers) {
+    static int nextDriverId = 0;
+    IVehicle* const vehicle = vehicles.Create();
+    IDriver* const driver = drivers.Create();
+    driver->driverId = nextDriverId++;
+    vehicle->SetOwner(&vehicles);
+    driver->SetOwner(&drivers);
+    vehicle->SetDriver(driver);
+    driver->SetVehicle(vehicle);
+
+    vehicle->ApplySpec(kNewCar);
+    Above().server->AddVehicle(*vehicle);
+    vehicle->ResetToStock();
+    driver->Start();
+    vehicle->SelectWeapon(0);
+    return vehicle;
+}
+
+void DestroyVehicle(IVehicle* vehicle) {
+    if (!vehicle) return;
+    vehicle->StripEquipment();
+    IDriver* const driver = vehicle->GetDriver();
+    if (!driver) return;
+    Above().server->RemoveVehicle(*vehicle);
+    Above().weapons->ClearAmmoSlots(*vehicle);
+    vehicle->SetDriver(nullptr);
+    driver->Release();
+    vehicle->Release();
+}
+
+std::vector<IDriver*> VehicleRegistry() {
+    std::vector<IDriver*> drivers;
+    for (auto const* factory : {&PlayerDriverFactory(), &ComputerDriverFactory()})
+        for (auto const& driver : factory->Live()) drivers.push_back(driver.get());
+    return drivers;
+}
+
+namespace CarRegistry {
+
+std::int16_t FindFreeCarEntryKey() {
+    std::int16_t key = 0;
+    for (auto const& [taken, car] : Cars()) {
+        if (taken != key) break;
+        ++key;
+    }
+    return key;
+}
+
+void Insert(std::int16_t key, CCar& car) { Cars().emplace(key, &car); }
+void Remove(std::int16_t key) { Cars().erase(key); }
+
+CCar* Find(std::int16_t key) {
+    auto const found = Cars().find(key);
+    return found == Cars().end() ? nullptr : found->second;
+}
+
+}  // namespace CarRegistry
+
+}  // namespace tarmavox

@@ -1,0 +1,55 @@
+// The person at the keyboard.
+#pragma once
+
+#include <string>
+
+#include "game/input/input_map.h"
+#include "game/vehicles/driver.h"
+
+namespace tarmavox {
+
+class CPlayerDriver : public IDriver {
+public:
+    CPlayerDriver();
+    ~CPlayerDriver() override;
+
+    DriverKind Kind() const override { return DriverKind::kPlayer; }
+    void Start() override;
+    void Drive() override;
+    void OnVehicleDestroyed() override;
+    void SetVehicle(IVehicle* vehicle) override;
+    char const* GetName() override;
+    int GetAuxValue() const override { return auxValue_; }
+    void SetAuxValue(int value) override { auxValue_ = value; }
+    void ForgetLastTile() override { lastTile_ = {-1, -1}; }
+    bool PickTarget(Tile& target) override;
+
+    // The other players hear of the next step even when nothing changes.
+    void SendStateSoon() { sendSoon_ = true; }
+
+private:
+    void ReadControls();
+    double ReadPedals(double throttle);
+    double ReadJoystickThrottle(double throttle);
+    int ReadWheel(int steering);
+    int ReadJoystickSteering(int steering);
+    void ReadWeaponButtons();
+    void StraightenHeading();
+
+    std::string name_;
+    int auxValue_ = 0;
+    bool sendSoon_ = false;
+    bool throttleTaken_ = false;  // from the car's speed, since the pedals were released
+    bool linkHeld_ = false, nextHeld_ = false;
+    Tile lastTile_{-1, -1};
+};
+
+// The keys and joysticks that the player drives with.
+void SetPlayerControls(InputMap const& controls);
+
+// The local player's; null before there is one.
+CPlayerDriver* PlayerDriver();
+IVehicle* PlayerVehicle();
+void SendPlayerStateSoon();
+
+}  // namespace tarmavox

@@ -1,0 +1,135 @@
+// What vehicles tell and ask the floors above them. Each of those hands its part down at start-up; until then
+// the silence of these base classes stands in, so that a car drives without a dashboard or a server.
+#pragma once
+
+#include <span>
+#include <string>
+#include <utility>
+#include <vector>
+
+#include "game/base/vector.h"
+#include "game/events/server_event.h"
+#include "game/world/tiles.h"
+#include "weapon_api/weapon.h"
+
+namespace tarmavox {
+
+class IDriver;
+class IVehicle;
+
+class IVehicleServer {
+public:
+    virtual ~IVehicleServer() = default;
+    // Reaches every player, the sender included.
+    virtual void PostEvent(ServerEvent const&) {}
+    // Goes to the other players only.
+    virtual void QueueOutgoingEvent(ServerEvent const&) {}
+    virtual bool IsSinglePlayer() const { return true; }
+    virtual void AddVehicle(IVehicle&) {}
+    virtual void RemoveVehicle(IVehicle&) {}
+    virtual IDriver* FindPlayer(int /*driverId*/) { return nullptr; }
+    virtual std::string LocalPlayerName() const { return "Player"; }
+    virtual bool PickRandomTarget(Tile&) { return false; }
+    virtual bool PickAITarget(Tile&) { return false; }
+    // The running scenario hears what happened: a kind and its values.
+    virtual void ReportScenarioEvent(std::span<int const>) {}
+};
+
+class IVehicleDashboard {
+public:
+    virtual ~IVehicleDashboard() = default;
+    virtual void AddMessage(int /*style*/, std::string const&) {}
+    virtual void LoadDash(int /*carClass*/) {}
+    virtual void SetRadarOn(bool) {}
+    virtual void SetRadarDetectorOn(bool) {}
+    virtual void SetHardTurnMark(bool) {}
+    virtual void SetFuel(int /*percent*/) {}
+    virtual void SetBattery(int /*count*/) {}
+    virtual void SetWeaponIcons(std::vector<std::string> const&) {}
+    virtual void SetWeaponAmmo(int /*weapon*/, int /*count*/) {}
+    virtual void SetSelectedWeapon(int) {}
+    // New colours for entries of the damage picture's palette: (entry, colour).
+    virtual void SetStatusColors(std::span<std::pair<int, int> const>) {}
+    virtual IVehicle* GetTarget() const { return nullptr; }
+};
+
+class IVehicleWeaponHost {
+public:
+    virtual ~IVehicleWeaponHost() = default;
+    virtual std::span<IWeaponSystem* const> LoadedWeaponSystems() { return {}; }
+    // One slot for every registered type of ammunition that the vehicle lacks; the battery comes first.
+    virtual void CreateAmmoSlots(IVehicle&) {}
+    virtual void ClearAmmoSlots(IVehicle&) {}
+    virtual void DropVehicleAmmo(IVehicle&) {}
+    virtual void PickUpAmmoPack(int /*pack*/, IVehicle&) {}
+    virtual void ThrowDebris(Vector3 const& /*position*/, Vector3 const& /*direction*/, int /*count*/, int /*speed*/) {}
+    virtual void PostExplosion(Vector3 const& /*position*/, int /*sizeA*/, int /*sizeB*/, int /*sound*/) {}
+};
+
+// A piece of a wreck.
+struct ThrownPiece {
+    int objectType;
+    int lifeMs;
+    Vector3 position;
+    Vector3 velocity;      // units per second
+    int heading = 0;       // tenths of a degree
+    int spin = 0;          // tenths of a degree per second
+    double bounce = 0;     // share of the falling speed that it keeps
+    bool shatters = false; // into small pieces, where it lands
+    bool ignites = false;  // a fire, where it lands
+};
+
+class IVehicleCityLife {
+public:
+    virtual ~IVehicleCityLife() = default;
+    virtual void SpawnSmokePuff(int /*kind*/, Vector3 const& /*position*/) {}
+    virtual void Throw(ThrownPiece const&) {}
+    // Units per second; zero when there is no such train, or it stands.
+    virtual Vector3 TrainVelocity(int /*train*/) { return {}; }
+};
+
+class IVehicleCareer {
+public:
+    virtual ~IVehicleCareer() = default;
+    virtual void CountFrag() {}
+    virtual void CountPickup() {}
+    virtual void AddCash(int) {}
+    virtual void PlayScenarioSound(std::string const& /*name*/) {}
+    virtual void PrepareScenarioCar() {}
+    virtual bool MayEnterGarage() const { return true; }
+    virtual void EnterGarage() {}
+    // Where a respawned car goes that has no target of its own.
+    virtual Tile StartTile() const { return {kCitySide / 2, kCitySide / 2}; }
+};
+
+enum class PlayFlags { kOnce = 0, kLoop = 1, kRestart = 2 };
+enum class EngineSound { kStart, kStop, kRunning };
+
+class IVehicleSounds {
+public:
+    virtual ~IVehicleSounds() = default;
+    // Sounds of the sound table, see car_sounds.h.
+    virtual void Play(int /*number*/, PlayFlags) {}
+    virtual void PlayAt(int /*number*/, Vector3 const&, PlayFlags) {}
+    virtual void PostPlayAt(int /*number*/, Vector3 const&, PlayFlags) {}  // for the other players
+    virtual void Stop(int /*number*/) {}
+    virtual bool IsPlaying(int /*number*/) const { return false; }
+
+    // The player's engine: three sounds from files of its own.
+    virtual void LoadEngine(EngineSound, std::string const& /*file*/) {}
+    virtual void PlayEngine(EngineSound) {}
+    virtual void StopEngine(EngineSound) {}
+    virtual void SetEngineFrequency(int /*hertz*/) {}
+};
+
+struct UpperFloors {
+    IVehicleServer* server;
+    IVehicleDashboard* dashboard;
+    IVehicleWeaponHost* weapons;
+    IVehicleCityLife* cityLife;
+    IVehicleCareer* career;
+    IVehicleSounds* sounds;
+};
+UpperFloors& Above();
+
+}  // namespace tarmavox
