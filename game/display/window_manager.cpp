@@ -138,7 +138,7 @@ GraphicWindowManager& WindowManager() {
 }
 
 ScreenWindow::ScreenWindow(CBackBuffer& screen, GraphicWindowOwner* owner)
-    : GraphicWindow(screen.Bounds(), 0, owner), screen_(screen) {
+    : GraphicWindow(screen.Bounds(), 0, owner), screen_(screen), owner_(owner) {
     WindowManager().root_ = this;
 }
 

@@ -67,15 +67,21 @@ public:
     HoldDeletions& operator=(HoldDeletions const&) = delete;
 };
 
-// The root of all windows. Its children draw straight into the screen's picture.
+// The root of all windows. Its children draw straight into the screen's picture. Its owner hears what
+// screens and boxes without an owner of their own tell.
 class ScreenWindow : public GraphicWindow {
 public:
     explicit ScreenWindow(CBackBuffer& screen, GraphicWindowOwner* owner = nullptr);
     ~ScreenWindow() override;
 
+    bool OnChildMessage(GraphicWindow& sender, int senderId, int message, int value) override {
+        return owner_ && owner_->OnChildMessage(sender, senderId, message, value);
+    }
+
 private:
     friend class GraphicWindowManager;
     CBackBuffer& screen_;
+    GraphicWindowOwner* owner_;
 };
 
 }  // namespace tarmavox
