@@ -1,0 +1,20 @@
+// Builds the game's own data: build_content DATA_FOLDER
+#include <cstdio>
+#include <exception>
+
+#include "content/makers.h"
+
+int main(int count, char** arguments) {
+    if (count != 2) {
+        std::fprintf(stderr, "usage: %s DATA_FOLDER\n", arguments[0]);
+        return 2;
+    }
+    try {
+        auto const makers = content::Makers();
+        std::printf("%d of %zu data files changed\n", content::BuildAll(makers, arguments[1]), makers.size());
+        return 0;
+    } catch (std::exception const& error) {
+        std::fprintf(stderr, "%s\n", error.what());
+        return 1;
+    }
+}

@@ -1,0 +1,85 @@
+// Fire, smoke, and the small pieces that fly about.
+#include "content/models/catalogue.h"
+#include "content/paint/random.h"
+
+namespace content {
+namespace {
+
+// Each of the first three faces plays an explosion of its own.
+Model Fireball(int shape) {
+    struct Ball {
+        double x, y, size;
+    };
+    constexpr Ball balls[3][3]{{{0, 8, 40}, {-9, 4, 24}, {8, 14, 26}}, {{0, 12, 34}, {7, 3, 30}, {-6, 18, 22}}, {{0, 10, 44}, {10, 10, 20}, {-11, 12, 20}}};
+    Model m;
+    for (Ball const ball : balls[shape]) m.Sprite({ball.x, ball.y - ball.size / 2, 0}, ball.size, ball.size, static_cast<TextureNumber>(15));
+    return m;
+}
+Model Flame() {
+    Model m;
+    m.Sprite({}, 12, 16, TextureNumber::Flame);
+    return m;
+}
+Model Smoke() {
+    Model m;
+    m.Sprite({0, 0, 0}, 18, 18, TextureNumber::Smoke);
+    return m;
+}
+
+// A bent scrap, different for each seed.
+Model Scrap(std::uint32_t seed, double size, Paint paint) {
+    Random random(seed);
+    auto const jitter = [&] { return random.Between(-.3, .3) * size; };
+    Vec const corners[]{{-size + jitter(), jitter(), -size}, {size, jitter(), -size + jitter()}, {jitter(), jitter(), size}, {jitter(), size + jitter(), jitter()}};
+    Model m;
+    for (std::size_t left = 0; left < 4; ++left) {
+        std::vector<Vec> face;
+        Vec middle;
+        for (std::size_t corner = 0; corner < 4; ++corner) {
+            if (corner == left) continue;
+            face.push_back(corners[corner]);
+            middle = middle + 1 / 3. * corners[corner];
+        }
+        m.Polygon(face, paint, middle - corners[left]);
+    }
+    return m;
+}
+Model Ember(int number) {
+    Model m = Scrap(static_cast<std::uint32_t>(number), 1.6, {Ramp::Asphalt, -7});
+    m.Sprite({0, -1, 0}, 4, 5, TextureNumber::Flame);
+    return m;
+}
+
+Model Hubcap() {
+    Model m;
+    m.Lathe({0, -.1, 0}, {{1, 0}, {.8, .2}, {0, .3}}, {Ramp::Glass, 3}, 8);
+    return m;
+}
+
+}  // namespace
+
+void AddEffects(Catalogue& catalogue) {
+    catalogue.Add(127, [] { return Fireball(0); });
+    catalogue.Add(512, [] { return Fireball(1); });
+    catalogue.Add(513, [] { return Fireball(2); });
+    catalogue.Add(288, Flame);
+    catalogue.Add(328, Smoke);
+    for (int ember = 0; ember < 3; ++ember) catalogue.Add(329 + ember, [ember] { return Ember(ember); });
+    constexpr Ramp ramps[]{Ramp::Concrete, Ramp::Red, Ramp::Glass, Ramp::Earth};
+    for (int piece = 0; piece < 4; ++piece) {
+        catalogue.Add(347 + piece, [piece, ramp = ramps[piece]] { return Scrap(static_cast<std::uint32_t>(piece) + 5, .9, {ramp, 1}); });
+    }
+    catalogue.Add(510, [] { return Scrap(11, .5, {Ramp::Asphalt, 1}); });
+    catalogue.Add(511, [] { return Scrap(12, .8, {Ramp::Fire, -3}); });
+}
+
+void AddSpares(Catalogue& catalogue) {
+    // The small far models of parks, and then hubcaps: something always falls off.
+    catalogue.Add(325, [&catalogue] { return catalogue.Make(269); });
+    catalogue.Add(326, [&catalogue] { return catalogue.Make(3); });
+    for (int id = 0; id < kModels; ++id) {
+        if (!catalogue.Has(id)) catalogue.Add(id, Hubcap);
+    }
+}
+
+}  // namespace content

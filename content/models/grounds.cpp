@@ -1,0 +1,90 @@
+// What covers a lot before anything is built, what is left of it afterwards, and woods.
+#include <numbers>
+
+#include "content/models/buildings.h"
+#include "content/models/catalogue.h"
+#include "content/models/things.h"
+#include "content/paint/random.h"
+
+namespace content {
+namespace {
+
+Model Plot(int tiles, Soil soil) {
+    double const half = tiles * kTile / 2;
+    Model plot;
+    plot.Floor(-half, -half, half, half, 0, soil);
+    return plot;
+}
+
+enum class Seen { Near, Far };
+
+// From some shrubs to a wood that one can't see through.
+Model Wood(int density, Seen seen) {
+    Random random(static_cast<std::uint32_t>(density));
+    Model wood;
+    int const trees = 1 + density;
+    for (int number = 0; number < trees; ++number) {
+        // A ring of places, so that trees don't stand in each other.
+        double const angle = 2 * std::numbers::pi * (number + random.Between(-.2, .2)) / trees;
+        double const away = number % 3 == 2 ? random.Between(4, 9) : random.Between(15, 24);
+        Vec const place{away * std::cos(angle), 0, away * std::sin(angle)};
+        Model tree;
+        if (density == 0 || (number % 4 == 3 && seen == Seen::Near)) {
+            Shrub(tree, number + density);
+        } else if (seen == Seen::Far) {
+            tree.Lathe({0, 5, 0}, {{3, 0}, {6, 6}, {0, 16}}, {Ramp::Grass, -5}, 5);
+        } else {
+            Tree(tree, number + 3 * density);
+        }
+        wood.Put(tree, place, 40 * number);
+    }
+    return wood;
+}
+
+// Broken walls and heaps on soot.
+Model Rubble(int tiles) {
+    Random random(static_cast<std::uint32_t>(tiles) + 8);
+    double const half = tiles * kTile / 2;
+    Model rubble = Plot(tiles, Soil::Cinders);
+    for (int piece = 0; piece < 9 * tiles; ++piece) {
+        double const x = random.Between(-half + 9, half - 9), z = random.Between(-half + 9, half - 9);
+        double const width = random.Between(3, 9), depth = random.Between(2, 7), height = random.Between(1.5, 7);
+        Ramp const ramp = random.Pick({Ramp::Brick, Ramp::Concrete, Ramp::Asphalt});
+        rubble.Box({x - width / 2, 0, z - depth / 2}, {x + width / 2, height, z + depth / 2}, {ramp, random.Between(-6, -2)});
+    }
+    return rubble;
+}
+
+// Trunks that a fire left.
+Model BurntWood() {
+    Random random(2);
+    Model wood;
+    for (int trunk = 0; trunk < 7; ++trunk) {
+        Vec const foot{random.Between(-24, 24), 0, random.Between(-24, 24)};
+        Vec const top = foot + Vec{random.Between(-2, 2), random.Between(8, 17), random.Between(-2, 2)};
+        wood.Tube(foot, top, 1, {Ramp::Asphalt, -7}, .4, 4);
+        wood.Tube(foot + .6 * (top - foot), top + Vec{4, -2, 2}, .4, {Ramp::Asphalt, -7}, .2, 3);
+    }
+    return wood;
+}
+
+}  // namespace
+
+void AddGrounds(Catalogue& catalogue) {
+    struct Row {
+        int id, tiles;
+        Soil soil;
+    };
+    for (Row const row : {Row{1, 1, Soil::Grass}, {2, 2, Soil::Grass}, {3, 3, Soil::Grass}, {4, 4, Soil::Grass},
+                          {360, 1, Soil::Paving}, {361, 2, Soil::Paving}, {362, 3, Soil::Paving}, {363, 4, Soil::Paving},
+                          {356, 1, Soil::Dry}, {357, 2, Soil::Dry}, {358, 3, Soil::Sand}, {359, 4, Soil::Dry}}) {
+        catalogue.Add(row.id, [row] { return Plot(row.tiles, row.soil); });
+    }
+    for (int density = 0; density < 7; ++density) {
+        catalogue.Add(269 + density, [density] { return Wood(density, density == 0 ? Seen::Far : Seen::Near); });
+    }
+    for (int tiles = 1; tiles <= 4; ++tiles) catalogue.Add(334 + tiles, [tiles] { return Rubble(tiles); });
+    catalogue.Add(334, BurntWood);
+}
+
+}  // namespace content

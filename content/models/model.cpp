@@ -1,0 +1,206 @@
+#include "content/models/model.h"
+
+#include <algorithm>
+#include <numbers>
+
+namespace content {
+namespace {
+
+constexpr double kTurn = 2 * std::numbers::pi;
+constexpr Vec kSun{-.30, .62, -.72};
+
+// Some light comes from everywhere, most from the sun, and the sky adds to what looks up.
+double Sunlight(Vec outward) {
+    return .28 + .46 * std::max(0., Dot(outward, kSun)) + .14 * std::max(0., outward.y);
+}
+
+// The engine takes a face's plane from its first, second and last corner; it must point into the body.
+Vec Inward(std::vector<Vec> const& points) {
+    return Cross(points.back() - points.front(), points[1] - points.front());
+}
+
+// Corners that lie on their neighbour, as at the tip of a cone, are left out.
+void DropDoubles(Face& face) {
+    for (std::size_t i = face.points.size(); i-- > 0 && face.points.size() > 1;) {
+        std::size_t const next = (i + 1) % face.points.size();
+        if (Length(face.points[i] - face.points[next]) > 1e-3) continue;
+        face.points.erase(face.points.begin() + static_cast<std::ptrdiff_t>(i));
+        if (!face.texture.empty()) face.texture.erase(face.texture.begin() + static_cast<std::ptrdiff_t>(i));
+    }
+}
+
+bool IsPlanar(std::vector<Vec> const& points) {
+    Vec const normal = Unit(Inward(points));
+    return std::ranges::all_of(points, [&](Vec point) { return std::abs(Dot(point - points.front(), normal)) < .02; });
+}
+
+void AddFacing(std::vector<Face>& faces, Face face, Vec outward) {
+    DropDoubles(face);
+    if (face.points.size() < 3) return;
+    if (!IsPlanar(face.points)) {
+        for (std::size_t i = 2; i < face.points.size(); ++i) {
+            Face part = face;
+            part.points = {face.points[0], face.points[i - 1], face.points[i]};
+            if (!face.texture.empty()) part.texture = {face.texture[0], face.texture[i - 1], face.texture[i]};
+            AddFacing(faces, std::move(part), outward);
+        }
+        return;
+    }
+    if (Dot(Inward(face.points), outward) > 0) {
+        std::ranges::reverse(face.points);
+        std::ranges::reverse(face.texture);
+    }
+    face.flags |= kDrawable;
+    faces.push_back(std::move(face));
+}
+
+}  // namespace
+
+double Dot(Vec a, Vec b) { return a.x * b.x + a.y * b.y + a.z * b.z; }
+Vec Cross(Vec a, Vec b) { return {a.y * b.z - a.z * b.y, a.z * b.x - a.x * b.z, a.x * b.y - a.y * b.x}; }
+double Length(Vec a) { return std::sqrt(Dot(a, a)); }
+Vec Unit(Vec a) { return 1 / (Length(a) + 1e-9) * a; }
+Vec Turned(Vec a, double degrees) {
+    double const angle = degrees * kTurn / 360, cosine = std::cos(angle), sine = std::sin(angle);
+    return {a.x * cosine + a.z * sine, a.y, a.z * cosine - a.x * sine};
+}
+
+void Model::Polygon(std::vector<Vec> points, Paint paint, Vec outward) {
+    std::vector const everywhere(points.size(), outward);
+    Polygon(std::move(points), paint, everywhere);
+}
+
+void Model::Polygon(std::vector<Vec> points, Paint paint, std::vector<Vec> const& outward) {
+    Face face{std::move(points), {}, Drawn::Painted, 0, 0, PaintTile(paint.ramp)};
+    Vec middle;
+    for (Vec const normal : outward) {
+        double const shade = paint.glow.value_or(Sunlight(Unit(normal)) * RowOf(paint.ramp).shades + paint.add);
+        face.texture.push_back({PaintColumn(paint.ramp, shade) / 32, (paint.glow ? kGlowRow : kDimRow) / 32});
+        middle = middle + normal;
+    }
+    AddFacing(faces, std::move(face), middle);
+}
+
+void Model::FlatPolygon(std::vector<Vec> points, Ramp ramp, Vec outward) {
+    std::vector<Uv> const none(points.size());
+    AddFacing(faces, {std::move(points), none, Drawn::Flat, kFlatFace, Entry(ramp, 7), {}}, outward);
+}
+
+void Model::TiledPolygon(std::vector<Vec> points, std::vector<Uv> texture, TileId tile, Vec outward) {
+    AddFacing(faces, {std::move(points), std::move(texture), Drawn::Tiled, 0, 0, tile}, outward);
+}
+
+void Model::TexturedPolygon(std::vector<Vec> points, std::vector<Uv> texture, TextureNumber number, Vec outward) {
+    TileId const whole{0, static_cast<std::uint8_t>(number)};
+    AddFacing(faces, {std::move(points), std::move(texture), Drawn::Textured, 0, 0, whole}, outward);
+}
+
+void Model::RecolouringPolygon(std::vector<Vec> points, TextureNumber table, Vec outward) {
+    std::vector<Uv> const none(points.size());
+    TileId const whole{0, static_cast<std::uint8_t>(table)};
+    AddFacing(faces, {std::move(points), none, Drawn::Recolours, 0, 0, whole}, outward);
+}
+
+void Model::Floor(double left, double front, double right, double back, double y, Soil soil) {
+    std::vector<Vec> const points{{left, y, back}, {right, y, back}, {right, y, front}, {left, y, front}};
+    std::vector<Uv> texture;
+    for (Vec const point : points) texture.push_back({(point.x - left) / 16, (back - point.z) / 16});
+    TiledPolygon(points, texture, TileOf(soil), {0, 1, 0});
+}
+
+void Model::Poster(Vec left, Vec right, double height, TextureNumber number) {
+    Vec const up{0, height, 0};
+    TexturedPolygon({left + up, right + up, right, left}, {{0, 0}, {1, 0}, {1, 1}, {0, 1}}, number,
+                    {right.z - left.z, 0, left.x - right.x});
+}
+
+void Model::Sprite(Vec foot, double width, double height, TextureNumber number) {
+    Vec const centre = foot + Vec{0, height / 2, 0};
+    faces.push_back({{centre, centre + Vec{width / 2, height / 2, 0}}, {{0, 0}, {1, 1}}, Drawn::Sprite,
+                     kDrawable | kSpriteFace, 0, {0, static_cast<std::uint8_t>(number)}});
+}
+
+void Model::Line(Vec start, Vec end, std::uint8_t colour) {
+    faces.push_back({{start, end}, {{}, {}}, Drawn::Line, kDrawable | kLineFace, colour, {0, colour}});
+}
+
+void Model::BlinkingLamp(Vec at, std::uint8_t colour) {
+    faces.push_back({{at}, {{}}, Drawn::Blinks, kDrawable | kPointFace, colour, {0, colour}});
+}
+
+void Model::Box(Vec low, Vec high, Paint paint) {
+    auto const [x0, y0, z0] = low;
+    auto const [x1, y1, z1] = high;
+    Polygon({{x0, y0, z0}, {x1, y0, z0}, {x1, y1, z0}, {x0, y1, z0}}, paint, Vec{0, 0, -1});
+    Polygon({{x0, y0, z1}, {x1, y0, z1}, {x1, y1, z1}, {x0, y1, z1}}, paint, Vec{0, 0, 1});
+    Polygon({{x0, y0, z0}, {x0, y0, z1}, {x0, y1, z1}, {x0, y1, z0}}, paint, Vec{-1, 0, 0});
+    Polygon({{x1, y0, z0}, {x1, y0, z1}, {x1, y1, z1}, {x1, y1, z0}}, paint, Vec{1, 0, 0});
+    Polygon({{x0, y1, z0}, {x1, y1, z0}, {x1, y1, z1}, {x0, y1, z1}}, paint, Vec{0, 1, 0});
+    // Only what hangs higher than a driver's eye is seen from below.
+    if (y0 > 4) Polygon({{x0, y0, z0}, {x1, y0, z0}, {x1, y0, z1}, {x0, y0, z1}}, paint, Vec{0, -1, 0});
+}
+
+void Model::Tube(Vec start, Vec end, double radius, Paint paint, double endRadius, int sides) {
+    Vec const along = Unit(end - start);
+    Vec const across = Unit(Cross(along, std::abs(along.y) > .9 ? Vec{1, 0, 0} : Vec{0, 1, 0}));
+    Vec const aside = Cross(along, across);
+    std::vector<Vec> near, far, looks;
+    for (int side = 0; side <= sides; ++side) {
+        double const angle = kTurn * side / sides;
+        looks.push_back(std::cos(angle) * across + std::sin(angle) * aside);
+        near.push_back(start + radius * looks.back());
+        far.push_back(end + endRadius * looks.back());
+    }
+    for (std::size_t side = 0; side + 1 < looks.size(); ++side) {
+        std::size_t const next = side + 1;
+        Polygon({near[side], near[next], far[next], far[side]}, paint,
+                std::vector{looks[side], looks[next], looks[next], looks[side]});
+    }
+    near.pop_back(), far.pop_back();
+    Polygon(near, paint, -1 * along);
+    if (endRadius > .05) Polygon(far, paint, along);
+}
+
+void Model::Lathe(Vec foot, Outline const& outline, Paint paint, int sides) {
+    for (std::size_t ring = 0; ring + 1 < outline.size(); ++ring) {
+        auto const [radius, low] = outline[ring];
+        auto const [nextRadius, high] = outline[ring + 1];
+        double const rise = (radius - nextRadius) / (high - low + 1e-9);
+        // A flat lid is one face.
+        if (high - low < .2 && (radius == 0 || nextRadius == 0)) {
+            std::vector<Vec> lid;
+            double const reach = std::max(radius, nextRadius);
+            for (int side = 0; side < sides; ++side) {
+                double const angle = kTurn * side / sides;
+                lid.push_back(foot + Vec{reach * std::cos(angle), high, reach * std::sin(angle)});
+            }
+            Polygon(lid, paint, Vec{0, radius > nextRadius ? 1. : -1., 0});
+            continue;
+        }
+        for (int side = 0; side < sides; ++side) {
+            double const one = kTurn * side / sides, other = kTurn * (side + 1) / sides;
+            auto const at = [&](double angle, double reach, double height) {
+                return foot + Vec{reach * std::cos(angle), height, reach * std::sin(angle)};
+            };
+            Vec const looksOne{std::cos(one), rise, std::sin(one)}, looksOther{std::cos(other), rise, std::sin(other)};
+            Polygon({at(one, radius, low), at(other, radius, low), at(other, nextRadius, high), at(one, nextRadius, high)},
+                    paint, std::vector{looksOne, looksOther, looksOther, looksOne});
+        }
+    }
+}
+
+void Model::Put(Model const& other, Vec at, double turn) {
+    for (Face face : other.faces) {
+        // The second point of a sprite only gives its size.
+        Vec const size = face.flags & kSpriteFace ? face.points[1] - face.points[0] : Vec{};
+        for (Vec& point : face.points) point = Turned(point, turn) + at;
+        if (face.flags & kSpriteFace) face.points[1] = face.points[0] + size;
+        faces.push_back(std::move(face));
+    }
+}
+
+void Model::Mark(std::uint32_t flag, std::size_t firstFace) {
+    for (std::size_t number = firstFace; number < faces.size(); ++number) faces[number].flags |= flag;
+}
+
+}  // namespace content

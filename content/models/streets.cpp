@@ -1,0 +1,137 @@
+// Streets: 40 feet of road between pavements of 12, on one tile each.
+//
+// The uneven pieces carry a skirt of earth, since the land beside them may lie lower.
+#include <array>
+
+#include "content/models/catalogue.h"
+#include "content/models/sweep.h"
+
+namespace content {
+namespace {
+
+constexpr double kHalf = 32, kCorner = 16;     // a corner of pavement, with its kerb and the gutter
+// Exits of a tile, as the city counts them.
+constexpr int kNorth = 1, kEast = 2, kSouth = 4, kWest = 8;
+
+constexpr Strip kRoad[]{{-32, -16, Soil::Kerb, 0, 1},
+                        {-16, -2, Soil::Asphalt, 0, .875},
+                        {-2, 2, Soil::Lane, .375, .625},
+                        {2, 16, Soil::Asphalt, .125, 1},
+                        {16, 32, Soil::Kerb, 1, 0}};
+
+Model StraightRoad() {
+    Model road;
+    Sweep(road, kRoad, Straight({0, 0, -kHalf}, {0, 0, kHalf}));
+    return road;
+}
+
+// From the north to the east, round the corner between them.
+Model CurvedRoad() {
+    Model road;
+    std::vector<Station> const line = QuarterTurn(kHalf, {kHalf, 0, kHalf}, 0);
+    Sweep(road, kRoad, line);
+    // What lies outside the curve is pavement as well.
+    for (std::size_t part = 0; part + 1 < line.size(); ++part) {
+        Vec const one = line[part].at - kHalf * line[part].right, other = line[part + 1].at - kHalf * line[part + 1].right;
+        Vec const far{-kHalf, 0, -kHalf};
+        std::vector<Uv> texture;
+        for (Vec const point : {one, other, far}) texture.push_back({point.x / 16, -point.z / 16});
+        road.TiledPolygon({one, other, far}, texture, TileOf(Soil::Paving), {0, 1, 0});
+    }
+    return road;
+}
+
+// A square field of a junction. The texture's columns and rows are given for its corners, from the west and the north.
+void Field(Model& m, double left, double back, double right, double front, Soil soil, std::array<Uv, 4> texture) {
+    m.TiledPolygon({{left, 0, back}, {right, 0, back}, {right, 0, front}, {left, 0, front}},
+                   {texture.begin(), texture.end()}, TileOf(soil), {0, 1, 0});
+}
+
+// The west side of a junction: a zebra crossing where a street leaves, else pavement.
+void AddSide(Model& m, bool leaves) {
+    leaves ? Field(m, -kHalf, 16, -kCorner, -16, Soil::Crossing, {{{0, 0}, {0, 1}, {2, 1}, {2, 0}}})
+           : Field(m, -kHalf, 16, -kCorner, -16, Soil::Kerb, {{{0, 0}, {1, 0}, {1, 2}, {0, 2}}});
+}
+
+// The corner between the west and the north side.
+void AddCorner(Model& m, bool westLeaves, bool northLeaves) {
+    constexpr std::array<Uv, 4> whole{{{0, 0}, {1, 0}, {1, 1}, {0, 1}}}, lying{{{0, 0}, {0, 1}, {1, 1}, {1, 0}}};
+    Soil const soil = westLeaves && northLeaves ? Soil::KerbCorner : westLeaves || northLeaves ? Soil::Kerb : Soil::Paving;
+    Field(m, -kHalf, kHalf, -kCorner, kCorner, soil, westLeaves && !northLeaves ? lying : whole);
+}
+
+Model Junction(int exits) {
+    Model junction;
+    constexpr int sides[]{kWest, kNorth, kEast, kSouth};       // each is the one before, turned to the right
+    Field(junction, -kCorner, kCorner, kCorner, -kCorner, Soil::Asphalt, {{{0, 0}, {2, 0}, {2, 2}, {0, 2}}});
+    for (int side = 0; side < 4; ++side) {
+        bool const leaves = exits & sides[side], nextLeaves = exits & sides[(side + 1) % 4];
+        Model part;
+        AddSide(part, leaves);
+        AddCorner(part, leaves, nextLeaves);
+        junction.Put(part, {}, 90 * side);
+    }
+    return junction;
+}
+
+// Lines of the engine don't stop cars, and posts without a top are no ground to stand on.
+void AddLamp(Model& road, double x, double z) {
+    double const arm = x < 0 ? 7 : -7;
+    road.Line({x, 0, z}, {x, 17, z}, Entry(Ramp::Asphalt, 5));
+    road.Line({x, 17, z}, {x + arm, 18.5, z}, Entry(Ramp::Asphalt, 5));
+    for (double const side : {-1, 1}) {
+        road.Polygon({{x + arm - 1.5, 17.9, z + .3 * side}, {x + arm + 1.5, 17.9, z + .3 * side}, {x + arm + 1.5, 18.7, z + .3 * side}, {x + arm - 1.5, 18.7, z + .3 * side}},
+                     Glow(Ramp::Yellow, 14), Vec{0, 0, side});
+    }
+}
+
+Model Turned90(Model const& model, int quarters) {
+    Model turned;
+    turned.Put(model, {}, 90 * quarters);
+    return turned;
+}
+
+// Earth under the edges, for tiles that stand out of the land.
+Model WithSkirt(Model const& surface) {
+    Model road;
+    std::vector<Station> const edge = Straight({0, 0, -kHalf}, {0, 0, kHalf});
+    Model wall;
+    SweepWall(wall, edge, kHalf, -kHalf, 0, {Ramp::Earth, -2});
+    for (int side = 0; side < 4; ++side) road.Put(wall, {}, 90 * side);
+    road.Put(surface, {});
+    return road;
+}
+
+// The slope's high side lies where the number of quarters turns the west to.
+Model Sloped(Model const& flat, int quarters) {
+    Vec const up = Turned({-1, 0, 0}, 90 * quarters);
+    Model road = WithSkirt(flat);
+    Raise(road, [&](Vec point) { return point.y < -1 ? 0 : 16 + .5 * (up.x * point.x + up.z * point.z); });
+    return road;
+}
+
+}  // namespace
+
+void AddStreets(Catalogue& catalogue) {
+    // A piece on a flat tile, and the same with its skirt on an uneven one.
+    auto const add = [&](int uneven, int flat, std::function<Model()> make) {
+        catalogue.Add(uneven, [make] { return WithSkirt(make()); });
+        catalogue.Add(flat, make);
+    };
+    auto const straight = [] {
+        Model road = StraightRoad();
+        AddLamp(road, -21, -16), AddLamp(road, 21, 16);
+        return road;
+    };
+    add(29, 59, straight);
+    add(30, 60, [straight] { return Turned90(straight(), 1); });
+    for (int slope = 0; slope < 4; ++slope) {
+        catalogue.Add(31 + slope, [slope] { return Sloped(Turned90(StraightRoad(), slope % 2 ? 0 : 1), slope); });
+    }
+    for (int turn = 0; turn < 4; ++turn) add(35 + turn, 61 + turn, [turn] { return Turned90(CurvedRoad(), turn); });
+    constexpr int exits[]{kNorth | kEast | kWest, kNorth | kEast | kSouth, kEast | kSouth | kWest, kNorth | kSouth | kWest,
+                          kNorth | kEast | kSouth | kWest};
+    for (int piece = 0; piece < 5; ++piece) add(39 + piece, 65 + piece, [mask = exits[piece]] { return Junction(mask); });
+}
+
+}  // namespace content

@@ -1,0 +1,29 @@
+// The game's colour table, and the tables that change colours on the screen: fog, shadow, lamplight.
+#pragma once
+
+#include <array>
+#include <cstdint>
+
+#include "content/paint/painting.h"
+
+namespace content {
+
+struct Rgb {
+    double red, green, blue;    // 0 to 255
+};
+using ColourMap = std::array<std::uint8_t, 256>;
+
+// The table of data/palette.gpl.
+std::array<Rgb, 256> const& Palette();
+
+// The nearest colour that pictures may use: no system colours, signals or hazes.
+std::uint8_t Nearest(Rgb colour);
+
+// Moves every colour along its own ramp, so that shadows and glows keep its hue.
+ColourMap StepMap(double steps);
+// The way to a haze: row 0 changes nothing, row 31 is all haze.
+Picture FogTable(std::uint8_t haze);
+// Lamplight of a strength from 0 to 1: dark colours gain most, and all turn a little towards the lamp's hue.
+ColourMap LamplightMap(double strength);
+
+}  // namespace content

@@ -1,0 +1,294 @@
+#include "content/textures/ground.h"
+
+#include <cmath>
+#include <numbers>
+
+namespace content {
+namespace {
+
+constexpr int kSize = 32;
+
+class Tile : public Painting {
+public:
+    Tile(Ramp ramp, double shade, std::uint32_t seed)
+        : Painting(kSize, kSize, ramp, shade, Edges::JoinAll), random(seed) {}
+
+    void Stain(double cell, double amount) {
+        Noise const noise(kSize, kSize, cell, cell, random);
+        Lighten(Whole(), [&](int x, int y) { return amount * noise(x, y); });
+    }
+    void Grain(double amount) {
+        Lighten(Whole(), [&](int, int) { return random.Bell(amount); });
+    }
+    // Calls `place` for random texels.
+    template <class Function>
+    void Scatter(int count, Function place) {
+        for (; count > 0; --count) {
+            int const x = random.Whole(0, kSize);
+            place(x, random.Whole(0, kSize));
+        }
+    }
+    // Paints where noise is above a limit.
+    void Patches(double cell, double limit, Ramp ramp, double shade) {
+        Noise const noise(kSize, kSize, cell, cell, random);
+        ForEach(Whole(), [&](int x, int y, Texel& texel) {
+            if (noise(x, y) > limit) texel = {ramp, shade + random.Bell(.5)};
+        });
+    }
+
+    Random random;
+};
+
+void Asphalt(Tile& tile) {
+    tile.Stain(16, .45);
+    tile.Grain(.2);
+    // Cracks wander down and over the edge.
+    tile.Scatter(2, [&](int x, int y) {
+        for (int length = tile.random.Whole(8, 18); length > 0; --length, ++y) {
+            tile.Lighten({x, y, x + 1, y + 1}, -1.1);
+            x += tile.random.Whole(-1, 2);
+        }
+    });
+}
+
+// Stones laid side by side, each with lit and dark edges.
+void Flags(Tile& tile, Box part) {
+    for (int y = part.top; y < part.bottom; y += 16) {
+        for (int x = part.left; x < part.right; x += 16) {
+            Box const stone{x, y, std::min(x + 16, part.right), std::min(y + 16, part.bottom)};
+            tile.Lighten(stone, tile.random.Bell(.5));
+            tile.Bevel(stone, 1.1);
+        }
+    }
+}
+
+void Paving(Tile& tile) {
+    Flags(tile, tile.Whole());
+    tile.Grain(.35);
+    tile.Stain(16, .5);
+    tile.Scatter(3, [&](int x, int y) { tile.Dot(x, y, Ramp::Concrete, 5); });     // chewing gum
+}
+
+void Plaza(Tile& tile) {
+    tile.Fill({0, 0, 16, 16}, Ramp::Concrete, 10);
+    tile.Fill({16, 16, 32, 32}, Ramp::Concrete, 10);
+    Flags(tile, tile.Whole());
+    tile.Grain(.35);
+}
+
+void Grass(Tile& tile) {
+    tile.Stain(16, .9);
+    tile.Stain(5, .8);
+    tile.Scatter(100, [&](int x, int y) { tile.Dot(x, y, Ramp::Earth, 7.5); });
+    // A blade: a light tip above its own shadow.
+    tile.Scatter(70, [&](int x, int y) {
+        tile.Lighten({x, y, x + 1, y + 1}, 1.8);
+        tile.Lighten({x, y + 1, x + 1, y + 2}, -1.2);
+    });
+    tile.Scatter(3, [&](int x, int y) {
+        tile.Dot(x, y, tile.random.Pick({Ramp::Yellow, Ramp::Concrete, Ramp::Dusk}), 13);
+    });
+}
+
+void Dry(Tile& tile) {
+    tile.Stain(16, .9);
+    tile.Stain(6, .7);
+    tile.Grain(.3);
+    tile.Scatter(9, [&](int x, int y) {
+        tile.Dot(x, y, Ramp::Earth, 12.5);
+        tile.Dot(x, y + 1, Ramp::Earth, 6);
+    });
+    tile.Patches(7, .42, Ramp::Grass, 8);
+}
+
+// Three crossing waves with whole numbers of crests, so they tile. Phases from 0 to 1 make them move.
+void Waves(Tile& tile, double phase) {
+    constexpr double turn = 2 * std::numbers::pi / kSize;
+    tile.ForEach(tile.Whole(), [&](int column, int row, Texel& texel) {
+        double const x = column * turn + phase * 2 * std::numbers::pi, y = row * turn;
+        double const wave = std::sin(x + 2 * y + 1.2 * std::sin(2 * y)) + .7 * std::sin(3 * y - x + std::sin(2 * x)) +
+                            .5 * std::sin(2 * x + 5 * y);
+        texel.shade += .85 * wave;
+        if (wave > 1.35) texel = {Ramp::Glass, 11.5 + 4 * (wave - 1.35)};
+    });
+}
+
+void Parking(Tile& tile) {
+    tile.Stain(12, .7);
+    tile.Grain(.35);
+    tile.Fill({0, 0, 2, 26}, Ramp::Concrete, 13);
+    tile.Lighten(tile.Whole(), [](int x, int y) {       // an oil stain
+        return -3 * std::max(0., 1 - std::hypot(x - 18, y - 20) / 7);
+    });
+}
+
+void Mud(Tile& tile) {
+    tile.Stain(12, 1);
+    tile.Grain(.4);
+    tile.Lighten({4, 0, 7, kSize}, -1.6);
+    tile.Lighten({18, 0, 21, kSize}, -1.6);
+}
+
+// The middle line: a worn yellow dash on asphalt.
+void Lane(Tile& tile) {
+    Asphalt(tile);
+    tile.Fill({14, 0, 18, 20}, Ramp::Yellow, [&](int, int) { return 10.5 + tile.random.Bell(.9); });
+    tile.Scatter(9, [&](int x, int y) { tile.Lighten({14 + x % 4, y * 20 / kSize, 15 + x % 4, y * 20 / kSize + 1}, -4); });
+}
+
+constexpr int kKerb = 24;    // texels of pavement before the kerb
+
+void Kerb(Tile& tile) {
+    Asphalt(tile);
+    tile.Fill({0, 0, kKerb, kSize}, Ramp::Concrete, 10);
+    Flags(tile, {0, 0, kKerb, kSize});
+    tile.Fill({kKerb - 2, 0, kKerb, kSize}, Ramp::Concrete, 13.5);
+    tile.Lighten({kKerb, 0, kKerb + 1, kSize}, -2);
+    tile.Grain(.3);
+}
+
+void KerbCorner(Tile& tile) {
+    Asphalt(tile);
+    tile.Fill({0, 0, kKerb, kKerb}, Ramp::Concrete, 13.5);
+    tile.Fill({0, 0, kKerb - 2, kKerb - 2}, Ramp::Concrete, 10);
+    Flags(tile, {0, 0, kKerb - 2, kKerb - 2});
+    tile.Grain(.3);
+}
+
+void Crossing(Tile& tile) {
+    Asphalt(tile);
+    for (int x : {3, 19}) {
+        tile.Fill({x, 4, x + 10, 28}, Ramp::Concrete, [&](int, int) { return 13 + tile.random.Bell(.8); });
+    }
+    tile.Patches(4, .55, Ramp::Asphalt, 8);     // tyres have worn it through
+}
+
+void Leaves(Tile& tile) {
+    tile.Stain(8, 1.6);
+    tile.Scatter(120, [&](int x, int y) {
+        tile.Lighten({x, y, x + 2, y + 1}, 1.8);
+        tile.Lighten({x, y + 1, x + 2, y + 2}, -1.6);
+    });
+}
+
+// Sleepers and rails on gravel.
+void Track(Tile& tile) {
+    tile.Grain(1.1);
+    tile.Stain(8, .6);
+    for (int y = 0; y < kSize; y += 4) {
+        tile.Fill({5, y, 27, y + 2}, Ramp::Earth, 4 + tile.random.Bell(.5));
+        tile.Lighten({5, y, 27, y + 1}, 1.5);
+    }
+    for (int rail : {9, 21}) {
+        tile.Fill({rail, 0, rail + 2, kSize}, Ramp::Asphalt, 11);
+        tile.Lighten({rail + 1, 0, rail + 2, kSize}, -6);
+    }
+}
+
+Tile PaintDay(Soil soil) {
+    struct Start { Ramp ramp; double shade; };
+    constexpr Start starts[kSoils]{
+        {Ramp::Asphalt, 5.7}, {Ramp::Concrete, 10}, {Ramp::Grass, 6.4}, {Ramp::Earth, 9.2}, {Ramp::Sky, 5.6},
+        {Ramp::Teal, 8.5},    {Ramp::Asphalt, 7.2}, {Ramp::Asphalt, 7.3}, {Ramp::Earth, 5.6}, {Ramp::Earth, 11.8},
+        {Ramp::Asphalt, 2.8}, {Ramp::Grass, 8},     {Ramp::Asphalt, 5.7}, {Ramp::Asphalt, 5.7}, {Ramp::Asphalt, 5.7},
+        {Ramp::Asphalt, 5.7}, {Ramp::Grass, 6.2},   {Ramp::Earth, 5.5}};
+    auto const number = static_cast<std::size_t>(soil);
+    Tile tile(starts[number].ramp, starts[number].shade, static_cast<std::uint32_t>(number));
+    switch (soil) {
+        case Soil::Asphalt: Asphalt(tile); break;
+        case Soil::Paving: Paving(tile); break;
+        case Soil::Grass: Grass(tile); break;
+        case Soil::Dry: Dry(tile); break;
+        case Soil::Water: Waves(tile, 0); break;
+        case Soil::Plaza: Plaza(tile); break;
+        case Soil::Gravel: tile.Grain(.9), tile.Stain(16, .6); break;
+        case Soil::Parking: Parking(tile); break;
+        case Soil::Mud: Mud(tile); break;
+        case Soil::Sand: tile.Stain(16, .5), tile.Grain(.3); break;
+        case Soil::Cinders: tile.Stain(10, .9), tile.Grain(.7); break;
+        case Soil::Turf: tile.Fill({0, 0, 16, kSize}, Ramp::Grass, 9.6), tile.Grain(.3); break;
+        case Soil::Lane: Lane(tile); break;
+        case Soil::Kerb: Kerb(tile); break;
+        case Soil::KerbCorner: KerbCorner(tile); break;
+        case Soil::Crossing: Crossing(tile); break;
+        case Soil::Leaves: Leaves(tile); break;
+        case Soil::Track: Track(tile); break;
+    }
+    return tile;
+}
+
+Picture Finished(Tile const& tile, Hour hour) {
+    return hour == Hour::Night ? tile.Finish(.44, -.2) : tile.Finish(1, 0, .8);
+}
+
+// The bands of the land from the water up, sixteen ground classes each.
+struct Band {
+    Ramp ramp;
+    double shade;
+};
+constexpr Band kBands[]{{Ramp::Earth, 11.3}, {Ramp::Grass, 7.2}, {Ramp::Grass, 6},
+                        {Ramp::Earth, 8.4},  {Ramp::Brick, 6.5}, {Ramp::Concrete, 10.5}};
+
+void Land(Tile& tile, Band band) {
+    tile.Stain(11, .8);
+    tile.Stain(4, .6);
+    tile.Grain(.35);
+    if (band.ramp != Ramp::Grass) return;
+    tile.Scatter(30, [&](int x, int y) { tile.Dot(x, y, Ramp::Earth, 8); });
+}
+
+// The band below shows along the edges that touch it: bit 1 above, 2 right, 4 below, 8 left.
+void BlendBelow(Tile& tile, Tile const& below, int edges, bool isBeach) {
+    constexpr double deep = 9;
+    tile.ForEach(tile.Whole(), [&](int x, int y, Texel& texel) {
+        double nearest = 99;
+        if (edges & 1) nearest = std::min(nearest, y + .5);
+        if (edges & 2) nearest = std::min(nearest, kSize - .5 - x);
+        if (edges & 4) nearest = std::min(nearest, kSize - .5 - y);
+        if (edges & 8) nearest = std::min(nearest, x + .5);
+        // The line meets the tile's corners at the same depth on every tile.
+        constexpr double turn = 2 * std::numbers::pi / kSize;
+        double const line = deep + 2 * std::sin(turn * (x + y)) + std::sin(3 * turn * (x - y));
+        if (nearest < line) texel = below.At(x, y);
+        if (isBeach && nearest >= line - 1 && nearest < line + 1) texel = {Ramp::Concrete, 14.5};
+        else if (isBeach && nearest >= line && nearest < line + 4) texel.shade -= 2;      // wet sand
+    });
+}
+
+Tile Water(int phase) {
+    Tile tile(Ramp::Sky, 5.6, 9);
+    Waves(tile, phase / 5.);
+    return tile;
+}
+
+// Variants of the five bands that have them, three each from class 112 on.
+constexpr int kVariedBands[]{0, 1, 2, 3, 5};
+
+}  // namespace
+
+Picture PaintSoil(Soil soil, Hour hour, Exposure exposure) {
+    Tile tile = PaintDay(soil);
+    if (soil == Soil::Leaves) tile.Lighten(tile.Whole(), 1 - 1.5 * static_cast<int>(exposure));
+    return Finished(tile, hour);
+}
+
+Picture PaintGroundClass(int groundClass, Hour hour) {
+    if (groundClass < 10) return Finished(Water(groundClass % 5), hour);
+    bool const isVariant = groundClass >= 112;
+    int const variant = isVariant ? 1 + (groundClass - 112) % 3 : 0;
+    // Classes 10 and 11 are the bare lots of the city, and lie on meadow.
+    int const band = isVariant ? kVariedBands[std::min((groundClass - 112) / 3, 4)] : groundClass < 16 ? 2 : groundClass / 16 - 1;
+    Tile tile(kBands[band].ramp, kBands[band].shade, static_cast<std::uint32_t>(20 + 5 * band + variant));
+    Land(tile, kBands[band]);
+    if (!isVariant && groundClass >= 16 && groundClass % 16 != 0) {
+        Tile below = Water(0);
+        if (band > 0) {
+            below = Tile(kBands[band - 1].ramp, kBands[band - 1].shade, static_cast<std::uint32_t>(20 + 5 * (band - 1)));
+            Land(below, kBands[band - 1]);
+        }
+        BlendBelow(tile, below, groundClass % 16, band == 0);
+    }
+    return Finished(tile, hour);
+}
+
+}  // namespace content

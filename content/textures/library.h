@@ -1,0 +1,20 @@
+// The texture library of the 3D view, its ground page, and the sky files that change it with the hour.
+#pragma once
+
+#include "content/textures/wall.h"
+#include "game/base/bytes.h"
+
+namespace content {
+
+// Whole textures that models name by their number.
+enum class TextureNumber : std::uint8_t {
+    Shadow = 6, Flame = 7, Lamplight = 53, Cow = 78, TestCard = 79, Face = 80, Smoke = 81,
+    VanPaint = 82, SedanPaint = 85, RacePaint = 86, CompactPaint = 87, SportPaint = 89, Person = 90,
+    PolicePaint = 91, HearsePaint = 92
+};
+
+tarmavox::Bytes MakeTextureLibrary();
+tarmavox::Bytes MakeGroundPage();
+tarmavox::Bytes MakeSkyFile(Hour hour);
+
+}  // namespace content
