@@ -11,12 +11,11 @@ namespace {
 
 constexpr char const* kOwnCity = "zezediza.pvx";
 
-CityHost* host = nullptr;
-
-std::filesystem::path ChosenFile() { return host ? host->GetCityFileName() : std::filesystem::path(); }
+CityHost silentHost;
+CityHost* cityHost = &silentHost;
 
 bool ImportChosenCity() {
-    auto const chosen = ChosenFile();
+    auto const chosen = AboveCity().GetCityFileName();
     if (chosen.empty()) {
         ClearCityGrids();
         return true;
@@ -24,23 +23,24 @@ bool ImportChosenCity() {
     if (ImportCityFile(chosen)) return true;
     auto const own = GetPath(DirCities, kOwnCity);
     if (!ImportCityFile(own)) return false;
-    host->SetCityFileName(own);
+    AboveCity().SetCityFileName(own);
     return true;
 }
 
 void Log(CityHost::Travel travel) {
-    if (host) host->LogCity(travel, City().CityStr, ChosenFile().filename().string());
+    AboveCity().LogCity(travel, City().CityStr, AboveCity().GetCityFileName().filename().string());
 }
 
 }  // namespace
 
-void SetCityHost(CityHost* newHost) { host = newHost; }
+CityHost& AboveCity() { return *cityHost; }
+void SetCityHost(CityHost* host) { cityHost = host ? host : &silentHost; }
 
 bool LoadCityWorld() {
     if (!ImportChosenCity()) return false;
     BuildTerrain();
     BuildCellGrid();
-    if (host) host->CellsBuilt();
+    AboveCity().CellsBuilt();
     ResetCityView();
     Log(CityHost::Travel::kEnters);
     return true;
