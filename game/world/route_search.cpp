@@ -1,5 +1,6 @@
 // Breadth-first searches over the city's tiles.
 #include <algorithm>
+#include <array>
 
 #include "game/world/city_grids.h"
 #include "game/world/roads.h"
@@ -11,23 +12,28 @@ namespace {
 // The order decides between ways of equal length.
 constexpr Tile kSteps[4] = {{-1, 0}, {1, 0}, {0, -1}, {0, 1}};
 
+// Sloped roads and tunnel mouths lead along one axis only.
 enum class Axis : std::uint8_t { kBoth, kY, kX };
-Axis AxisAt(Tile tile) {
-    if (!IsOnMap(tile)) return Axis::kBoth;
-    switch (City().BuildMap[tile.x][tile.y]) {
-        case 32: case 34: case 64: case 66: return Axis::kY;
-        case 31: case 33: case 63: case 65: return Axis::kX;
-        default: return Axis::kBoth;
-    }
-}
+constexpr auto kAxes = [] {
+    std::array<Axis, 256> axes{};
+    for (int const code : {32, 34, 64, 66}) axes[code] = Axis::kY;
+    for (int const code : {31, 33, 63, 65}) axes[code] = Axis::kX;
+    return axes;
+}();
+Axis AxisAt(Tile tile) { return IsOnMap(tile) ? kAxes[City().BuildMap[tile.x][tile.y]] : Axis::kBoth; }
 
 int TunnelDepth(Tile tile) { return DeckField(City().AltMap[tile.x][tile.y]); }
 
 enum class Ground { kRoads, kOpenLand };
+constexpr auto kRoadCodes = [] {
+    std::array<bool, 256> codes{};
+    for (int code = 0; code < 256; ++code) codes[code] = IsRoadTile(code);
+    return codes;
+}();
 bool CanDriveOn(Tile tile, Ground ground) {
     int const code = City().BuildMap[tile.x][tile.y];
-    if (ground == Ground::kRoads) return IsRoadTile(code);
-    return (IsRoadTile(code) || code < kFirstRoadCode) && !IsWaterTerrain(City().TerrainMap[tile.x][tile.y]);
+    if (ground == Ground::kRoads) return kRoadCodes[code];
+    return (kRoadCodes[code] || code < kFirstRoadCode) && !IsWaterTerrain(City().TerrainMap[tile.x][tile.y]);
 }
 
 class Search {

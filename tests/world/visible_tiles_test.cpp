@@ -1,0 +1,85 @@
+#include <gtest/gtest.h>
+
+#include <cmath>
+#include <map>
+
+#include "game/world/cells.h"
+#include "game/world/terrain.h"
+#include "game/world/visible_tiles.h"
+#include "tests/world/test_city.h"
+#include "tests/world/test_models.h"
+
+namespace tarmavox {
+namespace {
+
+Eye EyeAt(Tile tile, double headingDegrees, double pitchDegrees = 0, int height = 10) {
+    double const heading = headingDegrees * M_PI / 180, pitch = pitchDegrees * M_PI / 180;
+    GroundPoint const centre = TileCentre(tile);
+    Eye eye;
+    eye.position = {centre.x + 5_fx, Fixed::FromInt(160 + height), centre.z - 3_fx};
+    eye.direction = {Fixed::FromDouble(std::sin(heading) * std::cos(pitch)), Fixed::FromDouble(-std::sin(pitch)),
+                     Fixed::FromDouble(std::cos(heading) * std::cos(pitch))};
+    eye.heightAboveGround = height;
+    eye.windowSide = 25;
+    return eye;
+}
+
+class VisibleTilesTest : public testing::Test {
+protected:
+    VisibleTilesTest() {
+        auto city = FlatCity();
+        for (int x = 30; x < 90; x += 7) {
+            for (int y = 30; y < 90; y += 6) {
+                PlaceBuilding(*city, {x, y}, 201, 4);
+                PlaceBuilding(*city, {x + 4, y + 1}, 174, 3);
+            }
+        }
+        SetCity(*city);
+        BuildTerrain();
+        BuildCellGrid();
+    }
+    TestModels models_;
+};
+
+// Follows lines of sight from the camera: whatever they pass later must have been drawn before.
+TEST_F(VisibleTilesTest, WhatHidesIsDrawnAfterWhatIsHidden) {
+    for (Tile const camera : {Tile{58, 58}, Tile{58, 59}, Tile{51, 64}, Tile{10, 60}, Tile{29, 31}}) {
+        for (int heading = 0; heading < 360; heading += 15) {
+            Eye const eye = EyeAt(camera, heading);
+            std::vector<Tile> tiles;
+            ListVisibleTiles(eye, tiles);
+            std::map<CityCell const*, int> order;
+            for (std::size_t i = 0; i < tiles.size(); ++i) order[&CellAt(tiles[i])] = static_cast<int>(i);
+            for (int turn = -29; turn <= 29; ++turn) {
+                double const angle = (heading + turn) * M_PI / 180;
+                int before = static_cast<int>(tiles.size());
+                for (double distance = 0; distance < 11 * 64; distance += 4) {
+                    Tile const tile = WorldToTile(eye.position.x + Fixed::FromDouble(distance * std::sin(angle)),
+                                                  eye.position.z + Fixed::FromDouble(distance * std::cos(angle)));
+                    auto const found = order.find(&CellAt(tile));
+                    ASSERT_NE(found, order.end()) << "missing " << tile.x << ", " << tile.y << " at " << heading;
+                    ASSERT_LE(found->second, before) << tile.x << ", " << tile.y << " at " << heading;
+                    before = found->second;
+                }
+            }
+        }
+    }
+}
+
+TEST_F(VisibleTilesTest, LargeBuildingsAreListedOnce) {
+    std::vector<Tile> tiles;
+    ListVisibleTiles(EyeAt({58, 59}, 45), tiles);
+    std::map<CityCell const*, int> count;
+    for (Tile const tile : tiles) ++count[&CellAt(tile)];
+    for (auto const& [cell, times] : count) EXPECT_EQ(times, 1);
+}
+
+TEST_F(VisibleTilesTest, LookingDownListsASquareWithTheCameraLast) {
+    std::vector<Tile> tiles;
+    ListVisibleTiles(EyeAt({58, 60}, 30, 85, 200), tiles);
+    EXPECT_EQ(tiles.size(), 11u * 11);
+    EXPECT_EQ(tiles.back(), (Tile{58, 60}));
+}
+
+}  // namespace
+}  // namespace tarmavox
