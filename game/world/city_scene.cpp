@@ -5,6 +5,7 @@
 
 #include "game/world/cells.h"
 #include "game/world/hidden_cells.h"
+#include "game/world/mover_flags.h"
 #include "game/world/surface.h"
 #include "game/world/terrain.h"
 
@@ -22,7 +23,7 @@ int DetailRadius(int heightAboveGround) { return heightAboveGround < 100 ? 10 : 
 
 // The items after a head that belong to it.
 int PartsAfter(CellItem const& head) {
-    return head.flags & MoverFlag::kVehicle ? 4 : head.flags & MoverFlag::kTenParts ? 9 : 0;
+    return head.flags & MoverFlag::kCar ? 4 : head.flags & MoverFlag::kTenParts ? 9 : 0;
 }
 
 }  // namespace
@@ -147,16 +148,16 @@ void CityScene::HandOutMover(CellItem* head, CityCell& home) {
         if (CityCell* const tunnel = tunnels_.Find(tile)) taker = tunnel;
     } else if (seen_->eye.LooksStraightDown() && head == viewer_.playerCar) {
         taker = &TakerAt(static_cast<int>(scene_.size()) - 1);
-    } else if (!(head->flags & MoverFlag::kStaysInCell)) {
+    } else if (!(head->flags & MoverFlag::kObstacle)) {
         int const entry = NearestEntryUnder(*head);
         if (entry != kNone) taker = &TakerAt(entry);
     }
 
     CellItem* item = head;
     for (int i = PartsAfter(*head); i >= 0 && item; --i, item = item->next) {
-        item->flags &= ~MoverFlag::kDrawnElsewhere;
+        item->flags &= ~CellItem::kDrawnElsewhere;
         if (taker != &home) {
-            item->flags |= MoverFlag::kDrawnElsewhere;
+            item->flags |= CellItem::kDrawnElsewhere;
             item->nextDrawn = taker->drawChain;
             taker->drawChain = item;
         }

@@ -24,12 +24,4 @@ struct CityViewer {
 // Draws the tiles that were found.
 void DrawCityCells(CityViewer const& viewer);
 
-// CellItem::flags as the drawing reads them.
-namespace MoverFlag {
-inline constexpr std::uint16_t kDrawnElsewhere = CellItem::kDrawnElsewhere;
-inline constexpr std::uint16_t kTenParts = 4;      // the nine items after it in the cell belong to it
-inline constexpr std::uint16_t kStaysInCell = 0x800;
-inline constexpr std::uint16_t kVehicle = 0x2000;  // the four items after it belong to it
-}  // namespace MoverFlag
-
 }  // namespace tarmavox
