@@ -28,6 +28,21 @@ struct StretchedAxis {
     int At(int at) const { return static_cast<int>((start + step * at) >> 32); }
 };
 
+// Copies a row without the pixels of the colour key, in blocks that the processor compares at once.
+void CopyKeyedRow(std::uint8_t* to, std::uint8_t const* from, int width, std::uint8_t colorKey) {
+    typedef std::uint8_t Block [[gnu::vector_size(16)]];
+    int x = 0;
+    for (; x + static_cast<int>(sizeof(Block)) <= width; x += sizeof(Block)) {
+        Block source, target;
+        std::memcpy(&source, from + x, sizeof source);
+        std::memcpy(&target, to + x, sizeof target);
+        target = source == colorKey ? target : source;
+        std::memcpy(to + x, &target, sizeof target);
+    }
+    for (; x < width; ++x)
+        if (from[x] != colorKey) to[x] = from[x];
+}
+
 }  // namespace
 
 void Fill(Surface& target, Rect area, std::uint8_t color) {
@@ -66,12 +81,10 @@ void Copy(Surface& target, Point at, Surface const& source, Rect area, int color
     for (int y = area.top; y < area.bottom; ++y) {
         std::uint8_t const* from = source.Row(y) + area.left;
         std::uint8_t* to = target.Row(y + dy) + area.left + dx;
-        if (colorKey == kNoColorKey) {
+        if (colorKey == kNoColorKey)
             std::memcpy(to, from, static_cast<std::size_t>(area.Width()));
-            continue;
-        }
-        for (std::uint8_t const* end = from + area.Width(); from != end; ++from, ++to)
-            *to = *from == colorKey ? *to : *from;
+        else
+            CopyKeyedRow(to, from, area.Width(), static_cast<std::uint8_t>(colorKey));
     }
 }
 

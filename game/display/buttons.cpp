@@ -24,8 +24,23 @@ ButtonWindow::ButtonWindow(Point at, int id, std::string_view imageName, Graphic
 
 ButtonWindow::ButtonWindow(Point at, int id, std::string_view imageName, GraphicWindowOwner* owner, int frameCount)
     : GraphicWindow(imageName, at, id, owner, StandardColors::transparent),
-      font_(std::string(GetLanguageFontFace()), std::max(Height() - kHeightAroundCaption, 1)) {
+      captionHeight_(std::max(Height() - kHeightAroundCaption, 1)) {
     SetSize(Width() / frameCount, Height());
+}
+
+void ButtonWindow::SetText(std::string_view text) {
+    GraphicWindow::SetText(text);
+    FitCaption();
+}
+
+void ButtonWindow::SetCaptionHeight(int height) {
+    captionHeight_ = height;
+    FitCaption();
+}
+
+void ButtonWindow::FitCaption() {
+    font_ = MFont(std::string(GetLanguageFontFace()), captionHeight_);
+    font_.FitText(Text(), {Width(), Height() - kCaptionTop});
 }
 
 bool ButtonWindow::OnMouseDown(Point, MouseButton) {

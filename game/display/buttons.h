@@ -27,7 +27,8 @@ public:
     bool IsEnabled() const { return enabled_; }
 
     void SetTextColors(Color normal, Color pressed) { normalColor_ = normal, pressedColor_ = pressed; }
-    void SetCaptionHeight(int height) { font_.SetAttributes(height); }
+    void SetText(std::string_view text) override;
+    void SetCaptionHeight(int height);
 
     bool AcceptsMouse() const override { return enabled_; }
     bool OnMouseDown(Point at, MouseButton button) override;
@@ -41,6 +42,9 @@ protected:
     virtual int Frame() const { return enabled_ ? state_ : 0; }
 
 private:
+    void FitCaption();
+
+    int captionHeight_;
     MFont font_;
     Color normalColor_ = kBlack, pressedColor_ = kBlack;
     ButtonState state_ = kOff;

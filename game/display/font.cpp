@@ -30,6 +30,15 @@ void MFont::SetAttributes(int height, int width, int style) {
     Create();
 }
 
+void MFont::FitText(std::string_view text, TextSize room) {
+    constexpr int kSmallestHeight = 9;
+    auto const fits = [&] {
+        TextSize const size = font_->Measure(text, room.width);
+        return size.width <= room.width && size.height <= room.height;
+    };
+    while (font_ && style_.height > kSmallestHeight && !fits()) SetAttributes(style_.height - 1);
+}
+
 void MFont::Create() {
     font_.reset();
     if (!style_.face.empty()) font_.emplace(style_);

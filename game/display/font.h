@@ -21,6 +21,8 @@ public:
 
     // Zero keeps what the font has; style bits replace the old ones as a whole.
     void SetAttributes(int height, int width = 0, int style = 0);
+    // Becomes smaller until the text, with word wrap, fits into the room: translations are longer.
+    void FitText(std::string_view text, TextSize room);
     // Loads the face again: after its file has been added with platform::AddFontFile.
     void Create();
 

@@ -53,15 +53,22 @@ MessageBoxWindow::MessageBoxWindow(Point at, int style, std::string_view text, i
       closeOnAnswer_(closeOnAnswer),
       buttonImage_(look.button),
       animationImage_(look.animation),
-      font_(std::string(GetLanguageFontFace()), 18, 0, testPattern_ ? kBold : 0) {
+      textArea_(testPattern_ ? kTestPatternTextArea : kTextArea) {
     SetText(text);
 }
 
+void MessageBoxWindow::SetText(std::string_view text) {
+    GraphicWindow::SetText(text);
+    font_ = MFont(std::string(GetLanguageFontFace()), 18, 0, testPattern_ ? kBold : 0);
+    font_.FitText(text, {textArea_.Width(), textArea_.Height()});
+}
+
 void MessageBoxWindow::Initialize() {
-    AddButtons();
-    if (!buttons_.empty() && !animationImage_.empty())
+    // The buttons lie on top of the animation.
+    if (style_ != 0 && !animationImage_.empty())
         Add<AnimationWindow>(animationImage_, kAnimation, kAnimationWidth, 0)
             .Start(kAnimationDelayMs, PlayMode::BackAndForth);
+    AddButtons();
     WindowManager().PushModalWindow(*this);
     WindowManager().PushKeyFocusWindow(*this);
 }
@@ -135,8 +142,7 @@ bool MessageBoxWindow::OnChar(std::uint8_t character) {
 
 void MessageBoxWindow::DrawContent(CBackBuffer& target, Rect const& area) {
     GraphicWindow::DrawContent(target, area);
-    Rect const& textArea = testPattern_ ? kTestPatternTextArea : kTextArea;
-    target.DrawText(Text(), textArea.Moved(area.left, area.top), font_, testPattern_ ? kBlack : textColor_);
+    target.DrawText(Text(), textArea_.Moved(area.left, area.top), font_, testPattern_ ? kBlack : textColor_);
     if (ruler_ > 0) {
         static MFont const rulerFont("Arial", 16, 0, kBold);
         target.DrawText(RulerText(static_cast<int>(ruler_)), kRulerArea.Moved(area.left, area.top), rulerFont, kWhite);

@@ -26,6 +26,7 @@ public:
                      MessageBoxLook const& look = {}, bool closeOnAnswer = true);
 
     void SetTextColor(Color color) { textColor_ = color; }
+    void SetText(std::string_view text) override;
     // To be set before the box opens.
     void SetButtonTextColors(Color normal, Color pressed) { normalColor_ = normal, pressedColor_ = pressed; }
     // A ruler that has grown to this number stands in the box: the progress of a file's way. 0 for none.
@@ -54,6 +55,7 @@ private:
     bool testPattern_;
     bool closeOnAnswer_;
     std::string buttonImage_, animationImage_;
+    Rect textArea_;
     MFont font_;
     Color textColor_ = kBlack, normalColor_ = kBlack, pressedColor_ = kBlack;
     double ruler_ = 0;
