@@ -165,6 +165,7 @@ void CCar::DriveOneStep() {
 
 void CCar::ChooseSpeed(Motion& motion) {
     int newSpeed = speed;
+    int const drive = SelectAutomaticGear();
     bool const flying = airfoil.IsActive();
     if (airborne && !flying) {
         accelerationTimer_ = 0;
@@ -177,7 +178,7 @@ void CCar::ChooseSpeed(Motion& motion) {
             motion.measured = true;
             newSpeed += motion.wanted;
             if (motion.wanted > 0) {
-                int const push = std::max(static_cast<int>(SelectAutomaticGear() * accelerationTimer_), 2);
+                int const push = std::max(static_cast<int>(drive * accelerationTimer_), 2);
                 newSpeed = speed + std::min(push, motion.wanted);
                 accelerationTimer_ = 0;
             }
@@ -194,8 +195,9 @@ void CCar::ChooseSpeed(Motion& motion) {
         motion.steering = GetDriver()->steering;
         if (motion.sliding) {
             if (motion.wanted > 0 && Chance(64)) newSpeed = speed + 1;
-            int const swerve = topSpeed == 0 ? 0 : speed * 500 / topSpeed;
-            yawSpin += motion.steering > 0 ? swerve : -swerve;
+            // The faster it goes, the faster it spins.
+            int const spin = speed * 500 / std::max(topSpeed, 1);
+            yawSpin += motion.steering > 0 ? spin : -spin;
         }
     }
     motion.speed = Fixed::FromInt(newSpeed);
@@ -220,6 +222,7 @@ void CCar::ApplySurface(Motion& motion) {
     if (state == VehicleState::kDeepWater && !aboveWater) {
         motion.speed = Fixed();
         motion.steering = 0;
+        motion.measured = true;
     } else if (state == VehicleState::kShore && !aboveWater) {
         motion.speed = motion.speed / 1.5_fx;
         swerve();

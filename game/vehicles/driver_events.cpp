@@ -76,9 +76,9 @@ void ReceiveDriverState(ServerEvent const& event) {
     IDriver* const driver = Above().server->FindPlayer(driverId);
     if (!driver || !driver->GetVehicle()) return;
     IVehicle& vehicle = *driver->GetVehicle();
+    if ((event.data[3] != 0) != vehicle.inReverse) vehicle.SelectGear();  // lets go of the throttle
     driver->steering = static_cast<int>(event.data[1]);
     driver->throttle = static_cast<int>(event.data[2]);
-    if ((event.data[3] != 0) != vehicle.inReverse) vehicle.SelectGear();
     if (CCarModel* const model = vehicle.GetModel()) {
         model->SetShieldShown(event.data[4] & kShieldShown);
         model->SetWheelsFolded(event.data[4] & kWheelsFolded);

@@ -81,8 +81,10 @@ void CPlayerDriver::Drive() {
     ReadControls();
 
     Tile const tile = vehicle.GetTile();
+    DropExcessPackages();
     Above().dashboard->SetRadarOn(vehicle.radar.IsActive());
     Above().dashboard->SetRadarDetectorOn(vehicle.radarDetector.IsActive());
+    if (IsOnMap(tile)) LookForPackages(tile);
     if (vehicle.state != VehicleState::kPlacementPending && tile != lastTile_) {
         int const event[] = {1, tile.x, tile.y};
         Above().server->ReportScenarioEvent(event);
@@ -90,6 +92,7 @@ void CPlayerDriver::Drive() {
     }
     vehicle.Update();
     if (Held(Action::Fire)) vehicle.FireCurrentWeapon();
+    CarryPackages();
 }
 
 void CPlayerDriver::ReadControls() {

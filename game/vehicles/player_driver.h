@@ -1,10 +1,12 @@
 // The person at the keyboard.
 #pragma once
 
+#include <list>
 #include <string>
 
 #include "game/input/input_map.h"
 #include "game/vehicles/driver.h"
+#include "game/world/course.h"
 
 namespace tarmavox {
 
@@ -24,6 +26,11 @@ public:
     void ForgetLastTile() override { lastTile_ = {-1, -1}; }
     bool PickTarget(Tile& target) override;
 
+    void AddPackage(CoursePickup const& package) override;
+    bool HasFullLoad() const override;
+    int GetPackageCount() const override { return static_cast<int>(packages_.size()); }
+    std::list<CoursePickup> const& Packages() const { return packages_; }
+
     // The other players hear of the next step even when nothing changes.
     void SendStateSoon() { sendSoon_ = true; }
 
@@ -36,12 +43,19 @@ private:
     void ReadWeaponButtons();
     void StraightenHeading();
 
+    // --- player_packages.cpp ---
+    void DropExcessPackages();
+    void LookForPackages(Tile tile);
+    void DeliverPackagesAt(Tile tile);
+    void CarryPackages();
+
     std::string name_;
     int auxValue_ = 0;
     bool sendSoon_ = false;
     bool throttleTaken_ = false;  // from the car's speed, since the pedals were released
     bool linkHeld_ = false, nextHeld_ = false;
     Tile lastTile_{-1, -1};
+    std::list<CoursePickup> packages_;  // in the order in which they were picked up
 };
 
 // The keys and joysticks that the player drives with.

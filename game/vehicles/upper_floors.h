@@ -60,6 +60,8 @@ public:
     // One slot for every registered type of ammunition that the vehicle lacks; the battery comes first.
     virtual void CreateAmmoSlots(IVehicle&) {}
     virtual void ClearAmmoSlots(IVehicle&) {}
+    // What one weapon's supply holds at most; 0 for an unknown type.
+    virtual int GetAmmoMaximum(UniqueId const& /*ammoType*/) const { return 0; }
     virtual void DropVehicleAmmo(IVehicle&) {}
     virtual void PickUpAmmoPack(int /*pack*/, IVehicle&) {}
     virtual void ThrowDebris(Vector3 const& /*position*/, Vector3 const& /*direction*/, int /*count*/, int /*speed*/) {}

@@ -134,6 +134,8 @@ public:
     // --- What it is ---
     std::string name = "Player Car";
     std::string plate = "Corvane 1";
+    UniqueId carId;
+    int value = 0;  // dollars
     bool isPlayerCar = false;
     bool removeRequested = false;  // the game server takes the vehicle out after its driver's step
     int bodyType = 0, engineType = 0, tireType = 0;  // rows of the car tables
