@@ -1,0 +1,328 @@
+#include "game/world/tunnels.h"
+#include "tests/vehicles/proving_ground.h"
+
+namespace tarmavox {
+namespace {
+
+using DrivingTest = ProvingGround;
+
+constexpr double kGround = 160;  // of the flat city
+
+TEST_F(DrivingTest, ACarHoldsTheRoadUpToItsTopSpeedAndBrakesToAStand) {
+    Build();
+    PutCar({20, kRoadRow}, 900);
+    Drive(20);
+    EXPECT_EQ(car->speed, 0);
+    EXPECT_DOUBLE_EQ(X(), TileCentre({20, kRoadRow}).x.ToDouble());
+
+    driver.throttle = 100;
+    Drive(25);
+    EXPECT_GT(car->speed, 40);
+    Drive(75);
+    EXPECT_EQ(car->speed, 160);
+    EXPECT_EQ(car->heading, 900);
+    EXPECT_NEAR(Y(), kGround, 0.01);
+    EXPECT_NEAR(Z(), TileCentre({20, kRoadRow}).z.ToDouble(), 0.01);
+
+    // 235 feet per second
+    double const x = X();
+    Drive(20);
+    EXPECT_NEAR(X() - x, 235, 1);
+
+    driver.throttle = 0;
+    Drive(50);
+    EXPECT_EQ(car->speed, 0);
+}
+
+TEST_F(DrivingTest, TheFasterACarTheWiderItsTurns) {
+    struct { int throttle; double smallest, largest; } const cases[] = {{15, 10, 40}, {40, 45, 80}, {90, 180, 350}};
+    for (auto const& c : cases) {
+        Build();
+        PutCar({40, kRoadRow}, 0);
+        driver.throttle = c.throttle;
+        driver.steering = 0;
+        Drive(100);
+        driver.steering = 450;
+        double lowest = X(), highest = X();
+        for (int i = 0; i < 400; ++i) {
+            Drive(1);
+            lowest = std::min(lowest, X());
+            highest = std::max(highest, X());
+        }
+        double const radius = (highest - lowest) / 2;
+        EXPECT_GT(radius, c.smallest) << c.throttle;
+        EXPECT_LT(radius, c.largest) << c.throttle;
+    }
+}
+
+TEST_F(DrivingTest, ReverseGearIsAThirdAsFast) {
+    Build();
+    PutCar({40, kRoadRow}, 900);
+    double const x = X();
+    car->SelectGear();
+    driver.throttle = 100;
+    for (int i = 0; i < 60; ++i) {
+        Drive(1);
+        EXPECT_LE(car->speed, 160 / 3);
+    }
+    EXPECT_EQ(car->speed, 160 / 3);
+    EXPECT_LT(X(), x - 50);
+    car->SelectGear();
+    EXPECT_TRUE(car->inReverse) << "too fast to change";
+}
+
+TEST_F(DrivingTest, AHillIsClimbedAndLeftBehind) {
+    for (int x = 50; x < 54; ++x) City().AltMap[x].fill(5);
+    City().BuildMap = {};
+    Build();
+    PutCar({45, kRoadRow}, 900);
+    driver.throttle = 50;
+    int steepest = 0;
+    double highest = 0;
+    while (X() < TileCentre({57, kRoadRow}).x.ToDouble()) {
+        Drive(1);
+        highest = std::max(highest, Y());
+        steepest = std::max(steepest, car->pitch < 1800 ? car->pitch : 0);
+        ASSERT_GE(Y(), GetTerrainHeight(car->Position().x, car->Position().z).ToDouble() - 3);
+    }
+    EXPECT_NEAR(highest, kGround + 32, 1);
+    EXPECT_NEAR(steepest, 140, 10);  // 32 feet over two tiles
+    EXPECT_NEAR(Y(), kGround, 0.1);
+    EXPECT_EQ(car->pitch, 0);
+}
+
+TEST_F(DrivingTest, AHopLastsTwoSecondsAndEndsOnTheWheels) {
+    Build();
+    PutCar({40, kRoadRow}, 900);
+    Drive(2);
+    car->HandleRollover(false);
+    EXPECT_FALSE(car->airborne) << "a car on its wheels needs a hopper";
+    car->HandleRollover(true);
+    int steps = 0;
+    double highest = 0;
+    do {
+        Drive(1);
+        highest = std::max(highest, Y());
+    } while (car->airborne && ++steps < 100);
+    EXPECT_NEAR(steps, 39, 2);
+    EXPECT_NEAR(highest, kGround + 152, 5);
+    Drive(10);
+    EXPECT_NEAR(Y(), kGround, 0.01);
+    EXPECT_EQ(car->roll, 0);
+    EXPECT_EQ(car->pitch, 0);
+}
+
+TEST_F(DrivingTest, ACarOnItsRoofTurnsBackOntoItsWheels) {
+    Build();
+    PutCar({40, kRoadRow}, 900);
+    Drive(2);
+    car->roll = 1800;
+    Drive(10);
+    EXPECT_NEAR(car->roll, 1800, 1);
+    driver.throttle = 100;
+    Drive(20);
+    EXPECT_EQ(car->speed, 0) << "wheels in the air drive nothing";
+    driver.throttle = 0;
+    car->HandleRollover(false);
+    Drive(60);
+    EXPECT_FALSE(car->airborne);
+    EXPECT_TRUE(car->roll < 300 || car->roll > 3300) << car->roll;
+}
+
+TEST_F(DrivingTest, FromARoofACarFallsToTheStreetAndLands) {
+    City().BuildMap[44][kRoadRow] = 112;
+    Build();
+    PutCar({44, kRoadRow}, 900);
+    Drive(5);
+    EXPECT_EQ(car->state, VehicleState::kUpper);
+    EXPECT_NEAR(Y(), kGround + 40, 0.1);
+    driver.throttle = 30;
+    bool flew = false;
+    for (int i = 0; i < 60; ++i) {
+        Drive(1);
+        flew |= car->airborne;
+    }
+    EXPECT_TRUE(flew);
+    EXPECT_NEAR(Y(), kGround, 0.1);
+    EXPECT_EQ(car->pitch, 0);
+    EXPECT_GT(X(), TileCentre({45, kRoadRow}).x.ToDouble());
+}
+
+TEST_F(DrivingTest, AWallStopsACarAndThrowsItBack) {
+    City().BuildMap[44][kRoadRow] = 112;
+    Build();
+    double const wall = TileCentre({44, kRoadRow}).x.ToDouble() - 30;
+    // Every way along the city's grid and one in between.
+    for (int const heading : {900, 870, 960}) {
+        server.events.clear();
+        PutCar({40, kRoadRow}, heading);
+        driver.throttle = 50;
+        for (int i = 0; i < 120; ++i) {
+            Drive(1);
+            if (server.Count(EventKind::kVehicleHit) > 0) driver.throttle = 0;
+            ASSERT_LT(X(), wall) << heading;
+        }
+        EXPECT_EQ(car->speed, 0) << heading;
+        EXPECT_LT(X(), wall - 12) << heading << ": the nose is out of the wall";
+        ASSERT_EQ(server.Count(EventKind::kVehicleHit), 1) << heading;
+        EXPECT_GT(car->frame.GetHitPoints(), 0) << heading;
+    }
+}
+
+TEST_F(DrivingTest, AlongAWallACarScrapesOn) {
+    for (int x = 44; x < 70; ++x) City().BuildMap[x][kRoadRow - 1] = 112;
+    Build();
+    PutCar({44, kRoadRow}, 850);
+    double const wall = TileCentre({44, kRoadRow - 1}).z.ToDouble() - 30;
+    double farthest = X();
+    for (int i = 0; i < 300; ++i) {
+        driver.throttle = 40;
+        Drive(1);
+        ASSERT_LT(Z(), wall);
+        farthest = std::max(farthest, X());
+    }
+    EXPECT_GT(server.Count(EventKind::kVehicleHit), 1);
+    EXPECT_GT(farthest, TileCentre({60, kRoadRow}).x.ToDouble());
+}
+
+// A hill two levels high with a tunnel below it.
+class TunnelTest : public ProvingGround {
+protected:
+    TunnelTest() {
+        AddModel(Plate(29, 32, 0, 0));
+        AddModel(Plate(376, 32, 40, 40));
+        AddModel(Plate(378, 32, 40, 40));
+        AddModel(Plate(399, 32, 30, 30));
+        for (int x = 50; x <= 56; ++x) {
+            City().AltMap[x].fill(6);
+            City().BuildMap[x][kRoadRow] = 0;
+        }
+        for (int const mouth : {50, 56}) City().AltMap[mouth][kRoadRow] = 4;
+        City().BuildMap[50][kRoadRow] = 65;
+        City().BuildMap[56][kRoadRow] = 63;
+        Build();
+        MarkOverpassCells();
+    }
+};
+
+TEST_F(TunnelTest, ACarDrivesThroughOnTheLevelOfTheRoad) {
+    PutCar({47, kRoadRow}, 900);
+    driver.throttle = 40;
+    bool wasInside = false;
+    for (int i = 0; i < 250; ++i) {
+        Drive(1);
+        ASSERT_NEAR(Y(), kGround, 0.1) << X();
+        wasInside |= car->state == VehicleState::kTunnel;
+    }
+    EXPECT_TRUE(wasInside);
+    EXPECT_GT(X(), TileCentre({58, kRoadRow}).x.ToDouble());
+    EXPECT_EQ(server.Count(EventKind::kVehicleHit), 0);
+}
+
+TEST_F(TunnelTest, ItsSideWallsHoldTheCar) {
+    PutCar({47, kRoadRow}, 900);
+    driver.throttle = 40;
+    while (car->state != VehicleState::kTunnel) Drive(1);
+    Drive(8);
+    car->heading = 1100;
+    double const wall = TileCentre({50, kRoadRow}).z.ToDouble() - 32;
+    for (int i = 0; i < 100 && car->state == VehicleState::kTunnel; ++i) {
+        driver.throttle = 40;
+        Drive(1);
+        ASSERT_GT(Z(), wall);
+        ASSERT_NEAR(Y(), kGround, 0.5);
+    }
+    EXPECT_GT(server.Count(EventKind::kVehicleHit), 0);
+}
+
+TEST_F(TunnelTest, TheHillAboveIsDrivenOverOnTop) {
+    PutCar({53, kRoadRow - 3}, 1800);
+    driver.throttle = 30;
+    for (int i = 0; i < 160; ++i) {
+        Drive(1);
+        ASSERT_NEAR(Y(), kGround + 64, 1) << Z();
+    }
+    EXPECT_LT(Z(), TileCentre({53, kRoadRow + 1}).z.ToDouble());
+}
+
+TEST_F(DrivingTest, ACarSinksInDeepWater) {
+    for (int x = 45; x < 60; ++x) {
+        City().AltMap[x].fill(2 | 4 << 5);
+        City().TerrainMap[x].fill(16);
+        City().BitsMap[x].fill(kTileWater);
+        City().BuildMap[x].fill(0);
+    }
+    Build();
+    PutCar({43, kRoadRow}, 900);
+    driver.throttle = 30;
+    for (int i = 0; i < 200 && car->state != VehicleState::kDead; ++i) Drive(1);
+    EXPECT_EQ(car->state, VehicleState::kDead);
+    EXPECT_EQ(car->previousState, VehicleState::kDeepWater);
+    EXPECT_LT(X(), TileCentre({47, kRoadRow}).x.ToDouble()) << "it doesn't swim";
+}
+
+TEST_F(DrivingTest, ABootlegTurnEndsFacingBack) {
+    Build();
+    PutCar({40, kRoadRow}, 900);
+    driver.throttle = 40;
+    Drive(60);
+    double const z = Z();
+    car->SetHardTurn(true);
+    car->SetBrakeSlide(true);
+    driver.steering = 60;
+    Drive(12);
+    EXPECT_EQ(car->heading, 2700);
+    EXPECT_EQ(car->speed, 0);
+    EXPECT_FALSE(car->spinning);
+    EXPECT_NEAR(Z(), z, 0.01) << "it slides on in its old direction";
+    EXPECT_GT(car->tires.GetHitPoints(), 0);
+}
+
+TEST_F(DrivingTest, WithoutFuelACarRollsOut) {
+    Build();
+    PutCar({40, kRoadRow}, 900);
+    driver.throttle = 50;
+    Drive(60);
+    EXPECT_EQ(car->speed, 80);
+    car->fuel = 0;
+    Drive(16);
+    EXPECT_EQ(car->speed, 0);
+}
+
+TEST_F(DrivingTest, TheWorldIsARing) {
+    Build();
+    struct { double x, z; int heading; double newX, newZ; } const cases[] = {
+        {4095.9, 0, 900, -12288, 0}, {-12287.9, 0, 2700, 4096, 0}, {0, 12287.9, 0, 0, -4096}, {0, -4095.9, 1800, 0, 12288},
+    };
+    for (auto const& c : cases) {
+        PutCar({40, kRoadRow}, c.heading);
+        car->SetPosition({Fixed::FromDouble(c.x), GetTerrainHeight(Fixed::FromDouble(c.x), Fixed::FromDouble(c.z)),
+                          Fixed::FromDouble(c.z)});
+        driver.throttle = 20;
+        Drive(10);
+        EXPECT_NEAR(X(), c.newX, 10) << c.heading;
+        EXPECT_NEAR(Z(), c.newZ, 10) << c.heading;
+    }
+}
+
+TEST_F(DrivingTest, TheAirfoilCarriesTheCarOverWater) {
+    for (int x = 45; x < 50; ++x) {
+        City().AltMap[x].fill(2 | 4 << 5);
+        City().TerrainMap[x].fill(16);
+        City().BitsMap[x].fill(kTileWater);
+        City().BuildMap[x].fill(0);
+    }
+    Build();
+    PutCar({43, kRoadRow}, 900);
+    car->InstallModById(Catalogue().FindItemIdByName("airfoil"));
+    car->airfoil.Activate();
+    Drive(10);
+    EXPECT_NEAR(Y(), kGround + 1, 0.01);
+    driver.throttle = 40;
+    Drive(200);
+    EXPECT_GT(X(), TileCentre({51, kRoadRow}).x.ToDouble());
+    EXPECT_EQ(car->engine.GetHitPoints(), 0);
+}
+
+}  // namespace
+}  // namespace tarmavox

@@ -1,0 +1,139 @@
+#include "game/vehicles/player_driver.h"
+
+#include "tests/vehicles/proving_ground.h"
+
+namespace tarmavox {
+namespace {
+
+class PlayerDriverTest : public ProvingGround, public IVehicleCareer, public IVehicleDashboard {
+protected:
+    PlayerDriverTest() {
+        silentCareer_ = std::exchange(Above().career, this);
+        silentDashboard_ = std::exchange(Above().dashboard, this);
+        controls.SetBindings(DefaultDrivingBindings());
+        SetPlayerControls(controls);
+        Build();
+        PutCar({20, kRoadRow}, 900);
+        player = std::make_unique<CPlayerDriver>();
+        player->driverId = 3;
+        car->SetDriver(player.get());
+        player->SetVehicle(car.get());
+        server.drivers = {player.get()};
+    }
+    ~PlayerDriverTest() override {
+        car.reset();
+        player.reset();
+        static InputMap const nobody;
+        SetPlayerControls(nobody);
+        Above().career = silentCareer_;
+        Above().dashboard = silentDashboard_;
+    }
+    void Press(int key) { controls.KeyDown(key, keyboard); }
+    void LetGo(int key) { controls.KeyUp(key, keyboard); }
+    void Steps(int count) {
+        for (int i = 0; i < count; ++i) player->Drive();
+    }
+    void AddCash(int amount) override { cash += amount; }
+    void AddMessage(int, std::string const& text) override { messages.push_back(text); }
+
+    InputMap controls;
+    KeyState keyboard;
+    std::unique_ptr<CPlayerDriver> player;
+    int cash = 0;
+    std::vector<std::string> messages;
+
+private:
+    IVehicleCareer* silentCareer_;
+    IVehicleDashboard* silentDashboard_;
+};
+
+TEST_F(PlayerDriverTest, TheThrottleRisesWithThePedalAndFallsSlowlyWithoutIt) {
+    Press(platform::kKeyUp);
+    Steps(10);
+    EXPECT_NEAR(player->throttle, 50, 0.01);
+    Steps(30);
+    EXPECT_EQ(player->throttle, 100);
+    LetGo(platform::kKeyUp);
+    Steps(1);
+    EXPECT_NEAR(player->throttle, car->speed * 100.0 / 160, 2) << "the car keeps the speed that it has";
+    double const throttle = player->throttle;
+    Steps(20);
+    EXPECT_NEAR(player->throttle, throttle - 5, 0.01);
+    Press(platform::kKeyDown);
+    Steps(20);
+    EXPECT_EQ(player->throttle, 0);
+}
+
+TEST_F(PlayerDriverTest, TheWheelTurnsStepByStepAndSpringsBack) {
+    Press(platform::kKeyLeft);
+    Steps(4);
+    EXPECT_EQ(player->steering, -200);
+    Steps(20);
+    EXPECT_EQ(player->steering, -550) << "the car's own limit";
+    LetGo(platform::kKeyLeft);
+    Press(platform::kKeyRight);
+    Steps(1);
+    EXPECT_EQ(player->steering, 50);
+    LetGo(platform::kKeyRight);
+    Steps(1);
+    EXPECT_EQ(player->steering, 0);
+}
+
+TEST_F(PlayerDriverTest, OthersHearOnlyOfChanges) {
+    Steps(3);
+    server.events.clear();
+    Steps(10);
+    EXPECT_EQ(server.Count(EventKind::kDriverState), 0);
+    SendPlayerStateSoon();
+    Steps(2);
+    EXPECT_EQ(server.Count(EventKind::kDriverState), 1);
+}
+
+TEST_F(PlayerDriverTest, APackageIsPaidWhereItBelongs) {
+    CoursePickup package;
+    package.destination = {21, kRoadRow};
+    package.value = 150;
+    package.timeLimitMs = 20'000;
+    package.texts[2] = "Delivered!";
+    player->AddPackage(package);
+    EXPECT_EQ(player->GetPackageCount(), 1);
+    Steps(1);
+    EXPECT_EQ(cash, 0);
+    Press(platform::kKeyUp);
+    Steps(50);
+    EXPECT_EQ(cash, 150);
+    EXPECT_EQ(player->GetPackageCount(), 0);
+    EXPECT_EQ(messages.back(), "Delivered!");
+    EXPECT_EQ(server.Count(EventKind::kDeliveryReport), 1);
+}
+
+TEST_F(PlayerDriverTest, APackageTimesOutAfterItsLastWholeSecond) {
+    CoursePickup package;
+    package.destination = {100, 100};
+    package.value = 150;
+    package.timeLimitMs = 2'000;
+    player->AddPackage(package);
+    Steps(59);
+    EXPECT_EQ(player->GetPackageCount(), 1);
+    Steps(2);
+    EXPECT_EQ(player->GetPackageCount(), 0);
+    EXPECT_EQ(cash, 0);
+}
+
+TEST_F(PlayerDriverTest, ASmallerCarLosesWhatIsMostUrgent) {
+    for (int const seconds : {30, 10, 20, 40}) {
+        CoursePickup package;
+        package.destination = {100, 100};
+        package.timeLimitMs = seconds * 1000;
+        player->AddPackage(package);
+    }
+    player->AddPackage({});
+    EXPECT_EQ(player->GetPackageCount(), 4) << "the car is full";
+    car->frame.carryCapacity = 3;
+    Steps(1);
+    ASSERT_EQ(player->GetPackageCount(), 3);
+    for (CoursePickup const& package : player->Packages()) EXPECT_NE(package.timeLimitMs, 10'000u);
+}
+
+}  // namespace
+}  // namespace tarmavox
