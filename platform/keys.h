@@ -4,7 +4,7 @@
 namespace platform {
 
 enum Key : int {
-    kKeyBackspace = 8, kKeyTab = 9, kKeyEnter = 13, kKeyShift = 16, kKeyControl = 17, kKeyAlt = 18, kKeyPause = 19,
+    kKeyBackspace = 8, kKeyTab = 9, kKeyClear = 12, kKeyEnter = 13, kKeyShift = 16, kKeyControl = 17, kKeyAlt = 18, kKeyPause = 19,
     kKeyCapsLock = 20, kKeyEscape = 27, kKeySpace = 32, kKeyPageUp = 33, kKeyPageDown = 34, kKeyEnd = 35,
     kKeyHome = 36, kKeyLeft = 37, kKeyUp = 38, kKeyRight = 39, kKeyDown = 40, kKeyPrintScreen = 44, kKeyInsert = 45,
     kKeyDelete = 46, kKeyNumpad0 = 96, kKeyMultiply = 106, kKeyAdd = 107, kKeySubtract = 109, kKeyDecimal = 110,

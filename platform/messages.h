@@ -29,8 +29,8 @@ struct Message {
     bool repeat = false;
     std::uint8_t character = 0;
     int value = 0;
-    Point position;  // in the 640 x 480 (800 x 600, 1024 x 768) picture; may lie outside while a button is held
-    std::function<void()> call;
+    Point position = {};  // in the 640 x 480 (800 x 600, 1024 x 768) picture; may lie outside while a button is held
+    std::function<void()> call = {};
 };
 
 // The next waiting message, or nothing. Main thread only.

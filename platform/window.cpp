@@ -1,0 +1,128 @@
+#include "platform/window.h"
+
+#include <SDL2/SDL.h>
+
+#include <algorithm>
+#include <cstdio>
+
+#include "platform/frame_pacer.h"
+#include "platform/hardware_drawing.h"
+#include "platform/picture_place.h"
+#include "platform/presenter.h"
+#include "platform/sdl_parts.h"
+
+namespace platform {
+
+namespace {
+
+struct WindowDestroyer {
+    void operator()(SDL_Window* window) const { SDL_DestroyWindow(window); }
+};
+using WindowHandle = std::unique_ptr<SDL_Window, WindowDestroyer>;
+
+WindowHandle MakeWindow(std::string const& title, int width, int height, bool fullScreen) {
+    // The version that SDL's own drawing asks for too: it would make the window again for another.
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 2);
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 1);
+    std::uint32_t const flags = SDL_WINDOW_RESIZABLE | (fullScreen ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0);
+    constexpr int kCentered = SDL_WINDOWPOS_CENTERED;
+    WindowHandle window(
+        SDL_CreateWindow(title.c_str(), kCentered, kCentered, width, height, flags | SDL_WINDOW_OPENGL));
+    if (!window) window.reset(SDL_CreateWindow(title.c_str(), kCentered, kCentered, width, height, flags));
+    return window;
+}
+
+int RefreshesPerSecond(SDL_Window* window) {
+    SDL_DisplayMode mode;
+    int const display = std::max(0, SDL_GetWindowDisplayIndex(window));
+    return SDL_GetDesktopDisplayMode(display, &mode) == 0 && mode.refresh_rate > 0 ? mode.refresh_rate : 60;
+}
+
+}  // namespace
+
+struct Window::Impl {
+    WindowHandle window;
+    std::unique_ptr<Presenter> presenter;
+    FramePacer pacer;
+
+    // Finds the place of a picture as the window is now, and tells the mouse.
+    Rect PlacePicture(int width, int height) {
+        int windowWidth = 0, windowHeight = 0;
+        SDL_GetWindowSize(window.get(), &windowWidth, &windowHeight);
+        CurrentPicturePlace() = PicturePlace::Fit(width, height, windowWidth, windowHeight);
+        return CurrentPicturePlace().inWindow;
+    }
+};
+
+Window::Window(std::string const& title, int pictureWidth, int pictureHeight, bool fullScreen)
+    : impl_(std::make_unique<Impl>()) {
+    if (StartSdl(SDL_INIT_VIDEO)) impl_->window = MakeWindow(title, pictureWidth, pictureHeight, fullScreen);
+    if (impl_->window) impl_->presenter = MakePresenter(impl_->window.get());
+    if (!impl_->presenter) {
+        std::fprintf(stderr, "tarmavox: no window: %s\n", SDL_GetError());
+        impl_->window.reset();
+        return;
+    }
+    impl_->pacer = FramePacer(RefreshesPerSecond(impl_->window.get()));
+    impl_->PlacePicture(pictureWidth, pictureHeight);
+}
+
+Window::~Window() = default;
+
+bool Window::IsOpen() const {
+    return impl_->window != nullptr;
+}
+
+bool Window::IsFullScreen() const {
+    return IsOpen() && (SDL_GetWindowFlags(impl_->window.get()) & SDL_WINDOW_FULLSCREEN);
+}
+
+void Window::SetFullScreen(bool fullScreen) {
+    if (IsOpen() && fullScreen != IsFullScreen())
+        SDL_SetWindowFullscreen(impl_->window.get(), fullScreen ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0);
+}
+
+void Window::SetPictureSize(int width, int height) {
+    if (!IsOpen()) return;
+    // A window that shows each pixel as one goes on doing so.
+    PicturePlace const& place = CurrentPicturePlace();
+    if (!IsFullScreen() && place.inWindow == Rect{0, 0, place.pictureWidth, place.pictureHeight})
+        SDL_SetWindowSize(impl_->window.get(), width, height);
+    impl_->PlacePicture(width, height);
+}
+
+void Window::SetTitle(std::string const& title) {
+    if (IsOpen()) SDL_SetWindowTitle(impl_->window.get(), title.c_str());
+}
+
+void Window::ShowCursor(bool shown) {
+    if (IsOpen()) SDL_ShowCursor(shown ? SDL_ENABLE : SDL_DISABLE);
+}
+
+void Window::CaptureMouse(bool captured) {
+    if (IsOpen()) SDL_CaptureMouse(captured ? SDL_TRUE : SDL_FALSE);
+}
+
+bool Window::IsVisible() const {
+    return IsOpen() &&
+           !(SDL_GetWindowFlags(impl_->window.get()) & (SDL_WINDOW_HIDDEN | SDL_WINDOW_MINIMIZED));
+}
+
+void Window::Present(Surface const& picture, Palette const& palette, int offsetRows) {
+    if (IsVisible())
+        impl_->presenter->Show(picture, palette, offsetRows,
+                               impl_->PlacePicture(picture.Width(), picture.Height()));
+    impl_->pacer.WaitForRefresh();
+}
+
+HardwareDrawing* Window::Hardware() {
+    return nullptr;
+}
+
+Desktop DesktopSize() {
+    SDL_DisplayMode mode;
+    if (!StartSdl(SDL_INIT_VIDEO) || SDL_GetDesktopDisplayMode(0, &mode) != 0) return {};
+    return {.width = mode.w, .height = mode.h};
+}
+
+}  // namespace platform

@@ -1,0 +1,77 @@
+// An X display in memory for one test program: keys and clicks go in, pixels come out.
+#pragma once
+
+#include <csignal>
+#include <cstdint>
+#include <cstdlib>
+#include <filesystem>
+#include <fstream>
+#include <string>
+#include <sys/wait.h>
+#include <unistd.h>
+#include <vector>
+
+#include "platform/files.h"
+#include "platform/palette.h"
+
+namespace platform {
+
+class VirtualDisplay {
+public:
+    // Starts the display and points DISPLAY at it.
+    VirtualDisplay(int width, int height) {
+        std::string name = (std::filesystem::temp_directory_path() / "tarmavox-display-XXXXXX").string();
+        folder_ = mkdtemp(name.data());
+        int numberPipe[2];
+        if (pipe(numberPipe) != 0) return;
+        std::string const size = std::to_string(width) + "x" + std::to_string(height) + "x24";
+        std::string const pipeEnd = std::to_string(numberPipe[1]);
+        server_ = fork();
+        if (server_ == 0) {
+            freopen("/dev/null", "w", stderr);
+            execlp("Xvfb", "Xvfb", "-displayfd", pipeEnd.c_str(), "-screen", "0", size.c_str(), "-fbdir",
+                   folder_.c_str(), "-nolisten", "tcp", nullptr);
+            _exit(1);
+        }
+        close(numberPipe[1]);
+        char digit;
+        std::string number;
+        while (read(numberPipe[0], &digit, 1) == 1 && digit != '\n') number += digit;
+        close(numberPipe[0]);
+        isOpen_ = !number.empty();
+        setenv("DISPLAY", (":" + number).c_str(), 1);
+    }
+    ~VirtualDisplay() {
+        kill(server_, SIGTERM);
+        waitpid(server_, nullptr, 0);
+        std::filesystem::remove_all(folder_);
+    }
+    VirtualDisplay(VirtualDisplay const&) = delete;
+    VirtualDisplay& operator=(VirtualDisplay const&) = delete;
+
+    bool IsOpen() const { return isOpen_; }
+
+    // What a pixel of the screen shows now. The server keeps the screen in a file: a header of big-endian
+    // numbers, a colour map, then the pixels.
+    Color At(int x, int y) const {
+        auto const screen = ReadFile(folder_ / "Xvfb_screen0").value();
+        auto const header = [&](int index) {
+            std::size_t value = 0;
+            for (int i = 0; i < 4; ++i) value = value << 8 | std::to_integer<std::size_t>(screen.at(4 * index + i));
+            return value;
+        };
+        std::size_t const pixel = header(0) + 12 * header(19) + y * header(12) + 4 * x;
+        auto const part = [&](int i) { return std::to_integer<std::uint8_t>(screen.at(pixel + i)); };
+        return {part(2), part(1), part(0)};
+    }
+
+    // For example Do("key alt+x") or Do("mousemove 10 20 click 1").
+    bool Do(std::string const& actions) const { return std::system(("xdotool " + actions).c_str()) == 0; }
+
+private:
+    Path folder_;
+    pid_t server_ = -1;
+    bool isOpen_ = false;
+};
+
+}  // namespace platform
