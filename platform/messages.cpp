@@ -7,6 +7,7 @@
 #include <csignal>
 #include <deque>
 #include <mutex>
+#include <utility>
 
 #include "platform/clock.h"
 #include "platform/key_numbers.h"
@@ -129,9 +130,17 @@ void Translate(SDL_Event const& event) {
 std::optional<Message> NextMessage() {
     StartSdl(SDL_INIT_EVENTS);
     if (signalled.exchange(false)) return Message{.kind = MessageKind::CloseRequest};
-    SDL_Event event;
-    while (translated.empty() && SDL_PollEvent(&event)) Translate(event);
-    if (translated.empty()) return std::nullopt;
+    bool asked = false;
+    while (translated.empty()) {
+        SDL_Event event;
+        if (SDL_PeepEvents(&event, 1, SDL_GETEVENT, SDL_FIRSTEVENT, SDL_LASTEVENT) == 1) {
+            Translate(event);
+        } else if (!std::exchange(asked, true)) {
+            SDL_PumpEvents();  // the devices are asked once the queue is empty
+        } else {
+            return std::nullopt;
+        }
+    }
     Message message = std::move(translated.front());
     translated.pop_front();
     return message;

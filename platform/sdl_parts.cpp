@@ -6,7 +6,9 @@
 
 #if defined(__SANITIZE_ADDRESS__)
 // SDL asks the desktop's message bus about input methods; the bus library keeps what it reads.
-extern "C" char const* __lsan_default_suppressions() { return "leak:libdbus-1"; }
+extern "C" char const* __lsan_default_suppressions() {
+    return "leak:libdbus-1";
+}
 #endif
 
 namespace platform {

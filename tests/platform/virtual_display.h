@@ -7,6 +7,7 @@
 #include <filesystem>
 #include <fstream>
 #include <string>
+#include <sys/prctl.h>
 #include <sys/wait.h>
 #include <unistd.h>
 #include <vector>
@@ -28,6 +29,7 @@ public:
         std::string const pipeEnd = std::to_string(numberPipe[1]);
         server_ = fork();
         if (server_ == 0) {
+            prctl(PR_SET_PDEATHSIG, SIGTERM);  // a test that crashes takes its display along
             freopen("/dev/null", "w", stderr);
             execlp("Xvfb", "Xvfb", "-displayfd", pipeEnd.c_str(), "-screen", "0", size.c_str(), "-fbdir",
                    folder_.c_str(), "-nolisten", "tcp", nullptr);

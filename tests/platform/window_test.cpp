@@ -21,6 +21,11 @@ constexpr Color kBlack = {}, kRed = {255, 0, 0}, kPeach = {250, 180, 140}, kTeal
 
 class WindowTest : public testing::Test {
 protected:
+    static VirtualDisplay& Display() {
+        static VirtualDisplay display(kScreenWidth, kScreenHeight);
+        return display;
+    }
+
     void SetUp() override {
         ASSERT_TRUE(display.IsOpen()) << "Xvfb must be installed";
         window = std::make_unique<Window>("Test", 640, 480, false);
@@ -53,10 +58,9 @@ protected:
         return typed;
     }
 
-    static VirtualDisplay display;
+    VirtualDisplay& display = Display();
     std::unique_ptr<Window> window;
 };
-VirtualDisplay WindowTest::display(kScreenWidth, kScreenHeight);
 
 TEST_F(WindowTest, APictureIsShownInTheColorsOfTheMoment) {
     Surface picture(640, 480);
@@ -138,6 +142,7 @@ TEST_F(WindowTest, AHeldKeyRepeatsAndModifiersCanBeAsked) {
 }
 
 TEST(MessagesTest, PostsFromAnyThreadKeepTheirOrder) {
+    while (NextMessage()) {}  // what earlier windows left
     std::vector<int> calls;
     std::thread([&] {
         for (int i = 0; i < 100; ++i) PostCall([&calls, i] { calls.push_back(i); });
