@@ -39,7 +39,8 @@ BENCHMARK_CAPTURE(CopyPicture, keyed, StandardColors::transparent);
 void DrawFortyWidgets(benchmark::State& state) {
     auto const folder = std::filesystem::temp_directory_path() / "tarmavox-bench-display";
     std::filesystem::create_directories(folder / "bmp");
-    platform::SaveBitmap(folder / "bmp" / "button.bmp", platform::Surface(303, 31), platform::SystemPalette());
+    platform::SaveBitmap(folder / "bmp" / "button.bmp", platform::Surface(303, 31),
+                         platform::SystemPalette());
     platform::SaveBitmap(folder / "bmp" / "back.bmp", platform::Surface(640, 480), platform::SystemPalette());
     SetDataRoots(folder, folder);
     CBackBuffer picture(640, 480);
@@ -47,7 +48,8 @@ void DrawFortyWidgets(benchmark::State& state) {
     auto& screen = root.Add<GraphicWindow>("back.bmp", Point{0, 0}, 0);
     for (int i = 0; i < 20; ++i) {
         screen.Add<ButtonWindow>(Point{i % 5 * 110, i / 5 * 40}, i).SetText("Service");
-        screen.Add<TextWindow>(Rect::Sized(i % 5 * 110, 170 + i / 5 * 40, 100, 30), i, "A label of some words");
+        screen.Add<TextWindow>(Rect::Sized(i % 5 * 110, 170 + i / 5 * 40, 100, 30), i,
+                               "A label of some words");
     }
     auto& list = screen.Add<ListBoxWindow>(Rect{10, 340, 300, 470}, 50);
     for (int i = 0; i < 20; ++i) list.InsertRow("Eight cylinders, hardly used");

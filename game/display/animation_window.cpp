@@ -8,7 +8,8 @@ namespace tarmavox {
 
 AnimationWindow::AnimationWindow(std::string_view imageName, Point at, int frameWidth, int id,
                                  GraphicWindowOwner* owner, int colorKey)
-    : GraphicWindow(imageName, at, id, owner, colorKey), frameCount_(std::max(image_.Width() / frameWidth, 1)) {
+    : GraphicWindow(imageName, at, id, owner, colorKey),
+      frameCount_(std::max(image_.Width() / frameWidth, 1)) {
     SetSize(frameWidth, Height());
 }
 
@@ -20,7 +21,8 @@ void AnimationWindow::Start(int frameDelayMs, PlayMode mode) {
 }
 
 void AnimationWindow::DrawContent(CBackBuffer& target, Rect const& area) {
-    for (; running_ && platform::Milliseconds() - frameStart_ >= frameDelayMs_; frameStart_ += frameDelayMs_) Advance();
+    for (; running_ && platform::Milliseconds() - frameStart_ >= frameDelayMs_; frameStart_ += frameDelayMs_)
+        Advance();
     image_.Blt(target, {area.left, area.top}, Rect::Sized(frame_ * Width(), 0, Width(), Height()));
 }
 
@@ -31,9 +33,15 @@ void AnimationWindow::Advance() {
         return;
     }
     switch (mode_) {
-        case PlayMode::Once: running_ = false; return;
-        case PlayMode::Loop: frame_ = 0; return;
-        case PlayMode::BackAndForth: step_ = -step_; return;  // the last frame shows once more
+        case PlayMode::Once:
+            running_ = false;
+            return;
+        case PlayMode::Loop:
+            frame_ = 0;
+            return;
+        case PlayMode::BackAndForth:
+            step_ = -step_;
+            return;  // the last frame shows once more
     }
 }
 

@@ -13,8 +13,8 @@ enum class PlayMode { Once, Loop, BackAndForth };
 class AnimationWindow : public GraphicWindow {
 public:
     // The strip's width gives the number of frames.
-    AnimationWindow(std::string_view imageName, Point at, int frameWidth, int id, GraphicWindowOwner* owner = nullptr,
-                    int colorKey = kNoColorKey);
+    AnimationWindow(std::string_view imageName, Point at, int frameWidth, int id,
+                    GraphicWindowOwner* owner = nullptr, int colorKey = kNoColorKey);
 
     void Start(int frameDelayMs = 83, PlayMode mode = PlayMode::Loop);
     int Frame() const { return frame_; }

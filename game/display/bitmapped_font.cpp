@@ -19,7 +19,8 @@ BitmappedFont::BitmappedFont(std::filesystem::path const& descriptionFile) {
     }
 
     auto const imageName = description.Find(section, "FontImageFileName").value_or("");
-    if (auto const imageFile = platform::FindFile(descriptionFile.parent_path(), imageName)) image_ = CBackBuffer(*imageFile);
+    if (auto const imageFile = platform::FindFile(descriptionFile.parent_path(), imageName))
+        image_ = CBackBuffer(*imageFile);
     if (image_.HasPicture()) image_.SetColorKey(image_.Pixels().Row(0)[0]);
 }
 

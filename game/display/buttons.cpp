@@ -22,7 +22,8 @@ std::string_view NameOr(std::string_view name, std::string_view usual) {
 ButtonWindow::ButtonWindow(Point at, int id, std::string_view imageName, GraphicWindowOwner* owner)
     : ButtonWindow(at, id, NameOr(imageName, "button.bmp"), owner, 3) {}
 
-ButtonWindow::ButtonWindow(Point at, int id, std::string_view imageName, GraphicWindowOwner* owner, int frameCount)
+ButtonWindow::ButtonWindow(Point at, int id, std::string_view imageName, GraphicWindowOwner* owner,
+                           int frameCount)
     : GraphicWindow(imageName, at, id, owner, StandardColors::transparent),
       captionHeight_(std::max(Height() - kHeightAroundCaption, 1)) {
     SetSize(Width() / frameCount, Height());
@@ -66,7 +67,8 @@ void ButtonWindow::DrawContent(CBackBuffer& target, Rect const& area) {
     if (Text().empty()) return;
     bool const pressed = enabled_ && state_ == kOn;
     int const shift = pressed ? kPressedShift : 0;
-    target.DrawText(Text(), Rect{area.left, area.top + kCaptionTop, area.right, area.bottom}.Moved(shift, shift),
+    target.DrawText(Text(),
+                    Rect{area.left, area.top + kCaptionTop, area.right, area.bottom}.Moved(shift, shift),
                     font_, pressed ? pressedColor_ : normalColor_, TextAlign::Center);
 }
 

@@ -24,7 +24,8 @@ bool PolygonContains(std::vector<Point> const& corners, Point at) {
     for (std::size_t i = 0, j = corners.size() - 1; i < corners.size(); j = i++) {
         Point const a = corners[i], b = corners[j];
         if ((a.y <= at.y) == (b.y <= at.y)) continue;
-        std::int64_t const crossing = a.x + (std::int64_t{b.x} - a.x) * (std::int64_t{at.y} - a.y) / (std::int64_t{b.y} - a.y);
+        std::int64_t const crossing =
+            a.x + (std::int64_t{b.x} - a.x) * (std::int64_t{at.y} - a.y) / (std::int64_t{b.y} - a.y);
         if (crossing > at.x) inside = !inside;
     }
     return inside;
@@ -41,9 +42,12 @@ bool HotSpot::Contains(Point at) const {
     switch (shape) {
         case Shape::Rectangle:
             return points[0].x <= at.x && at.x <= points[1].x && points[0].y <= at.y && at.y <= points[1].y;
-        case Shape::Circle: return SquaredDistance(points[0], at) <= SquaredDistance(points[0], points[1]);
-        case Shape::Polygon: return PolygonContains(points, at);
-        case Shape::None: break;
+        case Shape::Circle:
+            return SquaredDistance(points[0], at) <= SquaredDistance(points[0], points[1]);
+        case Shape::Polygon:
+            return PolygonContains(points, at);
+        case Shape::None:
+            break;
     }
     return false;
 }
@@ -51,7 +55,8 @@ bool HotSpot::Contains(Point at) const {
 Rect HotSpot::Bounds() const {
     if (!HasItsPoints(*this)) return {};
     switch (shape) {
-        case Shape::Rectangle: return {points[0].x, points[0].y, points[1].x, points[1].y};
+        case Shape::Rectangle:
+            return {points[0].x, points[0].y, points[1].x, points[1].y};
         case Shape::Circle: {
             auto const [x, y] = points[0];
             int const radius = static_cast<int>(std::sqrt(double(SquaredDistance(points[0], points[1]))));
@@ -62,7 +67,8 @@ Rect HotSpot::Bounds() const {
             auto const [top, bottom] = std::ranges::minmax(points, {}, &Point::y);
             return {left.x, top.y, right.x, bottom.y};
         }
-        case Shape::None: break;
+        case Shape::None:
+            break;
     }
     return {};
 }

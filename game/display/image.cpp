@@ -49,8 +49,8 @@ void CBackBuffer::DrawLine(Point from, Point to, std::uint8_t color, int thickne
     // The platform's pen is centred on the line and stops before its end.
     int const half = (thickness - 1) / 2, grown = thickness - 1;
     int const dx = to.x > from.x ? 0 : -grown, dy = to.y > from.y ? 0 : -grown;
-    platform::DrawLine(pixels_, {from.x + dx + half, from.y + dy + half}, {to.x + dx + half, to.y + dy + half},
-                       color, thickness);
+    platform::DrawLine(pixels_, {from.x + dx + half, from.y + dy + half},
+                       {to.x + dx + half, to.y + dy + half}, color, thickness);
     FillRect(Rect::Sized(to.x + dx, to.y + dy, thickness, thickness), color);
 }
 
@@ -63,7 +63,8 @@ void CBackBuffer::FrameRect(Rect const& area, std::uint8_t color, int thickness)
 
 void CBackBuffer::DrawText(std::string_view text, Rect const& area, MFont const& font, Color color,
                            TextAlign align) {
-    if (font.Loaded()) font.Loaded()->Draw(pixels_, area, text, platform::NearestColor(Colors(), color), align);
+    if (font.Loaded())
+        font.Loaded()->Draw(pixels_, area, text, platform::NearestColor(Colors(), color), align);
 }
 
 Palette const& CBackBuffer::Colors() const {

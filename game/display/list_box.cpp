@@ -18,7 +18,8 @@ constexpr int kHeadingOutdent = 5;
 
 }  // namespace
 
-ListBoxWindow::ListBoxWindow(Rect const& rect, int id, GraphicWindowOwner* owner) : GraphicWindow(rect, id, owner) {
+ListBoxWindow::ListBoxWindow(Rect const& rect, int id, GraphicWindowOwner* owner)
+    : GraphicWindow(rect, id, owner) {
     SetBorder(true);
 }
 
@@ -151,11 +152,20 @@ bool ListBoxWindow::OnChildMessage(GraphicWindow& sender, int, int message, int 
 
 bool ListBoxWindow::OnKeyDown(int key, int) {
     switch (key) {
-        case platform::kKeyDown: SelectNext(); return true;
-        case platform::kKeyUp: SelectPrevious(); return true;
-        case platform::kKeyPageUp: PageUp(); return true;
-        case platform::kKeyPageDown: PageDown(); return true;
-        default: return false;
+        case platform::kKeyDown:
+            SelectNext();
+            return true;
+        case platform::kKeyUp:
+            SelectPrevious();
+            return true;
+        case platform::kKeyPageUp:
+            PageUp();
+            return true;
+        case platform::kKeyPageDown:
+            PageDown();
+            return true;
+        default:
+            return false;
     }
 }
 
@@ -175,7 +185,8 @@ void ListBoxWindow::DrawContent(CBackBuffer& target, Rect const& area) {
     int const rowHeight = RowHeight();
     int const end = std::min(topRow_ + VisibleRows(), GetRowCount());
     for (int row = topRow_; row < end; ++row) {
-        Rect const band = Rect::Sized(area.left, area.top + (row - topRow_) * rowHeight, Width(), rowHeight).Cut(area);
+        Rect const band =
+            Rect::Sized(area.left, area.top + (row - topRow_) * rowHeight, Width(), rowHeight).Cut(area);
         if (row == selected_ && selectionColor_ != kNoFill)
             target.FillRect(band, static_cast<std::uint8_t>(selectionColor_));
         DrawRow(target, band, row);

@@ -77,7 +77,6 @@ protected:
     void DrawRowText(CBackBuffer& target, Rect const& area, int index, Color color);
 
 private:
-
     std::vector<std::string> rows_;
     MFont font_;
     Color normalColor_ = kBlack, selectedColor_ = kWhite;

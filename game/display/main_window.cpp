@@ -11,20 +11,32 @@ void CLumetraWindow::HandleMessage(platform::Message const& message) {
 
     Point const at = message.position;
     switch (message.kind) {
-        case MessageKind::Activated: return commander_->OnActivate();
-        case MessageKind::Deactivated: return commander_->OnDeactivate();
-        case MessageKind::KeyDown: return commander_->OnKeyDown(message.key);
-        case MessageKind::KeyUp: return commander_->OnKeyUp(message.key);
-        case MessageKind::Character: return commander_->OnCharacter(message.character);
-        case MessageKind::LeftDown: return Press(at, MouseButton::Left);
-        case MessageKind::RightDown: return Press(at, MouseButton::Right);
-        case MessageKind::LeftUp: return Release(at, MouseButton::Left);
-        case MessageKind::RightUp: return Release(at, MouseButton::Right);
-        case MessageKind::MouseMove: return commander_->OnMouseMove(at);
-        case MessageKind::CloseRequest: return commander_->OnCloseRequest();
+        case MessageKind::Activated:
+            return commander_->OnActivate();
+        case MessageKind::Deactivated:
+            return commander_->OnDeactivate();
+        case MessageKind::KeyDown:
+            return commander_->OnKeyDown(message.key);
+        case MessageKind::KeyUp:
+            return commander_->OnKeyUp(message.key);
+        case MessageKind::Character:
+            return commander_->OnCharacter(message.character);
+        case MessageKind::LeftDown:
+            return Press(at, MouseButton::Left);
+        case MessageKind::RightDown:
+            return Press(at, MouseButton::Right);
+        case MessageKind::LeftUp:
+            return Release(at, MouseButton::Left);
+        case MessageKind::RightUp:
+            return Release(at, MouseButton::Right);
+        case MessageKind::MouseMove:
+            return commander_->OnMouseMove(at);
+        case MessageKind::CloseRequest:
+            return commander_->OnCloseRequest();
         case MessageKind::MouseWheel:
         case MessageKind::Quit:  // the main loop's
-        case MessageKind::Call: return;
+        case MessageKind::Call:
+            return;
     }
 }
 

@@ -44,8 +44,8 @@ std::string RulerText(int length) {
 
 }  // namespace
 
-MessageBoxWindow::MessageBoxWindow(Point at, int style, std::string_view text, int id, GraphicWindowOwner* owner,
-                                   MessageBoxLook const& look, bool closeOnAnswer)
+MessageBoxWindow::MessageBoxWindow(Point at, int style, std::string_view text, int id,
+                                   GraphicWindowOwner* owner, MessageBoxLook const& look, bool closeOnAnswer)
     : GraphicWindow(look.frame, at, id, owner, StandardColors::transparent),
       style_(style == kYesNoEnterIsNo ? kYes | kNo : style),
       enterIsNegative_(style == kYesNoEnterIsNo),
@@ -133,7 +133,8 @@ bool MessageBoxWindow::OnKeyDown(int key, int) {
 bool MessageBoxWindow::OnChar(std::uint8_t character) {
     for (ButtonWindow* button : buttons_) {
         std::string const& caption = button->Text();
-        if (caption.empty() || CharToLower(caption.front()) != CharToLower(static_cast<char>(character))) continue;
+        if (caption.empty() || CharToLower(caption.front()) != CharToLower(static_cast<char>(character)))
+            continue;
         Answer(button->Id());
         break;
     }
@@ -145,7 +146,8 @@ void MessageBoxWindow::DrawContent(CBackBuffer& target, Rect const& area) {
     target.DrawText(Text(), textArea_.Moved(area.left, area.top), font_, testPattern_ ? kBlack : textColor_);
     if (ruler_ > 0) {
         static MFont const rulerFont("Arial", 16, 0, kBold);
-        target.DrawText(RulerText(static_cast<int>(ruler_)), kRulerArea.Moved(area.left, area.top), rulerFont, kWhite);
+        target.DrawText(RulerText(static_cast<int>(ruler_)), kRulerArea.Moved(area.left, area.top), rulerFont,
+                        kWhite);
     }
 }
 

@@ -9,8 +9,12 @@ namespace tarmavox {
 
 // A style is a set of these; each is also the button's answer and window id.
 enum MessageBoxButtons : int {
-    kOk = 0x1, kYes = 0x2, kRetry = 0x4,             // affirmative: also Enter
-    kCancel = 0x10000, kNo = 0x20000, kAbort = 0x40000,  // negative: also Escape
+    kOk = 0x1,
+    kYes = 0x2,
+    kRetry = 0x4,  // affirmative: also Enter
+    kCancel = 0x10000,
+    kNo = 0x20000,
+    kAbort = 0x40000,  // negative: also Escape
     kYesNoEnterIsNo = 0x80000,
 };
 

@@ -5,8 +5,8 @@
 
 namespace tarmavox {
 
-// One step handles a waiting message or lets the game do its frame. It gives false once the program is to end.
-// The application sets it at start.
+// One step handles a waiting message or lets the game do its frame. It gives false once the program is to
+// end. The application sets it at start.
 void SetMessagePump(std::function<bool()> step);
 bool PumpMessageOnce();
 

@@ -63,7 +63,8 @@ bool PopupMenuWindow::OnMouseUp(Point at, MouseButton) {
 }
 
 bool PopupMenuWindow::OnKeyDown(int key, int modifiers) {
-    if (key != platform::kKeyEnter && key != platform::kKeyEscape) return ListBoxWindow::OnKeyDown(key, modifiers);
+    if (key != platform::kKeyEnter && key != platform::kKeyEscape)
+        return ListBoxWindow::OnKeyDown(key, modifiers);
     WindowManager().ReleaseCapture(*this);
     Finish(key == platform::kKeyEnter ? kChosen : kDismissed);
     return true;

@@ -20,8 +20,11 @@ struct Screen {
 Screen screen;
 
 platform::HardwareVertex VertexAt(int x, int y, Color color) {
-    return {.x = static_cast<float>(x), .y = static_cast<float>(y), .red = static_cast<float>(color.red),
-            .green = static_cast<float>(color.green), .blue = static_cast<float>(color.blue)};
+    return {.x = static_cast<float>(x),
+            .y = static_cast<float>(y),
+            .red = static_cast<float>(color.red),
+            .green = static_cast<float>(color.green),
+            .blue = static_cast<float>(color.blue)};
 }
 
 void CopyFreeColors(Palette const& from, Palette& to) {
@@ -66,23 +69,25 @@ void ScreenBuffer::ShowIn(Palette const& colors, int offsetRows) {
 void ScreenBuffer::Receive(CBackBuffer const& source, Rect const& to, Rect const& from) {
     if (!screen.hardware) return CBackBuffer::Receive(source, to, from);
     // The hardware draws mirrored parts as they stand.
-    Rect const upright{std::min(from.left, from.right), from.top, std::max(from.left, from.right), from.bottom};
+    Rect const upright{std::min(from.left, from.right), from.top, std::max(from.left, from.right),
+                       from.bottom};
     screen.hardware->DrawPicture(source.Pixels(), upright, to, palette_, source.ColorKey());
 }
 
 void ScreenBuffer::FillRect(Rect const& area, std::uint8_t color) {
     if (!screen.hardware) return CBackBuffer::FillRect(area, color);
     Color const c = palette_[color];
-    platform::HardwareVertex const corners[] = {VertexAt(area.left, area.top, c), VertexAt(area.right, area.top, c),
-                                                VertexAt(area.right, area.bottom, c),
-                                                VertexAt(area.left, area.bottom, c)};
+    platform::HardwareVertex const corners[] = {
+        VertexAt(area.left, area.top, c), VertexAt(area.right, area.top, c),
+        VertexAt(area.right, area.bottom, c), VertexAt(area.left, area.bottom, c)};
     screen.hardware->DrawPolygon(corners, platform::HardwareFill::Color);
 }
 
 void ScreenBuffer::DrawLine(Point from, Point to, std::uint8_t color, int thickness) {
     if (!screen.hardware) return CBackBuffer::DrawLine(from, to, color, thickness);
     Color const c = palette_[color];
-    screen.hardware->DrawLine(VertexAt(from.x, from.y, c), VertexAt(to.x, to.y, c), static_cast<float>(thickness));
+    screen.hardware->DrawLine(VertexAt(from.x, from.y, c), VertexAt(to.x, to.y, c),
+                              static_cast<float>(thickness));
 }
 
 void ScreenBuffer::DrawText(std::string_view text, Rect const& area, MFont const& font, Color color,

@@ -60,7 +60,8 @@ RenderMode GetRenderMode();
 // On only while the driving view runs. When the device refuses, the game stays with software drawing.
 void SetHardwareRendering(bool on);
 bool IsHardwareRendering();
-// Called with the device when hardware drawing begins and with null when it ends; the 3D engine draws with it.
+// Called with the device when hardware drawing begins and with null when it ends; the 3D engine draws with
+// it.
 void OnHardwareSwitch(std::function<void(platform::HardwareDrawing*)> listener);
 
 }  // namespace tarmavox

@@ -65,12 +65,17 @@ ScrollBarWindow::Part ScrollBarWindow::HitTest(Point at) const {
 
 void ScrollBarWindow::Act(Part part) {
     switch (part) {
-        case Part::FirstArrow: return LineUp();
-        case Part::SecondArrow: return LineDown();
-        case Part::BeforeThumb: return PageUp();
-        case Part::AfterThumb: return PageDown();
+        case Part::FirstArrow:
+            return LineUp();
+        case Part::SecondArrow:
+            return LineDown();
+        case Part::BeforeThumb:
+            return PageUp();
+        case Part::AfterThumb:
+            return PageDown();
         case Part::Thumb:
-        case Part::None: return;
+        case Part::None:
+            return;
     }
 }
 
@@ -111,7 +116,8 @@ void ScrollBarWindow::DrawContent(CBackBuffer& target, Rect const& area) {
 
     RepeatHeldPart();
     auto const draw = [&](int cell, int along) {
-        Point const at = IsVertical() ? Point{area.left, area.top + along} : Point{area.left + along, area.top};
+        Point const at =
+            IsVertical() ? Point{area.left, area.top + along} : Point{area.left + along, area.top};
         image_.Blt(target, at, Rect::Sized(cell * CellWidth(), 0, CellWidth(), CellHeight()));
     };
     Cells const& cells = IsVertical() ? kVertical : kHorizontal;

@@ -20,7 +20,8 @@ CBackBuffer LoadPart(std::string_view name, std::string_view usual) {
 SliderWindow::SliderWindow(Rect const& rect, int id, Direction direction, SliderLook const& look,
                            GraphicWindowOwner* owner)
     : SliderWindow(rect, id, direction,
-                   LoadPart(look.thumb, direction == Direction::Vertical ? "slidertv.bmp" : "sliderth.bmp"), owner) {
+                   LoadPart(look.thumb, direction == Direction::Vertical ? "slidertv.bmp" : "sliderth.bmp"),
+                   owner) {
     track_ = LoadPart(look.track, IsVertical() ? "sliderbv.bmp" : "sliderbh.bmp");
     inset_ = look.inset;
     if (track_.HasPicture()) SetSize(track_.Width(), track_.Height());
@@ -84,9 +85,11 @@ void SliderWindow::DrawContent(CBackBuffer& target, Rect const& area) {
         target.FillRect(area, StandardColors::gray);
         Point const middle{area.left + Width() / 2, area.top + Height() / 2};
         if (IsVertical())
-            target.DrawLine({middle.x, area.top + inset_}, {middle.x, area.bottom - inset_}, StandardColors::black);
+            target.DrawLine({middle.x, area.top + inset_}, {middle.x, area.bottom - inset_},
+                            StandardColors::black);
         else
-            target.DrawLine({area.left + inset_, middle.y}, {area.right - inset_, middle.y}, StandardColors::black);
+            target.DrawLine({area.left + inset_, middle.y}, {area.right - inset_, middle.y},
+                            StandardColors::black);
         target.FrameRect(area, StandardColors::black);
     }
     int const along = ThumbPosition();

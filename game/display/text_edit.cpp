@@ -39,7 +39,8 @@ bool BoneheadTextEditWindow::OnKeyDown(int key, int modifiers) {
         case platform::kKeyDown:
             if (Parent()) Parent()->OnKeyDown(key, modifiers);
             break;
-        default: break;
+        default:
+            break;
     }
     return true;
 }
@@ -59,11 +60,13 @@ void BoneheadTextEditWindow::DrawContent(CBackBuffer& target, Rect const& area) 
     DrawBorder(target, area);
 }
 
-MessageBoxWindowEdit::MessageBoxWindowEdit(Point at, int style, std::string_view text, std::string_view editText,
-                                           int id, GraphicWindowOwner* owner, EditLook const& editLook,
-                                           MessageBoxLook const& look, bool closeOnAnswer)
+MessageBoxWindowEdit::MessageBoxWindowEdit(Point at, int style, std::string_view text,
+                                           std::string_view editText, int id, GraphicWindowOwner* owner,
+                                           EditLook const& editLook, MessageBoxLook const& look,
+                                           bool closeOnAnswer)
     : MessageBoxWindow(at, style, text, id, owner, look, closeOnAnswer),
-      edit_(Add<BoneheadTextEditWindow>(Rect{100, editLook.top, 370, 200}, 0, editText, nullptr, editLook.background)) {
+      edit_(Add<BoneheadTextEditWindow>(Rect{100, editLook.top, 370, 200}, 0, editText, nullptr,
+                                        editLook.background)) {
     edit_.SetFont(18);
     edit_.SetMaxLength(editLook.maxLength);
 }

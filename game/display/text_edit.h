@@ -12,8 +12,8 @@ namespace tarmavox {
 // Enter, Escape, Up and Down go to the parent. Asterisks and question marks can't be typed.
 class BoneheadTextEditWindow : public TextWindow {
 public:
-    BoneheadTextEditWindow(Rect const& rect, int id, std::string_view text = {}, GraphicWindowOwner* owner = nullptr,
-                           std::string_view backgroundImage = {});
+    BoneheadTextEditWindow(Rect const& rect, int id, std::string_view text = {},
+                           GraphicWindowOwner* owner = nullptr, std::string_view backgroundImage = {});
 
     // Takes the keys.
     void Initialize() override;

@@ -42,7 +42,9 @@ private:
 class MenuTextWindow : public TextWindow {
 public:
     using TextWindow::TextWindow;
-    void SetFont(int height, int width = 0, int style = 0) override { MenuFont().SetAttributes(height, width, style); }
+    void SetFont(int height, int width = 0, int style = 0) override {
+        MenuFont().SetAttributes(height, width, style);
+    }
 
 protected:
     MFont const& Font() const override { return MenuFont(); }

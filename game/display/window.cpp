@@ -23,7 +23,8 @@ void FitSpan(int& begin, int& end, int size) {
 GraphicWindow::GraphicWindow(Rect const& rect, int id, GraphicWindowOwner* owner)
     : id_(id), rect_(rect), owner_(owner) {}
 
-GraphicWindow::GraphicWindow(std::string_view imageName, Point at, int id, GraphicWindowOwner* owner, int colorKey)
+GraphicWindow::GraphicWindow(std::string_view imageName, Point at, int id, GraphicWindowOwner* owner,
+                             int colorKey)
     : image_(LoadGameBitmap(imageName)), id_(id), rect_(image_.Bounds().Moved(at.x, at.y)), owner_(owner) {
     image_.SetColorKey(colorKey);
 }

@@ -72,15 +72,18 @@ bool GraphicWindowManager::DeliverMouse(Point at, Deliver deliver) {
 }
 
 bool GraphicWindowManager::OnMouseDown(Point at, MouseButton button) {
-    return DeliverMouse(at, [=](GraphicWindow& window, Point inWindow) { return window.OnMouseDown(inWindow, button); });
+    return DeliverMouse(
+        at, [=](GraphicWindow& window, Point inWindow) { return window.OnMouseDown(inWindow, button); });
 }
 
 bool GraphicWindowManager::OnMouseUp(Point at, MouseButton button) {
-    return DeliverMouse(at, [=](GraphicWindow& window, Point inWindow) { return window.OnMouseUp(inWindow, button); });
+    return DeliverMouse(
+        at, [=](GraphicWindow& window, Point inWindow) { return window.OnMouseUp(inWindow, button); });
 }
 
 bool GraphicWindowManager::OnMouseMove(Point at) {
-    return DeliverMouse(at, [](GraphicWindow& window, Point inWindow) { return window.OnMouseMove(inWindow); });
+    return DeliverMouse(at,
+                        [](GraphicWindow& window, Point inWindow) { return window.OnMouseMove(inWindow); });
 }
 
 void GraphicWindowManager::Draw() {

@@ -1,11 +1,10 @@
-#include "tests/display/screen_fixture.h"
-
 #include <fstream>
 
 #include "game/base/bytes.h"
 #include "game/display/bitmapped_font.h"
 #include "game/display/hot_spots.h"
 #include "game/display/lumetra_palette.h"
+#include "tests/display/screen_fixture.h"
 
 namespace tarmavox {
 namespace {
@@ -47,13 +46,14 @@ TEST(ImageTest, CopiesAreCutKeyedMirroredAndStretched) {
 }
 
 TEST(ImageTest, LinesHoldBothEndsAndGrowTheWayTheyRun) {
-    struct { Point from, to; int thickness; char const* shown; } const cases[] = {
-        {{-20, 1}, {20, 1}, 1, "....|aaaa|....|....|"},
-        {{0, 0}, {3, 3}, 1, "a...|.a..|..a.|...a|"},
-        {{3, 0}, {0, 3}, 1, "...a|..a.|.a..|a...|"},
-        {{1, 1}, {2, 2}, 2, "....|.aa.|.aaa|..aa|"},
-        {{2, 2}, {1, 1}, 2, "aa..|aaa.|.aa.|....|"},
-        {{1, 0}, {1, 2}, 2, ".aa.|.aa.|.aa.|....|"},
+    struct {
+        Point from, to;
+        int thickness;
+        char const* shown;
+    } const cases[] = {
+        {{-20, 1}, {20, 1}, 1, "....|aaaa|....|....|"}, {{0, 0}, {3, 3}, 1, "a...|.a..|..a.|...a|"},
+        {{3, 0}, {0, 3}, 1, "...a|..a.|.a..|a...|"},    {{1, 1}, {2, 2}, 2, "....|.aa.|.aaa|..aa|"},
+        {{2, 2}, {1, 1}, 2, "aa..|aaa.|.aa.|....|"},    {{1, 0}, {1, 2}, 2, ".aa.|.aa.|.aa.|....|"},
     };
     for (auto const& c : cases) {
         CBackBuffer image(4, 4);
@@ -87,12 +87,17 @@ TEST(HotSpotTest, ShapesContainTheirPoints) {
     HotSpot const rectangle{1, Rectangle, {{10, 10}, {20, 20}}};
     HotSpot const circle{2, Circle, {{50, 50}, {50, 60}}};
     HotSpot const square{3, Polygon, {{0, 0}, {10, 0}, {10, 10}, {0, 10}}};
-    struct { HotSpot const& spot; Point at; bool inside; } const cases[] = {
+    struct {
+        HotSpot const& spot;
+        Point at;
+        bool inside;
+    } const cases[] = {
         {rectangle, {10, 10}, true}, {rectangle, {20, 20}, true}, {rectangle, {21, 15}, false},
         {circle, {56, 58}, true},    {circle, {57, 58}, false},   {square, {5, 5}, true},
         {square, {5, 10}, false},    {square, {0, 5}, true},      {square, {10, 5}, false},
     };
-    for (auto const& c : cases) EXPECT_EQ(c.spot.Contains(c.at), c.inside) << c.spot.code << " " << c.at.x << " " << c.at.y;
+    for (auto const& c : cases)
+        EXPECT_EQ(c.spot.Contains(c.at), c.inside) << c.spot.code << " " << c.at.x << " " << c.at.y;
     EXPECT_EQ(circle.Bounds(), (Rect{40, 40, 60, 60}));
     EXPECT_EQ(square.Bounds(), (Rect{0, 0, 10, 10}));
     EXPECT_FALSE((HotSpot{0, Polygon, {}}.Contains({0, 0})));
@@ -120,11 +125,15 @@ TEST(BitmappedFontTest, CharactersWithoutACellTakeNoRoom) {
     platform::Surface glyphs(6, 1);
     for (int i = 0; i < 3; ++i) glyphs.Row(0)[2 * i + 1] = static_cast<std::uint8_t>(i + 1);
     platform::SaveBitmap(folder / "digits.bmp", glyphs, platform::SystemPalette());
-    std::ofstream(folder / "digits.def") << "[Detail 1]\nStartCharacter=48\nCharacterCount=99\n"
-                                            "RectChars=0,0,2,1 2,0,4,1 4,0,6,1\nFontImageFileName=Digits.BMP\n";
+    std::ofstream(folder / "digits.def")
+        << "[Detail 1]\nStartCharacter=48\nCharacterCount=99\n"
+           "RectChars=0,0,2,1 2,0,4,1 4,0,6,1\nFontImageFileName=Digits.BMP\n";
     BitmappedFont const font(folder / "digits.def");
     EXPECT_EQ(font.TextWidth("1.2"), 4);
-    struct { TextAlign align; char const* shown; } const cases[] = {
+    struct {
+        TextAlign align;
+        char const* shown;
+    } const cases[] = {
         {TextAlign::Left, "zbzczzzz|"}, {TextAlign::Center, "zzzbzczz|"}, {TextAlign::Right, "zzzzzbzc|"}};
     for (auto const& c : cases) {
         CBackBuffer target(8, 1);
@@ -132,7 +141,8 @@ TEST(BitmappedFontTest, CharactersWithoutACellTakeNoRoom) {
         font.DrawTextInRect(target, target.Bounds(), "1.2 ", c.align);
         EXPECT_EQ(Shown(target), c.shown);
     }
-    BitmappedFont(folder / "missing.def").DrawTextInRect(*std::make_unique<CBackBuffer>(4, 4), {0, 0, 4, 4}, "1");
+    BitmappedFont(folder / "missing.def")
+        .DrawTextInRect(*std::make_unique<CBackBuffer>(4, 4), {0, 0, 4, 4}, "1");
 }
 
 }  // namespace

@@ -1,8 +1,7 @@
-#include "tests/display/screen_fixture.h"
-
 #include "game/display/modal_loop.h"
 #include "game/display/text_edit.h"
 #include "platform/keys.h"
+#include "tests/display/screen_fixture.h"
 
 namespace tarmavox {
 namespace {
@@ -13,7 +12,9 @@ protected:
 };
 
 TEST_F(MessageBoxTest, KeysAndLettersAnswer) {
-    struct { int style, key, letter, answer; } const cases[] = {
+    struct {
+        int style, key, letter, answer;
+    } const cases[] = {
         {kOk | kCancel, platform::kKeyEnter, 0, kOk},
         {kOk | kCancel, platform::kKeyEscape, 0, kCancel},
         {kOk | kCancel, 'O', 'o', kOk},
@@ -34,7 +35,9 @@ TEST_F(MessageBoxTest, KeysAndLettersAnswer) {
 
 TEST_F(MessageBoxTest, AnOwnerMayAskAgainInTheSameMoment) {
     root.Add<MessageBoxWindow>(Point{0, 0}, kOk, "First", 7, &owner).Initialize();
-    owner.then = [&] { root.Add<MessageBoxWindow>(Point{0, 0}, kOk | kCancel, "Second", 8, &owner).Initialize(); };
+    owner.then = [&] {
+        root.Add<MessageBoxWindow>(Point{0, 0}, kOk | kCancel, "Second", 8, &owner).Initialize();
+    };
     Click({240, 270});
     Click({300, 270});
     EXPECT_EQ(owner.Take(), std::vector<Told>({{7, kOk, 0}, {8, kCancel, 0}}));

@@ -36,7 +36,8 @@ struct Listener : GraphicWindowOwner {
 inline void SaveStrip(std::filesystem::path const& file, int frames, int frameWidth, int height) {
     platform::Surface strip(frames * frameWidth, height);
     for (int i = 0; i < frames; ++i)
-        platform::Fill(strip, Rect::Sized(i * frameWidth, 0, frameWidth, height), static_cast<std::uint8_t>(i + 1));
+        platform::Fill(strip, Rect::Sized(i * frameWidth, 0, frameWidth, height),
+                       static_cast<std::uint8_t>(i + 1));
     platform::SaveBitmap(file, strip, platform::SystemPalette());
 }
 

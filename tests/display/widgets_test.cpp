@@ -1,11 +1,10 @@
-#include "tests/display/screen_fixture.h"
-
 #include "game/display/animation_window.h"
 #include "game/display/buttons.h"
 #include "game/display/popup_menu.h"
 #include "game/display/text_edit.h"
 #include "platform/clock.h"
 #include "platform/keys.h"
+#include "tests/display/screen_fixture.h"
 
 namespace tarmavox {
 namespace {
@@ -20,7 +19,11 @@ using ToldList = std::vector<Told>;
 
 TEST_F(ButtonTest, AClickIsAPressAndAReleaseOverTheButton) {
     root.Add<ButtonWindow>(Point{100, 100}, 5, "", &owner);
-    struct { Point press, drag, release; bool clicked; int shown; } const cases[] = {
+    struct {
+        Point press, drag, release;
+        bool clicked;
+        int shown;
+    } const cases[] = {
         {{110, 110}, {111, 111}, {149, 129}, true, 3},
         {{110, 110}, {150, 110}, {150, 110}, false, 2},  // dragged out
         {{110, 110}, {90, 110}, {120, 110}, true, 2},    // and back in
@@ -79,7 +82,10 @@ TEST_F(SliderTest, TheThumbStandsWhereThePointerPutIt) {
         slider->SetMinimum(320);
         slider->SetMaximum(10000);
     }
-    struct { Point press; int value; } const cases[] = {{{2, 13}, 320}, {{80, 13}, 5160}, {{168, 13}, 10000}};
+    struct {
+        Point press;
+        int value;
+    } const cases[] = {{{2, 13}, 320}, {{80, 13}, 5160}, {{168, 13}, 10000}};
     for (auto const& c : cases) {
         Click(c.press);
         EXPECT_EQ(across.GetValue(), c.value);
@@ -154,8 +160,10 @@ TEST_F(ListBoxTest, KeysAndTheScrollBarMoveThePage) {
     Click({20, 1});
     owner.Take();
 
-    struct { int key, topRow, selected; } const cases[] = {
-        {platform::kKeyPageDown, 4, 0}, {platform::kKeyPageUp, 0, 0},  {platform::kKeyDown, 0, 1},
+    struct {
+        int key, topRow, selected;
+    } const cases[] = {
+        {platform::kKeyPageDown, 4, 0}, {platform::kKeyPageUp, 0, 0},   {platform::kKeyDown, 0, 1},
         {platform::kKeyPageDown, 4, 1}, {platform::kKeyPageDown, 8, 1}, {platform::kKeyUp, 0, 0},
         {platform::kKeyUp, 0, 0},
     };
@@ -185,9 +193,12 @@ TEST_F(ListBoxTest, AClickOnTheSelectedRowIsToldAgainAndOneBelowTheRowsIsNot) {
 }
 
 TEST_F(PopupMenuTest, PressDragAndReleaseChooseARow) {
-    struct { Point drag, release; ToldList told; } const cases[] = {
+    struct {
+        Point drag, release;
+        ToldList told;
+    } const cases[] = {
         {{110, 130}, {110, 130}, {{1, kActivated, 1}, {1, kChosen, 1}}},
-        {{100, 100}, {100, 100}, {}},                      // let go where it opened
+        {{100, 100}, {100, 100}, {}},                    // let go where it opened
         {{110, 130}, {600, 130}, {{1, kActivated, 1}}},  // let go beside it
     };
     for (auto const& c : cases) {
@@ -229,15 +240,18 @@ TEST_F(TextEditTest, TakesWhatCanBeTypedUpToItsLength) {
     WindowManager().Draw();
     for (char const c : std::string("c*?\nd\xE4xyz")) WindowManager().OnChar(static_cast<std::uint8_t>(c));
     EXPECT_EQ(field.Text(), "abcd\xE4xy");
-    for (int i = 0; i < 6; ++i) WindowManager().OnKeyDown(i % 2 ? platform::kKeyBackspace : platform::kKeyDelete, 0);
+    for (int i = 0; i < 6; ++i)
+        WindowManager().OnKeyDown(i % 2 ? platform::kKeyBackspace : platform::kKeyDelete, 0);
     EXPECT_EQ(field.Text(), "a");
     for (int i = 0; i < 3; ++i) WindowManager().OnKeyDown(platform::kKeyBackspace, 0);
     EXPECT_EQ(field.Text(), "");
 }
 
 TEST_F(ScreenTest, AnAnimationKeepsItsPaceHoweverOftenItIsDrawn) {
-    struct { PlayMode mode; int afterSevenFrames, afterNineFrames; } const cases[] = {
-        {PlayMode::Loop, 2, 4}, {PlayMode::Once, 4, 4}, {PlayMode::BackAndForth, 2, 0}};
+    struct {
+        PlayMode mode;
+        int afterSevenFrames, afterNineFrames;
+    } const cases[] = {{PlayMode::Loop, 2, 4}, {PlayMode::Once, 4, 4}, {PlayMode::BackAndForth, 2, 0}};
     for (auto const& c : cases) {
         auto& animation = root.Add<AnimationWindow>("strip.bmp", Point{0, 0}, 10, 1);
         animation.Start(20, c.mode);

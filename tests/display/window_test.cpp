@@ -1,7 +1,6 @@
-#include "tests/display/screen_fixture.h"
-
 #include "game/display/buttons.h"
 #include "game/display/list_box.h"
+#include "tests/display/screen_fixture.h"
 
 namespace tarmavox {
 namespace {
@@ -70,14 +69,25 @@ TEST_F(WindowTest, KeysGoToTheShownWindowThatAskedLast) {
     EXPECT_EQ(first.lastKey, 'C');
 }
 
-// Widgets go on with their work after they have told their owner; the memory checker sees whether they still can.
+// Widgets go on with their work after they have told their owner; the memory checker sees whether they still
+// can.
 TEST_F(WindowTest, AnOwnerMayCloseTheWholeScreenWhileAWidgetTellsIt) {
     std::function<void(GraphicWindow&)> const widgets[] = {
-        [&](GraphicWindow& s) { s.Add<SoundButtonWindow>(Point{0, 0}, 1, "", &owner); },
-        [&](GraphicWindow& s) { s.Add<SoundCheckBoxWindow>(Point{0, 0}, 1, "", &owner); },
-        [&](GraphicWindow& s) { s.Add<SoundRadioButtonWindow>(&s.Add<ButtonGroup>(2, &owner), Point{0, 0}, 1); },
-        [&](GraphicWindow& s) { s.Add<SliderWindow>(Rect{-80, 0, 0, 0}, 1, Direction::Horizontal, SliderLook{}, &owner); },
-        [&](GraphicWindow& s) { s.Add<ListBoxWindow>(Rect{0, 0, 99, 99}, 1, &owner).InsertRow("row"); },
+        [&](GraphicWindow& s) {
+            s.Add<SoundButtonWindow>(Point{0, 0}, 1, "", &owner);
+        },
+        [&](GraphicWindow& s) {
+            s.Add<SoundCheckBoxWindow>(Point{0, 0}, 1, "", &owner);
+        },
+        [&](GraphicWindow& s) {
+            s.Add<SoundRadioButtonWindow>(&s.Add<ButtonGroup>(2, &owner), Point{0, 0}, 1);
+        },
+        [&](GraphicWindow& s) {
+            s.Add<SliderWindow>(Rect{-80, 0, 0, 0}, 1, Direction::Horizontal, SliderLook{}, &owner);
+        },
+        [&](GraphicWindow& s) {
+            s.Add<ListBoxWindow>(Rect{0, 0, 99, 99}, 1, &owner).InsertRow("row");
+        },
     };
     for (auto const& make : widgets) {
         auto& screenful = root.Add<GraphicWindow>(Rect{0, 0, 640, 480}, 7);
@@ -92,7 +102,10 @@ TEST_F(WindowTest, AnOwnerMayCloseTheWholeScreenWhileAWidgetTellsIt) {
 
 TEST_F(WindowTest, ARectangleIsMovedInsideWithAMargin) {
     GraphicWindow const window(Rect{0, 0, 200, 100}, 0);
-    struct { Rect from, to; bool fits; } const cases[] = {
+    struct {
+        Rect from, to;
+        bool fits;
+    } const cases[] = {
         {{180, 10, 230, 30}, {145, 10, 195, 30}, true},
         {{-3, 90, 47, 110}, {5, 75, 55, 95}, true},
         {{0, 0, 198, 20}, {0, 0, 198, 20}, false},

@@ -28,8 +28,14 @@ constexpr int kLanguages[] = {1, 3, 4, 5, 6, 7, 11};
 constexpr Color kInk{40, 44, 52};
 
 enum Id : int {
-    kAskId = 50, kAskTextId, kAskModalId, kProgressId,  // buttons that open message boxes
-    kMenuId = 90, kBoxId, kStatusId, kScreenId,
+    kAskId = 50,
+    kAskTextId,
+    kAskModalId,
+    kProgressId,  // buttons that open message boxes
+    kMenuId = 90,
+    kBoxId,
+    kStatusId,
+    kScreenId,
 };
 
 // Opens a menu where it is pressed.
@@ -115,7 +121,8 @@ private:
 
     void AddSliders() {
         Add<SliderWindow>(Rect{10, 85, 0, 0}, 30, Direction::Horizontal).SetValue(3);
-        Add<SliderWindow>(Rect{190, 85, 330, 111}, 31, Direction::Horizontal, SliderLook{.track = "none.bmp"});
+        Add<SliderWindow>(Rect{190, 85, 330, 111}, 31, Direction::Horizontal,
+                          SliderLook{.track = "none.bmp"});
         Add<SliderWindow>(Rect{10, 120, 0, 0}, 32, Direction::Vertical).SetValue(6);
         auto& across = Add<SoundScrollBarWindow>(Rect{50, 125, 200, 0}, 33, Direction::Horizontal);
         across.SetMaximum(100);
@@ -134,7 +141,8 @@ private:
         bare.SetBorder(false);
         bare.SetBackgroundColor(kNoFill);
         bare.SetSelectionColor(StandardColors::darkBlue);
-        for (char const* row : {"\tEngines", "Four in line", "Eight, thirsty", "\tTires", "Round"}) bare.InsertRow(row);
+        for (char const* row : {"\tEngines", "Four in line", "Eight, thirsty", "\tTires", "Round"})
+            bare.InsertRow(row);
     }
 
     void AddTexts() {
@@ -173,15 +181,18 @@ private:
         };
         Point const at{100, 70};
         MessageBoxLook const animated{.animation = "gallery_face.bmp"};
-        if (buttonId == kAskId) open(root.Add<MessageBoxWindow>(at, kOk | kCancel, question, kBoxId, this, animated));
+        if (buttonId == kAskId)
+            open(root.Add<MessageBoxWindow>(at, kOk | kCancel, question, kBoxId, this, animated));
         if (buttonId == kAskTextId)
             open(root.Add<MessageBoxWindowEdit>(at, kOk | kCancel, "What is your name?", "", kBoxId, this,
                                                 MessageBoxWindowEdit::EditLook{}));
         if (buttonId == kAskModalId) {
-            int const answer = open(root.Add<MessageBoxWindow>(at, kYesNoEnterIsNo, question, kBoxId)).RunModal();
+            int const answer =
+                open(root.Add<MessageBoxWindow>(at, kYesNoEnterIsNo, question, kBoxId)).RunModal();
             OnChildMessage(*this, kBoxId, answer, 0);
         }
-        if (buttonId == kProgressId) open(root.Add<MessageBoxWindow>(at, kAbort, "", kBoxId, this)).SetRuler(25);
+        if (buttonId == kProgressId)
+            open(root.Add<MessageBoxWindow>(at, kAbort, "", kBoxId, this)).SetRuler(25);
     }
 };
 

@@ -17,7 +17,9 @@ Palette const& Colors() {
         Palette made = platform::SystemPalette();
         auto const ramp = [&](int first, Color bright) {
             for (int i = 0; i < 16; ++i) {
-                auto const shade = [i](int channel) { return static_cast<std::uint8_t>(channel * (i + 2) / 18); };
+                auto const shade = [i](int channel) {
+                    return static_cast<std::uint8_t>(channel * (i + 2) / 18);
+                };
                 made[first + i] = {shade(bright.red), shade(bright.green), shade(bright.blue)};
             }
         };
@@ -60,7 +62,9 @@ void Button(CBackBuffer& image, Rect const& area, int frame) {
 void Box(CBackBuffer& image, Rect const& area, int frame) {
     bool const enabled = frame >= 2, on = frame % 2 == 1;
     Plate(image, area, kCream, enabled ? 11 : 6, true);
-    if (on) image.FillRect({area.left + 5, area.top + 5, area.right - 5, area.bottom - 5}, enabled ? kRed + 10 : kGray + 4);
+    if (on)
+        image.FillRect({area.left + 5, area.top + 5, area.right - 5, area.bottom - 5},
+                       enabled ? kRed + 10 : kGray + 4);
 }
 
 void ScrollCell(CBackBuffer& image, Rect const& cell, int frame) {
@@ -91,13 +95,19 @@ void Face(CBackBuffer& image, Rect const& area, int frame) {
 }  // namespace
 
 void PaintMissingBitmaps(std::filesystem::path const& root) {
-    struct { char const* name; int frames, width, height; PaintFrame paint; } const bitmaps[] = {
+    struct {
+        char const* name;
+        int frames, width, height;
+        PaintFrame paint;
+    } const bitmaps[] = {
         {"button.bmp", 3, 101, 31, Button},
         {"check.bmp", 4, 22, 22, Box},
         {"radio.bmp", 4, 22, 22, Box},
         {"scroll.bmp", 12, 16, 16, ScrollCell},
-        {"sliderbh.bmp", 1, 170, 26, [](auto& image, auto& area, int) { Plate(image, area, kGray, 6, true); }},
-        {"sliderbv.bmp", 1, 26, 130, [](auto& image, auto& area, int) { Plate(image, area, kGray, 6, true); }},
+        {"sliderbh.bmp", 1, 170, 26,
+         [](auto& image, auto& area, int) { Plate(image, area, kGray, 6, true); }},
+        {"sliderbv.bmp", 1, 26, 130,
+         [](auto& image, auto& area, int) { Plate(image, area, kGray, 6, true); }},
         {"sliderth.bmp", 1, 12, 22, [](auto& image, auto& area, int) { Plate(image, area, kRed, 10); }},
         {"slidertv.bmp", 1, 22, 12, [](auto& image, auto& area, int) { Plate(image, area, kRed, 10); }},
         {"pb1_20.bmp", 1, 60, 60, [](auto& image, auto& area, int) { Plate(image, area, kGray, 3); }},
