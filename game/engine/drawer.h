@@ -2,6 +2,7 @@
 #pragma once
 
 #include <array>
+#include <cstddef>
 #include <cstdint>
 #include <span>
 
@@ -51,6 +52,8 @@ struct DrawView {
     Fixed fogStart, fogRange;
 
     std::span<std::uint8_t const> flashTable;  // rows of 256 colours for flashing lines (type 27)
+
+    std::uint8_t* Pixel(int x, int y) const { return frameBuffer + std::ptrdiff_t{y} * rowPitch + x; }
 };
 
 // The fog level of a depth: its whole part is a row of the fog table.
