@@ -1,12 +1,12 @@
 // Rooms: game_engine
 // How fast the drawers fill a 640 x 480 picture, as shares of the speed of memset over the same picture.
 // Wanted: perspective textures 0.01 or more, flat rows of 100 pixels 0.33 or more.
+#include <benchmark/benchmark.h>
+
 #include <algorithm>
 #include <chrono>
 #include <cstring>
 #include <vector>
-
-#include <benchmark/benchmark.h>
 
 #include "game/engine/drawers.h"
 
@@ -59,9 +59,8 @@ void DrawStrips(benchmark::State& state, Drawer drawer, int stripWidth) {
         double const seconds = Seconds(draw);
         state.SetIterationTime(seconds);
         drawTime = std::min(drawTime, seconds);
-        memsetTime = std::min(memsetTime, Seconds([&] {
-            std::memset(scene.picture.data(), 1, scene.picture.size());
-        }));
+        memsetTime = std::min(memsetTime,
+                              Seconds([&] { std::memset(scene.picture.data(), 1, scene.picture.size()); }));
     }
     double const drawn = double(strips) * stripWidth * kHeight;
     state.counters["Mpixels/s"] = drawn / drawTime / 1e6;

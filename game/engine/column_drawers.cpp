@@ -1,5 +1,5 @@
-// Upright walls, drawn column by column: a column of the picture shows one stored row of the texture, at an even
-// pace from top to bottom.
+// Upright walls, drawn column by column: a column of the picture shows one stored row of the texture, at an
+// even pace from top to bottom.
 #include <cstdlib>
 #include <optional>
 
@@ -20,8 +20,8 @@ struct Column {
 
 // Stretches a stored row of the image, that of `start`, over a column.
 template <class Paint>
-void DrawColumn(DrawView const& view, Column const& column, Image const& image, TexelPlace start, std::int64_t step,
-                Paint paint) {
+void DrawColumn(DrawView const& view, Column const& column, Image const& image, TexelPlace start,
+                std::int64_t step, Paint paint) {
     start = image.Inside(start);
     std::uint8_t const* const texels = image.Row(start.v >> 16);
     std::int64_t const below = column.firstRow * kOne - column.top;
@@ -46,7 +46,8 @@ struct Wall {
 std::optional<Wall> FindWall(std::span<ScreenVertex const> corners) {
     if (corners.size() != 4) return std::nullopt;
     auto const oneAbove = [](ScreenVertex const& top, ScreenVertex const& bottom) {
-        return std::abs(std::int64_t{top.x} - bottom.x) <= kPixel && top.y <= bottom.y && Abs(top.u - bottom.u) <= 0.125_fx;
+        return std::abs(std::int64_t{top.x} - bottom.x) <= kPixel && top.y <= bottom.y &&
+               Abs(top.u - bottom.u) <= 0.125_fx;
     };
     auto const besides = [](ScreenVertex const& left, ScreenVertex const& right) {
         return left.x <= right.x && Abs(left.v - right.v) <= 0.125_fx;
@@ -67,7 +68,8 @@ public:
     WallSide(std::int32_t left, std::int32_t right, int outside, std::int64_t width)
         : left_((std::int64_t{left} + outside * kPixel) * 16) {
         // The last column already shows the height of the right corners.
-        if (width >= kOne) step_ = (std::int64_t{right} - left) * 16 * kOne / std::max(width - kOne, kOne) + outside;
+        if (width >= kOne)
+            step_ = (std::int64_t{right} - left) * 16 * kOne / std::max(width - kOne, kOne) + outside;
     }
     std::int64_t At(std::int64_t distance) const { return left_ + ((distance * step_) >> 16); }
     std::int64_t Step() const { return step_; }
@@ -117,8 +119,8 @@ void DrawColumnQuad(DrawView const& view, PolygonHeader const& polygon, Texel0 t
 
 // ---- Walls of any shape ----
 
-// The stored row that a column shows. It runs evenly between the corners before and behind the column, whether
-// they lie on the upper or on the lower side.
+// The stored row that a column shows. It runs evenly between the corners before and behind the column,
+// whether they lie on the upper or on the lower side.
 template <class Outline>
 std::int64_t StoredRow(Image const& image, int x, Outline const& upper, Outline const& lower) {
     // The sides run along the columns: y is the place across the screen.
@@ -133,7 +135,8 @@ std::int64_t StoredRow(Image const& image, int x, Outline const& upper, Outline 
 template <class Paint>
 void DrawColumnPolygon(DrawView const& view, PolygonHeader const& polygon, Paint paint) {
     Image const image(*polygon.texture, Image::OnItsSide);
-    LinearValues const values([&](ScreenVertex const& corner) { return std::array{Exact(image.At(corner).u)}; });
+    LinearValues const values(
+        [&](ScreenVertex const& corner) { return std::array{Exact(image.At(corner).u)}; });
     auto const drawColumn = [&](int x, int firstRow, int count, auto& upper, auto& lower) {
         std::int64_t const from = upper.values[0];
         std::int64_t const step = (lower.values[0] - from) * kPixel / (lower.X() - upper.X() + 2 * kPixel);

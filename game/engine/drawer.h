@@ -80,15 +80,21 @@ Drawer CellDrawerFor(CellKind kind, Textures groundTextures);
 
 // What a polygon means for those queued behind it.
 enum class Coverage {
-    Hides,       // hides them where it covers them wholly
-    Transparent, // can be hidden, but hides nothing
-    Always,      // is drawn whatever lies before it
+    Hides,        // hides them where it covers them wholly
+    Transparent,  // can be hidden, but hides nothing
+    Always,       // is drawn whatever lies before it
 };
 Coverage CoverageOf(Drawer drawer, PolygonHeader const& polygon);
 
 // Polygons that other code draws itself when their turn in the order comes. Such a callback must not queue
 // polygons. A type without a callback draws nothing.
-enum class PolygonCallback { Vehicle = 21, Person = 22, ParticlePoint = 23, BlinkingLights = 25, LightHalos = 26 };
+enum class PolygonCallback {
+    Vehicle = 21,
+    Person = 22,
+    ParticlePoint = 23,
+    BlinkingLights = 25,
+    LightHalos = 26
+};
 void SetPolygonCallback(PolygonCallback type, Drawer callback);
 
 }  // namespace tarmavox

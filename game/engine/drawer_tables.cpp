@@ -20,9 +20,15 @@ struct TypeDrawers {
 constexpr TypeDrawers Textured(Drawer near, Drawer middle, Drawer far, Drawer fog) {
     return {near, middle, far, fog, FlatDrawer, FoggedFlatDrawer};
 }
-constexpr TypeDrawers Textured(Drawer drawer, Drawer fog) { return Textured(drawer, drawer, drawer, fog); }
-constexpr TypeDrawers Untextured(Drawer drawer, Drawer fog) { return {drawer, drawer, drawer, fog, drawer, fog}; }
-constexpr TypeDrawers Always(Drawer drawer) { return Untextured(drawer, drawer); }
+constexpr TypeDrawers Textured(Drawer drawer, Drawer fog) {
+    return Textured(drawer, drawer, drawer, fog);
+}
+constexpr TypeDrawers Untextured(Drawer drawer, Drawer fog) {
+    return {drawer, drawer, drawer, fog, drawer, fog};
+}
+constexpr TypeDrawers Always(Drawer drawer) {
+    return Untextured(drawer, drawer);
+}
 
 constexpr TypeDrawers kAffine = Textured(AffineTextureDrawer, FoggedTextureDrawer);
 constexpr TypeDrawers kSprite = Untextured(SpriteDrawer, FoggedSpriteDrawer);
@@ -43,12 +49,14 @@ constexpr TypeDrawers kDrawers[kPolygonTypes] = {
     kEdgePerspective,  // 10
     Always(RemapPolygonDrawer),
     {},
-    Textured(FinePerspectiveTextureDrawer, PerspectiveTextureDrawer, AffineTextureDrawer, FoggedTextureDrawer),
+    Textured(FinePerspectiveTextureDrawer, PerspectiveTextureDrawer, AffineTextureDrawer,
+             FoggedTextureDrawer),
     kEdgePerspective,
     Untextured(FlatDrawer, FoggedFlatDrawer),  // 15
     Textured(TiledTextureDrawer, FoggedTiledTextureDrawer),
     Textured(PerspectiveTiledDrawer, PerspectiveTiledDrawer, TiledTextureDrawer, FoggedTiledTextureDrawer),
-    Textured(FinePerspectiveTiledDrawer, PerspectiveTiledDrawer, TiledTextureDrawer, FoggedTiledTextureDrawer),
+    Textured(FinePerspectiveTiledDrawer, PerspectiveTiledDrawer, TiledTextureDrawer,
+             FoggedTiledTextureDrawer),
     Untextured(DitheredGouraudDrawer, FoggedDitheredGouraudDrawer),
     Always(LineDrawer),  // 20
     Always(CallbackDrawer<PolygonCallback::Vehicle>),
@@ -86,10 +94,14 @@ Drawer DrawerFor(int polygonType, DrawerBand band, Textures objectTextures) {
     TypeDrawers const& drawers = kDrawers[polygonType];
     if (objectTextures == Textures::Off) return band == DrawerBand::Fog ? drawers.plainFog : drawers.plain;
     switch (band) {
-        case DrawerBand::Near: return drawers.near;
-        case DrawerBand::Middle: return drawers.middle;
-        case DrawerBand::Far: return drawers.far;
-        case DrawerBand::Fog: return drawers.fog;
+        case DrawerBand::Near:
+            return drawers.near;
+        case DrawerBand::Middle:
+            return drawers.middle;
+        case DrawerBand::Far:
+            return drawers.far;
+        case DrawerBand::Fog:
+            return drawers.fog;
     }
     return nullptr;
 }
@@ -97,21 +109,27 @@ Drawer DrawerFor(int polygonType, DrawerBand band, Textures objectTextures) {
 Drawer CellDrawerFor(CellKind kind, Textures groundTextures) {
     bool const textured = groundTextures == Textures::On;
     switch (kind) {
-        case CellKind::Plain: return textured ? TiledTextureDrawer : FlatDrawer;
-        case CellKind::Fogged: return textured ? FoggedTiledTextureDrawer : FoggedFlatDrawer;
-        case CellKind::Near: return textured ? PerspectiveTiledDrawer : FlatDrawer;
+        case CellKind::Plain:
+            return textured ? TiledTextureDrawer : FlatDrawer;
+        case CellKind::Fogged:
+            return textured ? FoggedTiledTextureDrawer : FoggedFlatDrawer;
+        case CellKind::Near:
+            return textured ? PerspectiveTiledDrawer : FlatDrawer;
     }
     return nullptr;
 }
 
 Coverage CoverageOf(Drawer drawer, PolygonHeader const& polygon) {
     if (polygon.vertices.size() < 3) return Coverage::Always;
-    bool const seeThrough = drawer == RemapPolygonDrawer || drawer == KeyedColumnQuadDrawer ||
-                            drawer == KeyedFoggedColumnDrawer ||
-                            (polygon.keyed && (drawer == ColumnPolygonDrawer || drawer == FoggedColumnDrawer));
+    bool const seeThrough =
+        drawer == RemapPolygonDrawer || drawer == KeyedColumnQuadDrawer ||
+        drawer == KeyedFoggedColumnDrawer ||
+        (polygon.keyed && (drawer == ColumnPolygonDrawer || drawer == FoggedColumnDrawer));
     return seeThrough ? Coverage::Transparent : Coverage::Hides;
 }
 
-void SetPolygonCallback(PolygonCallback type, Drawer callback) { callbacks[static_cast<int>(type)] = callback; }
+void SetPolygonCallback(PolygonCallback type, Drawer callback) {
+    callbacks[static_cast<int>(type)] = callback;
+}
 
 }  // namespace tarmavox

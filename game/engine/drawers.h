@@ -39,8 +39,8 @@ void LineDrawer(DrawView const& view, PolygonHeader const& polygon);
 void FlashingLineDrawer(DrawView const& view, PolygonHeader const& polygon);
 void RemapPolygonDrawer(DrawView const& view, PolygonHeader const& polygon);
 
-// What is left of a column quad that was cut at the view's edge and is no upright wall any more: rows, as exact
-// as its columns were.
+// What is left of a column quad that was cut at the view's edge and is no upright wall any more: rows, as
+// exact as its columns were.
 enum class Texel0 { Shown, Transparent };
 void DrawCutWall(DrawView const& view, PolygonHeader const& polygon, Texel0 texel0);
 

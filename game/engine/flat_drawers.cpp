@@ -40,45 +40,49 @@ void FlatDrawer(DrawView const& view, PolygonHeader const& polygon) {
     auto const color = static_cast<std::uint8_t>(polygon.value);
     // Copies: as far as the compiler knows, a painted pixel could change the view's own numbers.
     DrawRows(Corners{view, polygon.vertices}, NoValues(),
-             [color, picture = view.frameBuffer, pitch = view.rowPitch](int row, int first, int count, auto&, auto&) {
+             [color, picture = view.frameBuffer, pitch = view.rowPitch](int row, int first, int count, auto&,
+                                                                        auto&) {
                  std::memset(picture + std::ptrdiff_t{row} * pitch + first, color, count);
              });
 }
 
 void FoggedFlatDrawer(DrawView const& view, PolygonHeader const& polygon) {
     auto const color = static_cast<std::uint8_t>(polygon.value);
-    LinearValues const values([&](ScreenVertex const& corner) {
-        return std::array{Stepped(FogLevel(view, corner.z).Raw())};
-    });
-    DrawRows(Corners{view, polygon.vertices}, values, [&](int row, int first, int count, auto& left, auto& right) {
-        std::int64_t const level = left.values[0];
-        Fogged paint(view, level, (right.values[0] - level) / count);
-        std::uint8_t* const pixels = view.Pixel(first, row);
-        for (int i = 0; i < count; ++i) paint(pixels[i], color);
-    });
+    LinearValues const values(
+        [&](ScreenVertex const& corner) { return std::array{Stepped(FogLevel(view, corner.z).Raw())}; });
+    DrawRows(Corners{view, polygon.vertices}, values,
+             [&](int row, int first, int count, auto& left, auto& right) {
+                 std::int64_t const level = left.values[0];
+                 Fogged paint(view, level, (right.values[0] - level) / count);
+                 std::uint8_t* const pixels = view.Pixel(first, row);
+                 for (int i = 0; i < count; ++i) paint(pixels[i], color);
+             });
 }
 
 void DitheredGouraudDrawer(DrawView const& view, PolygonHeader const& polygon) {
-    LinearValues const values([](ScreenVertex const& corner) { return std::array{Stepped(Dither::Shade(corner))}; });
-    DrawRows(Corners{view, polygon.vertices}, values, [&](int row, int first, int count, auto& left, auto& right) {
-        std::int64_t const shade = left.values[0];
-        Dither dither(shade, ShadeStep(shade, right.values[0], right.X() - left.X()));
-        std::uint8_t* const pixels = view.Pixel(first, row);
-        for (int i = 0; i < count; ++i) pixels[i] = dither.Next();
-    });
+    LinearValues const values(
+        [](ScreenVertex const& corner) { return std::array{Stepped(Dither::Shade(corner))}; });
+    DrawRows(Corners{view, polygon.vertices}, values,
+             [&](int row, int first, int count, auto& left, auto& right) {
+                 std::int64_t const shade = left.values[0];
+                 Dither dither(shade, ShadeStep(shade, right.values[0], right.X() - left.X()));
+                 std::uint8_t* const pixels = view.Pixel(first, row);
+                 for (int i = 0; i < count; ++i) pixels[i] = dither.Next();
+             });
 }
 
 void FoggedDitheredGouraudDrawer(DrawView const& view, PolygonHeader const& polygon) {
     LinearValues const values([&](ScreenVertex const& corner) {
         return std::array{Stepped(Dither::Shade(corner)), Stepped(FogLevel(view, corner.z).Raw())};
     });
-    DrawRows(Corners{view, polygon.vertices}, values, [&](int row, int first, int count, auto& left, auto& right) {
-        std::int64_t const shade = left.values[0], level = left.values[1];
-        Dither dither(shade, ShadeStep(shade, right.values[0], right.X() - left.X()));
-        Fogged paint(view, level, (right.values[1] - level) / count);
-        std::uint8_t* const pixels = view.Pixel(first, row);
-        for (int i = 0; i < count; ++i) paint(pixels[i], dither.Next());
-    });
+    DrawRows(Corners{view, polygon.vertices}, values,
+             [&](int row, int first, int count, auto& left, auto& right) {
+                 std::int64_t const shade = left.values[0], level = left.values[1];
+                 Dither dither(shade, ShadeStep(shade, right.values[0], right.X() - left.X()));
+                 Fogged paint(view, level, (right.values[1] - level) / count);
+                 std::uint8_t* const pixels = view.Pixel(first, row);
+                 for (int i = 0; i < count; ++i) paint(pixels[i], dither.Next());
+             });
 }
 
 }  // namespace tarmavox

@@ -8,7 +8,8 @@
 namespace tarmavox {
 namespace {
 
-// Calls drawPixel for each pixel of a line, both ends included. An end outside the view is moved onto its edge.
+// Calls drawPixel for each pixel of a line, both ends included. An end outside the view is moved onto its
+// edge.
 template <class DrawPixel>
 void DrawLine(DrawView const& view, std::span<ScreenVertex const> ends, int pixelWidth, DrawPixel drawPixel) {
     int const lastX = view.viewWidth - pixelWidth, lastY = view.viewHeight - 1;
@@ -47,7 +48,8 @@ void FlashingLineDrawer(DrawView const& view, PolygonHeader const& polygon) {
     std::int64_t const row = std::int64_t{polygon.value} + phase;
     if (row < 0 || (row + 1) * 256 > std::ssize(view.flashTable)) return;
     std::uint8_t const* const colors = view.flashTable.data() + row * 256;
-    DrawLine(view, polygon.vertices, 4, [&](std::uint8_t* pixels) { std::fill_n(pixels, 4, colors[*pixels]); });
+    DrawLine(view, polygon.vertices, 4,
+             [&](std::uint8_t* pixels) { std::fill_n(pixels, 4, colors[*pixels]); });
 }
 
 void RemapPolygonDrawer(DrawView const& view, PolygonHeader const& polygon) {

@@ -52,11 +52,15 @@ struct Edge {
 // What a value is at a corner, and how it runs down the edge from there.
 struct CornerValue {
     std::int64_t value = 0;
-    bool exact = false;             // is taken where the edge meets the top of each row
-    std::int64_t addedHeight = 0;   // keeps the value short of the next corner's
+    bool exact = false;            // is taken where the edge meets the top of each row
+    std::int64_t addedHeight = 0;  // keeps the value short of the next corner's
 };
-constexpr CornerValue Exact(std::int64_t value) { return {value, true, 0}; }
-constexpr CornerValue Stepped(std::int64_t value, int addedRows = 0) { return {value, false, addedRows * kPixel}; }
+constexpr CornerValue Exact(std::int64_t value) {
+    return {value, true, 0};
+}
+constexpr CornerValue Stepped(std::int64_t value, int addedRows = 0) {
+    return {value, false, addedRows * kPixel};
+}
 
 // A value on the current row of an edge. The first row has the corner's own.
 class RowValue {
@@ -140,7 +144,8 @@ private:
     Direction direction_;
 };
 
-// Calls drawRow(row, first pixel, number of pixels, left outline, right outline) for every row that has pixels.
+// Calls drawRow(row, first pixel, number of pixels, left outline, right outline) for every row that has
+// pixels.
 template <class Corners, class Values, class DrawRow>
 void DrawRows(Corners const& corners, Values const& values, DrawRow drawRow) {
     if (corners.Count() < 2) return;
@@ -149,7 +154,8 @@ void DrawRows(Corners const& corners, Values const& values, DrawRow drawRow) {
         if (corners[i].y < corners[top].y) top = i;
         if (corners[i].y > corners[bottom].y) bottom = i;
     }
-    Outline<Values> left(values, top, Outline<Values>::Backwards), right(values, top, Outline<Values>::Forwards);
+    Outline<Values> left(values, top, Outline<Values>::Backwards),
+        right(values, top, Outline<Values>::Forwards);
     int row = 0;
     while (true) {
         if (left.rowsLeft == 0) {

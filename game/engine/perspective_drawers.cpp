@@ -1,5 +1,5 @@
-// Textures drawn in perspective. The place in the texture is exact where a row meets the outlines and, except in
-// the edge drawers, at every 16th or 32nd pixel; between those places it runs evenly.
+// Textures drawn in perspective. The place in the texture is exact where a row meets the outlines and, except
+// in the edge drawers, at every 16th or 32nd pixel; between those places it runs evenly.
 #include "game/engine/drawers.h"
 #include "game/engine/outline.h"
 #include "game/engine/perspective.h"
@@ -50,10 +50,13 @@ TexelRun Adjusted(Image const&, TexelRun run) {
     if (run.step.v < 0) run.start.v = (run.start.v & ~0xffff) | ((run.start.v - 1) & 0xffff);
     return run;
 }
-TexelRun Adjusted(Tile<TileWrap::SameRow> const&, TexelRun const& run) { return run; }
+TexelRun Adjusted(Tile<TileWrap::SameRow> const&, TexelRun const& run) {
+    return run;
+}
 
 template <int kRun, class Texture, class Paint = Opaque>
-void DrawPerspective(DrawView const& view, PolygonHeader const& polygon, Texture const& texture, Paint paint = {}) {
+void DrawPerspective(DrawView const& view, PolygonHeader const& polygon, Texture const& texture,
+                     Paint paint = {}) {
     auto const drawRow = [&](int row, int first, int count, auto& left, auto& right) {
         TexelPlace const from = texture.Inside(left.values.place), to = right.values.place;
         double const pixel = kPixel / double(right.X() - left.X());

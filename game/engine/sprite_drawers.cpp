@@ -41,13 +41,16 @@ void DrawSprite(DrawView const& view, PolygonHeader const& polygon, Paint const&
         std::uint8_t* const pixels = view.Pixel(across.first, down.first + i);
         std::int64_t const v = down.At(i);
         image.Draw({image.Inside({across.start, v}), {}}, pixels, 1, Keyed{paint});
-        image.Draw({image.Inside({across.At(1), v}), {across.step, 0}}, pixels + 1, across.count - 1, Keyed{paint});
+        image.Draw({image.Inside({across.At(1), v}), {across.step, 0}}, pixels + 1, across.count - 1,
+                   Keyed{paint});
     }
 }
 
 }  // namespace
 
-void SpriteDrawer(DrawView const& view, PolygonHeader const& polygon) { DrawSprite(view, polygon, Opaque()); }
+void SpriteDrawer(DrawView const& view, PolygonHeader const& polygon) {
+    DrawSprite(view, polygon, Opaque());
+}
 
 void FoggedSpriteDrawer(DrawView const& view, PolygonHeader const& polygon) {
     if (polygon.vertices.empty()) return;

@@ -24,8 +24,8 @@ inline std::uint32_t PlaceOf(std::uint64_t uv, std::uint32_t pitch) {
     return std::uint32_t(uv >> 48) * pitch + (std::uint32_t(uv) >> 16);
 }
 
-// The run between the places where a row meets the outlines, which are `width` (20.12) apart. It stays short of the
-// right one by some pixels.
+// The run between the places where a row meets the outlines, which are `width` (20.12) apart. It stays short
+// of the right one by some pixels.
 inline TexelRun RunBetween(TexelPlace const& left, TexelPlace const& right, std::int64_t width, int shortBy) {
     width += shortBy * kPixel;
     return {left, {(right.u - left.u) * kPixel / width, (right.v - left.v) * kPixel / width}};
@@ -33,8 +33,9 @@ inline TexelRun RunBetween(TexelPlace const& left, TexelPlace const& right, std:
 
 // Paints a run of pixels. placeOf(uv) gives the place of a texel.
 template <class PlaceOf, class Paint>
-[[gnu::always_inline]] inline void DrawTexels(std::uint8_t const* texels, PlaceOf placeOf, TexelRun const& run,
-                                              std::uint8_t* pixels, int count, Paint paint) {
+[[gnu::always_inline]] inline void DrawTexels(std::uint8_t const* texels, PlaceOf placeOf,
+                                              TexelRun const& run, std::uint8_t* pixels, int count,
+                                              Paint paint) {
     std::uint64_t uv = (std::uint64_t(run.start.v) << 32) + run.start.u;
     std::uint64_t const step = (std::uint64_t(run.step.v) << 32) + run.step.u;
     auto const next = [&](std::uint8_t& pixel) {
@@ -49,8 +50,8 @@ template <class PlaceOf, class Paint>
     for (int i = 0; i < count; ++i) next(pixels[i]);
 }
 
-// An image that doesn't repeat. Its corners are held to its edges. Runs end short of where they lead to, and their
-// steps are rounded toward zero, so what starts inside stays inside.
+// An image that doesn't repeat. Its corners are held to its edges. Runs end short of where they lead to, and
+// their steps are rounded toward zero, so what starts inside stays inside.
 class Image {
 public:
     enum Lies { Upright, OnItsSide };  // on its side: u runs down the stored picture and v across it
@@ -58,7 +59,8 @@ public:
     explicit Image(TextureView const& texture, Lies lies = Upright) : texture_(texture), lies_(lies) {}
 
     TexelPlace At(ScreenVertex const& corner) const {
-        auto const [across, down] = lies_ == Upright ? std::pair(corner.u, corner.v) : std::pair(corner.v, corner.u);
+        auto const [across, down] =
+            lies_ == Upright ? std::pair(corner.u, corner.v) : std::pair(corner.v, corner.u);
         return {std::clamp<std::int64_t>(across.Raw(), 0, Edge(texture_.width)),
                 std::clamp<std::int64_t>(down.Raw(), 0, Edge(texture_.height))};
     }
@@ -76,7 +78,9 @@ public:
 
     template <class Paint>
     void Draw(TexelRun const& run, std::uint8_t* pixels, int count, Paint paint) const {
-        auto const placeOf = [pitch = std::uint32_t(texture_.pitch)](std::uint64_t uv) { return PlaceOf(uv, pitch); };
+        auto const placeOf = [pitch = std::uint32_t(texture_.pitch)](std::uint64_t uv) {
+            return PlaceOf(uv, pitch);
+        };
         DrawTexels(texture_.texels, placeOf, run, pixels, count, paint);
     }
 
@@ -94,7 +98,8 @@ enum class TileWrap { SameRow, RowAbove };
 template <TileWrap kWrap>
 class Tile {
 public:
-    explicit Tile(TextureView const& texture) : texture_(texture), width_(std::bit_floor<unsigned>(texture.width)) {
+    explicit Tile(TextureView const& texture)
+        : texture_(texture), width_(std::bit_floor<unsigned>(texture.width)) {
         std::uint64_t const lastRow = std::bit_floor<unsigned>(texture.height) - 1;
         mask_ = lastRow << 48 | (width_ - 1) << 16;
     }

@@ -8,7 +8,8 @@ namespace {
 
 template <class Texture, class Outline>
 TexelRun RunBetween(Texture const& texture, Outline const& left, Outline const& right) {
-    return texture.Run({left.values[0], left.values[1]}, {right.values[0], right.values[1]}, right.X() - left.X());
+    return texture.Run({left.values[0], left.values[1]}, {right.values[0], right.values[1]},
+                       right.X() - left.X());
 }
 
 template <class Texture>
@@ -17,9 +18,10 @@ void DrawTextured(DrawView const& view, PolygonHeader const& polygon, Texture co
         auto const [u, v] = texture.At(corner);
         return std::array{Exact(u), Exact(v)};
     });
-    DrawRows(Corners{view, polygon.vertices}, values, [&](int row, int first, int count, auto& left, auto& right) {
-        texture.Draw(RunBetween(texture, left, right), view.Pixel(first, row), count, Opaque());
-    });
+    DrawRows(Corners{view, polygon.vertices}, values,
+             [&](int row, int first, int count, auto& left, auto& right) {
+                 texture.Draw(RunBetween(texture, left, right), view.Pixel(first, row), count, Opaque());
+             });
 }
 
 // The fog of tiles, like their texels, stays short of the next corner's: by two rows and by one pixel.
@@ -30,16 +32,17 @@ void DrawFogged(DrawView const& view, PolygonHeader const& polygon, Texture cons
         auto const [u, v] = texture.At(corner);
         return std::array{Exact(u), Exact(v), Stepped(FogLevel(view, corner.z).Raw(), kTile ? 2 : 0)};
     });
-    DrawRows(Corners{view, polygon.vertices}, values, [&](int row, int first, int count, auto& left, auto& right) {
-        std::int64_t const level = left.values[2];
-        Fogged const fogged(view, level, (right.values[2] - level) / (count + (kTile ? 1 : 0)));
-        TexelRun const run = RunBetween(texture, left, right);
-        if (texel0 == Texel0::Transparent) {
-            texture.Draw(run, view.Pixel(first, row), count, Keyed{fogged});
-        } else {
-            texture.Draw(run, view.Pixel(first, row), count, fogged);
-        }
-    });
+    DrawRows(Corners{view, polygon.vertices}, values,
+             [&](int row, int first, int count, auto& left, auto& right) {
+                 std::int64_t const level = left.values[2];
+                 Fogged const fogged(view, level, (right.values[2] - level) / (count + (kTile ? 1 : 0)));
+                 TexelRun const run = RunBetween(texture, left, right);
+                 if (texel0 == Texel0::Transparent) {
+                     texture.Draw(run, view.Pixel(first, row), count, Keyed{fogged});
+                 } else {
+                     texture.Draw(run, view.Pixel(first, row), count, fogged);
+                 }
+             });
 }
 
 }  // namespace

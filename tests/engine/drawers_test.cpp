@@ -1,9 +1,10 @@
+#include "game/engine/drawers.h"
+
 #include <gtest/gtest.h>
 
 #include <cmath>
 #include <random>
 
-#include "game/engine/drawers.h"
 #include "tests/engine/test_picture.h"
 
 namespace tarmavox {
@@ -17,8 +18,8 @@ void Draw(Drawer drawer, TestPicture& picture, Polygon const& corners, TextureVi
 }
 
 // A rectangle with texture coordinates from (u0, v0) at its top left to (u1, v1) at its bottom right.
-Polygon Rectangle(double left, double top, double right, double bottom, double u0 = 0, double v0 = 0, double u1 = 0,
-                  double v1 = 0, double z = 10) {
+Polygon Rectangle(double left, double top, double right, double bottom, double u0 = 0, double v0 = 0,
+                  double u1 = 0, double v1 = 0, double z = 10) {
     return {Corner(left, top, z, u0, v0), Corner(right, top, z, u1, v0), Corner(right, bottom, z, u1, v1),
             Corner(left, bottom, z, u0, v1)};
 }
@@ -26,10 +27,13 @@ Polygon Rectangle(double left, double top, double right, double bottom, double u
 // ---- Which pixels a polygon covers ----
 
 TEST(PolygonTest, CoversRowsAndColumnsFromItsFirstCornerUpToItsLast) {
-    struct { Polygon corners; int pixels; } const cases[] = {
+    struct {
+        Polygon corners;
+        int pixels;
+    } const cases[] = {
         {Rectangle(10, 10, 20, 20), 100},
-        {Rectangle(10, 10.5, 20, 10.9), 0},      // within one row
-        {Rectangle(10, 9.9, 20, 10.1), 10},      // crosses one row's edge
+        {Rectangle(10, 10.5, 20, 10.9), 0},  // within one row
+        {Rectangle(10, 9.9, 20, 10.1), 10},  // crosses one row's edge
         {Rectangle(10.0, 0, 10.9, 1), 0},
         {Rectangle(10.9, 0, 11.0, 1), 1},
         {{Corner(20, 10), Corner(10, 10), Corner(10, 20), Corner(20, 20)}, 0},  // seen from behind
@@ -62,8 +66,10 @@ TEST(PolygonTest, NeighboursMeetWithoutGapsOrDoubledEdges) {
         }
         for (int y = 0; y < kCells; ++y) {
             for (int x = 0; x < kCells; ++x) {
-                Draw(RemapPolygonDrawer, picture, {net[y][x], net[y][x + 1], net[y + 1][x + 1]}, &addOne.view);
-                Draw(RemapPolygonDrawer, picture, {net[y][x], net[y + 1][x + 1], net[y + 1][x]}, &addOne.view);
+                Draw(RemapPolygonDrawer, picture, {net[y][x], net[y][x + 1], net[y + 1][x + 1]},
+                     &addOne.view);
+                Draw(RemapPolygonDrawer, picture, {net[y][x], net[y + 1][x + 1], net[y + 1][x]},
+                     &addOne.view);
             }
         }
         ASSERT_EQ(picture.Count(0), 0) << "round " << round;
@@ -72,12 +78,29 @@ TEST(PolygonTest, NeighboursMeetWithoutGapsOrDoubledEdges) {
     }
 }
 
-Drawer const kPolygonDrawers[] = {
-    FlatDrawer, FoggedFlatDrawer, DitheredGouraudDrawer, FoggedDitheredGouraudDrawer, AffineTextureDrawer,
-    TiledTextureDrawer, FoggedTextureDrawer, FoggedTiledTextureDrawer, FinePerspectiveTextureDrawer,
-    PerspectiveTextureDrawer, FinePerspectiveTiledDrawer, PerspectiveTiledDrawer, EdgePerspectiveTextureDrawer,
-    ColumnQuadDrawer, KeyedColumnQuadDrawer, ColumnPolygonDrawer, FoggedColumnDrawer, KeyedFoggedColumnDrawer,
-    SpriteDrawer, FoggedSpriteDrawer, LineDrawer, FlashingLineDrawer, RemapPolygonDrawer};
+Drawer const kPolygonDrawers[] = {FlatDrawer,
+                                  FoggedFlatDrawer,
+                                  DitheredGouraudDrawer,
+                                  FoggedDitheredGouraudDrawer,
+                                  AffineTextureDrawer,
+                                  TiledTextureDrawer,
+                                  FoggedTextureDrawer,
+                                  FoggedTiledTextureDrawer,
+                                  FinePerspectiveTextureDrawer,
+                                  PerspectiveTextureDrawer,
+                                  FinePerspectiveTiledDrawer,
+                                  PerspectiveTiledDrawer,
+                                  EdgePerspectiveTextureDrawer,
+                                  ColumnQuadDrawer,
+                                  KeyedColumnQuadDrawer,
+                                  ColumnPolygonDrawer,
+                                  FoggedColumnDrawer,
+                                  KeyedFoggedColumnDrawer,
+                                  SpriteDrawer,
+                                  FoggedSpriteDrawer,
+                                  LineDrawer,
+                                  FlashingLineDrawer,
+                                  RemapPolygonDrawer};
 
 // The picture and the texture own exactly their bytes, so the sanitizers see every step outside them.
 TEST(PolygonTest, NothingReadsOrWritesOutsideTextureAndPicture) {
@@ -96,12 +119,14 @@ TEST(PolygonTest, NothingReadsOrWritesOutsideTextureAndPicture) {
             if (random() % 4 == 0) corner.v = Fixed();
         }
         texture.view.remapSelector = random() % 100;
-        for (Drawer drawer : kPolygonDrawers) Draw(drawer, picture, corners, &texture.view, random(), round & 4);
+        for (Drawer drawer : kPolygonDrawers)
+            Draw(drawer, picture, corners, &texture.view, random(), round & 4);
     }
-    Polygon const extreme = {{INT32_MIN, INT32_MIN, Fixed::FromRaw(INT32_MIN), Fixed::FromRaw(INT32_MIN), Fixed()},
-                             {INT32_MAX, 0, Fixed(), Fixed::FromRaw(INT32_MAX), Fixed::FromRaw(INT32_MIN)},
-                             {INT32_MAX, INT32_MAX, Fixed::FromRaw(INT32_MAX), Fixed(), Fixed::FromRaw(INT32_MAX)},
-                             {INT32_MIN, INT32_MAX, Fixed::FromRaw(1), Fixed(), Fixed()}};
+    Polygon const extreme = {
+        {INT32_MIN, INT32_MIN, Fixed::FromRaw(INT32_MIN), Fixed::FromRaw(INT32_MIN), Fixed()},
+        {INT32_MAX, 0, Fixed(), Fixed::FromRaw(INT32_MAX), Fixed::FromRaw(INT32_MIN)},
+        {INT32_MAX, INT32_MAX, Fixed::FromRaw(INT32_MAX), Fixed(), Fixed::FromRaw(INT32_MAX)},
+        {INT32_MIN, INT32_MAX, Fixed::FromRaw(1), Fixed(), Fixed()}};
     for (Drawer drawer : kPolygonDrawers) {
         Draw(drawer, picture, extreme, &texture.view);
         Draw(drawer, picture, {extreme[0], extreme[2]}, &texture.view);
@@ -110,7 +135,8 @@ TEST(PolygonTest, NothingReadsOrWritesOutsideTextureAndPicture) {
 }
 
 TEST(PolygonTest, ATexturedPolygonWithoutItsTextureShowsItsColour) {
-    for (Drawer drawer : {AffineTextureDrawer, TiledTextureDrawer, PerspectiveTextureDrawer, ColumnQuadDrawer}) {
+    for (Drawer drawer :
+         {AffineTextureDrawer, TiledTextureDrawer, PerspectiveTextureDrawer, ColumnQuadDrawer}) {
         TestPicture picture(16, 16);
         Draw(drawer, picture, Rectangle(0, 0, 16, 16), nullptr, 77);
         EXPECT_EQ(picture.Count(77), 256);
@@ -120,11 +146,14 @@ TEST(PolygonTest, ATexturedPolygonWithoutItsTextureShowsItsColour) {
 // ---- Shades and fog ----
 
 TEST(ShadeTest, AlternatesBetweenTheIndexBelowAndTheIndexItself) {
-    struct { double left, right; std::vector<int> row; } const cases[] = {
+    struct {
+        double left, right;
+        std::vector<int> row;
+    } const cases[] = {
         {20, 20, {19, 20, 19, 20}},
-        {0, 0, {0, 0, 0, 0}},           // nothing below the first colour
+        {0, 0, {0, 0, 0, 0}},              // nothing below the first colour
         {300, 300, {255, 255, 255, 255}},  // nor above the last
-        {10, 16, {9, 11, 11, 13}},      // the step is a share of the width and two pixels more
+        {10, 16, {9, 11, 11, 13}},         // the step is a share of the width and two pixels more
     };
     for (auto const& c : cases) {
         TestPicture picture(4, 2);
@@ -137,7 +166,10 @@ TEST(FogTest, ALevelGrowsFromTheFogsStartToTheLastRowOfItsTable) {
     DrawView view;
     view.fogStart = 850_fx;
     view.fogRange = 151_fx;
-    struct { Fixed depth; int row; } const cases[] = {
+    struct {
+        Fixed depth;
+        int row;
+    } const cases[] = {
         {0_fx, 0}, {850_fx, 0}, {925.5_fx, 16}, {1000_fx, 31}, {5000_fx, 31}, {Fixed::FromRaw(INT32_MAX), 31},
     };
     for (auto const& c : cases) EXPECT_EQ(FogLevel(view, c.depth).Floor(), c.row) << c.depth.ToDouble();
@@ -146,7 +178,10 @@ TEST(FogTest, ALevelGrowsFromTheFogsStartToTheLastRowOfItsTable) {
 TEST(FogTest, RunsAlongRowsAndDownEdges) {
     // Levels are depths beyond 1000 here. Tiles stay short of the next corner's level.
     TestTexture texture(32, 32, [](int, int) { return 9; });
-    struct { Drawer drawer; std::vector<int> row, column; } const cases[] = {
+    struct {
+        Drawer drawer;
+        std::vector<int> row, column;
+    } const cases[] = {
         {FoggedFlatDrawer, {0, 1, 2, 3, 4, 5, 6, 7}, {0, 3, 6, 9}},
         {FoggedDitheredGouraudDrawer, {0, 1, 2, 3, 4, 5, 6, 7}, {0, 3, 6, 9}},
         {FoggedTextureDrawer, {0, 1, 2, 3, 4, 5, 6, 7}, {0, 3, 6, 9}},
@@ -154,8 +189,8 @@ TEST(FogTest, RunsAlongRowsAndDownEdges) {
     };
     for (auto const& c : cases) {
         TestPicture across(8, 1), down(1, 4);
-        Draw(c.drawer, across, {Corner(0, 0, 1000), Corner(8, 0, 1008), Corner(8, 1, 1008), Corner(0, 1, 1000)},
-             &texture.view);
+        Draw(c.drawer, across,
+             {Corner(0, 0, 1000), Corner(8, 0, 1008), Corner(8, 1, 1008), Corner(0, 1, 1000)}, &texture.view);
         EXPECT_EQ(across.Row(0, 0, 8), c.row);
         Draw(c.drawer, down, {Corner(0, 0, 1000), Corner(1, 0, 1000), Corner(1, 4, 1012), Corner(0, 4, 1012)},
              &texture.view);
@@ -166,14 +201,20 @@ TEST(FogTest, RunsAlongRowsAndDownEdges) {
 // ---- Textures ----
 
 TEST(TextureTest, TilesRepeat) {
-    struct { Drawer drawer; double from, to; std::vector<int> columns; int rowsAbove; } const cases[] = {
+    struct {
+        Drawer drawer;
+        double from, to;
+        std::vector<int> columns;
+        int rowsAbove;
+    } const cases[] = {
         {TiledTextureDrawer, 30, 35, {30, 31, 0, 1}, 0},
         {TiledTextureDrawer, 1, -4, {1, 0, 31, 30}, 1},  // far tiles go on in the row above
         {PerspectiveTiledDrawer, 30, 34, {30, 31, 0, 1}, 0},
         {PerspectiveTiledDrawer, 1, -3, {1, 0, 31, 30}, 0},
     };
     // A tile in the middle of a page.
-    TestTexture columns(256, 64, [](int x, int) { return x - 32; }), rows(256, 64, [](int, int y) { return y - 32; });
+    TestTexture columns(256, 64, [](int x, int) { return x - 32; }),
+        rows(256, 64, [](int, int y) { return y - 32; });
     for (auto const& c : cases) {
         auto const show = [&](TestTexture const& page) {
             TestPicture picture(4, 1);
@@ -188,7 +229,11 @@ TEST(TextureTest, TilesRepeat) {
 
 TEST(TextureTest, FallingRowsOfAnImage) {
     TestTexture rows(8, 8, [](int, int y) { return y; });
-    struct { Drawer drawer; double from; std::vector<int> rows; } const cases[] = {
+    struct {
+        Drawer drawer;
+        double from;
+        std::vector<int> rows;
+    } const cases[] = {
         {FinePerspectiveTextureDrawer, 5, {5, 5, 5, 5, 4}},
         {FinePerspectiveTextureDrawer, 5.5, {5, 5, 4, 4, 4}},
         {EdgePerspectiveTextureDrawer, 5.5, {5, 5, 5, 4, 4}},
@@ -198,8 +243,10 @@ TEST(TextureTest, FallingRowsOfAnImage) {
         double const pixels = c.drawer == EdgePerspectiveTextureDrawer ? 18 : 16;
         TestPicture picture(16, 1);
         double const to = c.from - pixels / 4;
-        Draw(c.drawer, picture, {Corner(0, 0, 10, 0, c.from), Corner(16, 0, 10, 0, to), Corner(16, 1, 10, 0, to),
-                                 Corner(0, 1, 10, 0, c.from)}, &rows.view);
+        Draw(c.drawer, picture,
+             {Corner(0, 0, 10, 0, c.from), Corner(16, 0, 10, 0, to), Corner(16, 1, 10, 0, to),
+              Corner(0, 1, 10, 0, c.from)},
+             &rows.view);
         EXPECT_EQ(picture.Row(0, 0, 5), c.rows) << c.from;
     }
 }
@@ -211,10 +258,15 @@ TEST(TextureTest, PerspectiveIsExactButForTheCorrectionSteps) {
     // Depth 10 at the left edge, 40 at the right one, where the wall looks a quarter as high.
     Polygon const wall = {Corner(0, 0, kNear, 0, 0), Corner(kSide, 120, kFar, 256, 0),
                           Corner(kSide, 200, kFar, 256, 256), Corner(0, kSide, kNear, 0, 256)};
-    TestTexture const across(256, 256, [](int x, int) { return x; }), down(256, 256, [](int, int y) { return y; });
-    struct { Drawer drawer; double texels; } const cases[] = {
-        {FinePerspectiveTextureDrawer, 2}, {FinePerspectiveTiledDrawer, 2},
-        {PerspectiveTextureDrawer, 6}, {PerspectiveTiledDrawer, 6}};
+    TestTexture const across(256, 256, [](int x, int) { return x; }),
+        down(256, 256, [](int, int y) { return y; });
+    struct {
+        Drawer drawer;
+        double texels;
+    } const cases[] = {{FinePerspectiveTextureDrawer, 2},
+                       {FinePerspectiveTiledDrawer, 2},
+                       {PerspectiveTextureDrawer, 6},
+                       {PerspectiveTiledDrawer, 6}};
     for (auto const& c : cases) {
         for (TestTexture const* texture : {&across, &down}) {
             TestPicture picture(kSide, kSide);
@@ -240,9 +292,11 @@ TEST(WallTest, AnUprightWallLooksTheSameHoweverItWasClipped) {
     Polygon const wall = {Corner(3, 10, 20, 0, 0), Corner(61, 25, 50, 64, 0), Corner(61, 45, 50, 64, 64),
                           Corner(3, 60, 20, 0, 64)};
     Polygon const turned = {wall[3], wall[0], wall[1], wall[2]};
-    Polygon const cut = {wall[0], wall[1], wall[2], Corner(11.7, 57.75, 21.98, 4.22, 64), Corner(3, 50, 20, 0, 51.2)};
+    Polygon const cut = {wall[0], wall[1], wall[2], Corner(11.7, 57.75, 21.98, 4.22, 64),
+                         Corner(3, 50, 20, 0, 51.2)};
     // Its picture is stored lying on its side.
-    TestTexture const across(64, 64, [](int, int y) { return y; }), down(64, 64, [](int x, int) { return x; });
+    TestTexture const across(64, 64, [](int, int y) { return y; }),
+        down(64, 64, [](int x, int) { return x; });
     for (TestTexture const* texture : {&across, &down}) {
         TestPicture whole(64, 64);
         Draw(ColumnQuadDrawer, whole, wall, &texture->view);
@@ -252,7 +306,9 @@ TEST(WallTest, AnUprightWallLooksTheSameHoweverItWasClipped) {
             Draw(ColumnQuadDrawer, picture, *corners, &texture->view);
             int worst = 0;
             for (std::size_t i = 0; i < picture.pixels.size(); ++i) {
-                if (picture.pixels[i] == TestPicture::kUntouched || whole.pixels[i] == TestPicture::kUntouched) continue;
+                if (picture.pixels[i] == TestPicture::kUntouched ||
+                    whole.pixels[i] == TestPicture::kUntouched)
+                    continue;
                 worst = std::max(worst, std::abs(picture.pixels[i] - whole.pixels[i]));
             }
             EXPECT_LE(worst, corners == &turned ? 0 : 8);  // texels: at the far end a pixel has 3
@@ -262,11 +318,13 @@ TEST(WallTest, AnUprightWallLooksTheSameHoweverItWasClipped) {
 
 TEST(WallTest, Texel0IsTransparentWhereTheFaceSaysSo) {
     TestTexture stored(8, 8, [](int x, int) { return x < 4 ? 0 : 5; });  // the upper half is a hole
-    struct { Drawer drawer; bool keyed, transparent; } const cases[] = {
-        {ColumnQuadDrawer, false, false},      {KeyedColumnQuadDrawer, false, true},
-        {ColumnPolygonDrawer, false, false},   {ColumnPolygonDrawer, true, true},
-        {FoggedColumnDrawer, false, false},    {FoggedColumnDrawer, true, true},
-        {KeyedFoggedColumnDrawer, false, true}};
+    struct {
+        Drawer drawer;
+        bool keyed, transparent;
+    } const cases[] = {{ColumnQuadDrawer, false, false},      {KeyedColumnQuadDrawer, false, true},
+                       {ColumnPolygonDrawer, false, false},   {ColumnPolygonDrawer, true, true},
+                       {FoggedColumnDrawer, false, false},    {FoggedColumnDrawer, true, true},
+                       {KeyedFoggedColumnDrawer, false, true}};
     for (auto const& c : cases) {
         TestPicture picture(16, 16);
         Draw(c.drawer, picture, Rectangle(0, 0, 16, 16, 0, 0, 8, 8), &stored.view, 1, c.keyed);
@@ -279,9 +337,12 @@ TEST(WallTest, Texel0IsTransparentWhereTheFaceSaysSo) {
 
 TEST(SpriteTest, ShowsItsTextureAboutItsCentre) {
     TestTexture texture(8, 1, [](int x, int) { return x; });
-    struct { double x, half, u0, u1; std::vector<int> row; } const cases[] = {
-        {4, 4, 0, 8, {255, 1, 2, 3, 4, 5, 6, 7}},    // texel 0 is transparent
-        {4, 4, 8, 0, {7, 7, 6, 5, 4, 3, 2, 1}},      // mirrored
+    struct {
+        double x, half, u0, u1;
+        std::vector<int> row;
+    } const cases[] = {
+        {4, 4, 0, 8, {255, 1, 2, 3, 4, 5, 6, 7}},        // texel 0 is transparent
+        {4, 4, 8, 0, {7, 7, 6, 5, 4, 3, 2, 1}},          // mirrored
         {0, 4, 0, 8, {4, 5, 6, 7, 255, 255, 255, 255}},  // half outside
         {8, 4, 0, 8, {255, 255, 255, 255, 255, 1, 2, 3}},
         {4.4, 0.3, 0, 8, {255, 255, 255, 255, 255, 255, 255, 255}},  // within one column
@@ -289,7 +350,8 @@ TEST(SpriteTest, ShowsItsTextureAboutItsCentre) {
     };
     for (auto const& c : cases) {
         TestPicture picture(8, 1);
-        Draw(SpriteDrawer, picture, {Corner(c.x, 0.5, 10, c.u0), Corner(c.half, 0.5, 0, c.u1)}, &texture.view);
+        Draw(SpriteDrawer, picture, {Corner(c.x, 0.5, 10, c.u0), Corner(c.half, 0.5, 0, c.u1)},
+             &texture.view);
         EXPECT_EQ(picture.Row(0, 0, 8), c.row) << "case " << &c - cases;
     }
 }
@@ -333,10 +395,11 @@ TEST(LineTest, FlashingLinesTakeFourRowsOfTheirTableInTurn) {
 
 TEST(RemapTest, ChangesAllColoursOrOneOfThem) {
     TestTexture table(256, 2, [](int x, int y) { return x + 1 + y * 100; });
-    struct { int selector; std::vector<int> row; } const cases[] = {
-        {0, {5, 6, 7}},
-        {0x0105, {4, 106, 6}},
-        {0x0205, {4, 5, 6}},  // beyond the table
+    struct {
+        int selector;
+        std::vector<int> row;
+    } const cases[] = {
+        {0, {5, 6, 7}}, {0x0105, {4, 106, 6}}, {0x0205, {4, 5, 6}},  // beyond the table
     };
     for (auto const& c : cases) {
         TestPicture picture(3, 1);
@@ -353,27 +416,47 @@ TEST(RemapTest, ChangesAllColoursOrOneOfThem) {
 TEST(DrawerTableTest, DepthAndSettingsChooseTheDrawer) {
     DrawView view;
     view.fogStart = 850_fx;
-    struct { int type; Fixed depth; Textures textures; Drawer drawer; } const cases[] = {
-        {13, 283_fx, Textures::On, FinePerspectiveTextureDrawer}, {13, 284_fx, Textures::On, PerspectiveTextureDrawer},
-        {13, 400_fx, Textures::On, AffineTextureDrawer},          {13, 850_fx, Textures::On, FoggedTextureDrawer},
-        {13, 10_fx, Textures::Off, FlatDrawer},                   {13, 900_fx, Textures::Off, FoggedFlatDrawer},
-        {18, 300_fx, Textures::On, PerspectiveTiledDrawer},       {1, 900_fx, Textures::Off, FoggedSpriteDrawer},
-        {24, 900_fx, Textures::On, SpriteDrawer},                 {19, 10_fx, Textures::Off, DitheredGouraudDrawer},
-        {29, 10_fx, Textures::On, AffineTextureDrawer},           {12, 10_fx, Textures::On, nullptr},
-        {30, 10_fx, Textures::On, nullptr},                       {-1, 10_fx, Textures::On, nullptr}};
+    struct {
+        int type;
+        Fixed depth;
+        Textures textures;
+        Drawer drawer;
+    } const cases[] = {{13, 283_fx, Textures::On, FinePerspectiveTextureDrawer},
+                       {13, 284_fx, Textures::On, PerspectiveTextureDrawer},
+                       {13, 400_fx, Textures::On, AffineTextureDrawer},
+                       {13, 850_fx, Textures::On, FoggedTextureDrawer},
+                       {13, 10_fx, Textures::Off, FlatDrawer},
+                       {13, 900_fx, Textures::Off, FoggedFlatDrawer},
+                       {18, 300_fx, Textures::On, PerspectiveTiledDrawer},
+                       {1, 900_fx, Textures::Off, FoggedSpriteDrawer},
+                       {24, 900_fx, Textures::On, SpriteDrawer},
+                       {19, 10_fx, Textures::Off, DitheredGouraudDrawer},
+                       {29, 10_fx, Textures::On, AffineTextureDrawer},
+                       {12, 10_fx, Textures::On, nullptr},
+                       {30, 10_fx, Textures::On, nullptr},
+                       {-1, 10_fx, Textures::On, nullptr}};
     for (auto const& c : cases) {
-        EXPECT_EQ(DrawerFor(c.type, BandOfDepth(view, c.depth), c.textures), c.drawer) << "case " << &c - cases;
+        EXPECT_EQ(DrawerFor(c.type, BandOfDepth(view, c.depth), c.textures), c.drawer)
+            << "case " << &c - cases;
     }
 }
 
 TEST(DrawerTableTest, OnlySolidPolygonsHideOthers) {
     Polygon const triangle(3), line(2);
-    struct { Drawer drawer; Polygon const& corners; bool keyed; Coverage coverage; } const cases[] = {
-        {FlatDrawer, triangle, false, Coverage::Hides},          {RemapPolygonDrawer, triangle, false, Coverage::Transparent},
-        {ColumnPolygonDrawer, triangle, false, Coverage::Hides}, {ColumnPolygonDrawer, triangle, true, Coverage::Transparent},
-        {LineDrawer, line, false, Coverage::Always},             {SpriteDrawer, line, false, Coverage::Always}};
+    struct {
+        Drawer drawer;
+        Polygon const& corners;
+        bool keyed;
+        Coverage coverage;
+    } const cases[] = {{FlatDrawer, triangle, false, Coverage::Hides},
+                       {RemapPolygonDrawer, triangle, false, Coverage::Transparent},
+                       {ColumnPolygonDrawer, triangle, false, Coverage::Hides},
+                       {ColumnPolygonDrawer, triangle, true, Coverage::Transparent},
+                       {LineDrawer, line, false, Coverage::Always},
+                       {SpriteDrawer, line, false, Coverage::Always}};
     for (auto const& c : cases) {
-        EXPECT_EQ(CoverageOf(c.drawer, {c.corners, nullptr, 0, c.keyed}), c.coverage) << "case " << &c - cases;
+        EXPECT_EQ(CoverageOf(c.drawer, {c.corners, nullptr, 0, c.keyed}), c.coverage)
+            << "case " << &c - cases;
     }
 }
 

@@ -34,8 +34,8 @@ struct TestPicture {
 
 // Pixels, depth, texels.
 inline ScreenVertex Corner(double x, double y, double z = 10, double u = 0, double v = 0) {
-    return {static_cast<std::int32_t>(x * kPixel), static_cast<std::int32_t>(y * kPixel), Fixed::FromDouble(z),
-            Fixed::FromDouble(u), Fixed::FromDouble(v)};
+    return {static_cast<std::int32_t>(x * kPixel), static_cast<std::int32_t>(y * kPixel),
+            Fixed::FromDouble(z), Fixed::FromDouble(u), Fixed::FromDouble(v)};
 }
 
 // Owns exactly its texels, so that a read beside them is found.
