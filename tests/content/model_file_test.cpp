@@ -11,8 +11,8 @@ TEST(ModelsTest, EveryNumberHasAModelThatTheEngineCanDraw) {
         Model const model = AllModels().Make(id);
         ASSERT_FALSE(model.faces.empty()) << id;
         for (Face const& face : model.faces) {
-            ASSERT_EQ(face.points.size(), face.texture.size()) << id;
-            ASSERT_TRUE(face.flags & kDrawable) << id;
+            ASSERT_EQ(face.points.size(), face.uvs.size()) << id;
+            ASSERT_TRUE(face.flags & tarmavox::FaceFlag::kDrawable) << id;
             for (Vec const point : face.points) ASSERT_LT(Length(point), 600) << id;
         }
     }
