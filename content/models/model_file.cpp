@@ -42,6 +42,8 @@ tarmavox::Model ToEngine(Model const& model, std::uint32_t id) {
     Vertices vertices(engine.vertices);
     double radius = 0;
     for (Face const& face : model.faces) {
+        // Light on the road is no part of a car's size.
+        bool const isSolid = face.drawn != Drawn::Recolours;
         tarmavox::ModelFace& made = engine.faces.emplace_back();
         made.flags = face.flags;
         made.polygonType = static_cast<std::int32_t>(face.drawn);
@@ -50,7 +52,7 @@ tarmavox::Model ToEngine(Model const& model, std::uint32_t id) {
         for (std::size_t corner = 0; corner < face.points.size(); ++corner) {
             Uv const uv = face.uvs[corner];
             made.corners.push_back({vertices.NumberOf(face.points[corner]), {Fixed::FromDouble(uv.u), Fixed::FromDouble(uv.v)}});
-            radius = std::max(radius, Length(face.points[corner]));
+            if (isSolid) radius = std::max(radius, Length(face.points[corner]));
         }
     }
     constexpr auto most = static_cast<std::size_t>(std::numeric_limits<std::int16_t>::max());

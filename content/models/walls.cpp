@@ -77,7 +77,7 @@ private:
     void Glass(double bottom, double top) {
         double const panes = kBay / style_.facade->paneStep;
         for (double low = bottom; low < top - .01;) {
-            double const high = std::min(top, low + kStorey), up = (low - plan_.bottom) / (plan_.top - plan_.bottom);
+            double const high = std::min(top, low + kStorey), up = (low - plan_.bottom) / (plan_.top - plan_.bottom) + random_.Between(-.12, .12);
             Reflection const reflection = up > .62 ? Reflection::Sky : up > .28 ? Reflection::Clouds : Reflection::Street;
             tarmavox::TextureId const tile = TileOf({style_.facade, style_.paint, Storey::Upper, Home::Nobody, reflection});
             double const aside = random_.Whole(0, static_cast<int>(panes)) / panes;
