@@ -79,10 +79,12 @@ Model Checkpoint() {
     return m;
 }
 
-// It shows a clip: somebody who waits, walks or waves.
+// Its first face shows a clip: somebody who waits, walks or waves.
 Model Figure() {
     Model m;
-    m.Sprite({}, 6, 6, TextureNumber::Person);
+    for (double const side : {-1, 1}) {
+        m.TexturedPolygon({{-3 * side, 6, 0}, {3 * side, 6, 0}, {3 * side, 0, 0}, {-3 * side, 0, 0}}, {{0, 0}, {1, 0}, {1, 1}, {0, 1}}, TextureNumber::Person, {0, 0, -side});
+    }
     return m;
 }
 

@@ -30,6 +30,7 @@ enum class Action : std::uint8_t {
     ZoomMapIn = 26,
     ZoomMapOut = 27,
     Help = 28,
+    ShowRequirements = 29,
     ToggleDashboard = 30,
     ToggleMapMode = 31,
     MachineGun = 32,

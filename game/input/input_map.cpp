@@ -22,10 +22,6 @@ bool RunsOnce(Action action) {
 
 bool IsDriving(Action action) { return action >= Action::Accelerate && action <= Action::TurnLeft; }
 
-bool IsBindable(int action) {
-    return (action >= 2 && action <= 16) || action == 21 || action == 22 || action == 37 || action == 38;
-}
-
 Binding Key(Action action, int key, int modifierMask) {
     return {0, static_cast<int>(action), key, 0, RunsOnce(action), modifierMask};
 }
@@ -55,6 +51,10 @@ BindingList DefaultDrivingBindings() {
     return list;
 }
 
+bool IsBindableAction(int action) {
+    return (action >= 2 && action <= 16) || action == 21 || action == 22 || action == 37 || action == 38;
+}
+
 bool IsReservedKey(int key) {
     using namespace platform;
     int const reserved[] = {kKeyNumLock, kKeyPrintScreen, kKeyEscape, kKeyControl, kKeyShift, kKeyAlt};
@@ -64,7 +64,7 @@ bool IsReservedKey(int key) {
 bool CompleteBinding(Binding& binding) {
     int const controls = binding.device == 0 ? platform::kKeyCount : kJoystickControls;
     if (binding.device < 0 || binding.device > kBoundJoysticks || binding.control < 0 || binding.control >= controls ||
-        binding.modifierSet != 0 || !IsBindable(binding.action))
+        binding.modifierSet != 0 || !IsBindableAction(binding.action))
         return false;
     if (binding.device == 0 && IsReservedKey(binding.control)) return false;
     Action const action = static_cast<Action>(binding.action);

@@ -31,7 +31,8 @@ inline constexpr int kFirstJoystickButton = 6;
 
 // The keys and controls of a new player.
 BindingList DefaultDrivingBindings();
-// Keys that the player can't bind.
+// Actions whose controls the player can choose, and keys that stay out of it.
+bool IsBindableAction(int action);
 bool IsReservedKey(int key);
 // Checks a binding that came from a file and fills in what its action determines.
 bool CompleteBinding(Binding& binding);

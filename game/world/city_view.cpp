@@ -37,10 +37,10 @@ void FillGround(Tile camera) {
 }
 
 // More ground is drawn from high up; only when the camera keeps rising or falling, so that it doesn't flicker.
-void FitGroundToHeight(int rise) {
+void FitGroundToHeight(int height, int rise) {
     view.risingSteps = rise > 0 ? view.risingSteps + 1 : 0;
     view.fallingSteps = rise < 0 ? view.fallingSteps + 1 : 0;
-    int const side = std::clamp(2 * (view.eye.heightAboveGround / 40) + kSmallGroundSide, kSmallGroundSide,
+    int const side = std::clamp(2 * (height / 40) + kSmallGroundSide, kSmallGroundSide,
                                 kLargestGroundSide);
     if (side == Ground().size || std::max(view.risingSteps, view.fallingSteps) <= 10) return;
     view.risingSteps = view.fallingSteps = 0;
@@ -48,21 +48,9 @@ void FitGroundToHeight(int rise) {
     SetViewDistance(ViewDistanceOfGround());
 }
 
-void UpdateViewWindow(Fixed elapsed) {
-    Tile const camera = view.eye.CameraTile();
-    int const height = std::max(0, view.eye.position.y.Floor() - Land().Height(camera.x, camera.y));
-    int const rise = height - view.eye.heightAboveGround;
-    view.eye.heightAboveGround = height;
-    if (CitySettings().growingView) FitGroundToHeight(rise);
-    view.eye.windowSide = Ground().size;
-
-    view.sinceWaterPicture += elapsed;
-    if (view.sinceWaterPicture >= kStepSeconds) {
-        view.sinceWaterPicture = Fixed();
-        view.waterPicture = (view.waterPicture + 1) % kWaterPictures;
-    }
-    bool const waterMoved = AnimateWater(elapsed);
-    if (waterMoved || camera != view.filledFor || Ground().size != view.filledSide) FillGround(camera);
+int HeightAboveGround(Vector3 const& position) {
+    Tile const tile = WorldToTile(position);
+    return std::max(0, position.y.Floor() - Land().Height(tile.x, tile.y));
 }
 
 }  // namespace
@@ -88,11 +76,27 @@ void SetViewDistance(Fixed distance) {
     SetFog({fog->texels, size}, distance - fogBand, fogBand + 1_fx);
 }
 
-void BuildVisibleCellList(Fixed elapsed) {
+void StepCityView(Fixed elapsed) {
+    int const height = HeightAboveGround(View().cameraPosition);
+    if (CitySettings().growingView) FitGroundToHeight(height, height - view.heightAtStep);
+    view.heightAtStep = height;
+
+    view.sinceWaterPicture += elapsed;
+    if (view.sinceWaterPicture >= kStepSeconds) {
+        view.sinceWaterPicture = Fixed();
+        view.waterPicture = (view.waterPicture + 1) % kWaterPictures;
+    }
+    if (AnimateWater(elapsed)) FillGround(view.eye.CameraTile());
+}
+
+void BuildVisibleCellList() {
     Matrix4 const& camera = View().cameraMatrix;
     view.eye.position = View().cameraPosition;
     view.eye.direction = {camera.m[2][0], camera.m[2][1], camera.m[2][2]};
-    UpdateViewWindow(elapsed);
+    view.eye.heightAboveGround = HeightAboveGround(view.eye.position);
+    view.eye.windowSide = Ground().size;
+    Tile const tile = view.eye.CameraTile();
+    if (tile != view.filledFor || Ground().size != view.filledSide) FillGround(tile);
     ListVisibleTiles(view.eye, view.tiles);
 }
 

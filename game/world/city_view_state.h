@@ -16,7 +16,8 @@ struct CityViewState {
     // Where the ground grid was filled for.
     Tile filledFor{-1000, -1000};
     int filledSide = 0;
-    // How long the camera has been rising or falling.
+    // How high the camera was, and how long it has been rising or falling.
+    int heightAtStep = 0;
     int risingSteps = 0, fallingSteps = 0;
 };
 

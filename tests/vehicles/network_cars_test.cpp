@@ -1,4 +1,5 @@
 #include "game/vehicles/driver_events.h"
+
 #include "tests/vehicles/proving_ground.h"
 
 namespace tarmavox {

@@ -1,0 +1,39 @@
+#include "game/app/commander.h"
+
+#include "game/app/driving_actions.h"
+#include "game/display/window_manager.h"
+#include "game/events/game_modes.h"
+#include "game/screens/play_mode.h"
+#include "platform/messages.h"
+
+namespace tarmavox {
+
+// Keys that were let go while another window had them don't stay held.
+void CGameCommander::OnActivate() {
+    active_ = true;
+    Keyboard().Reset();
+    PlayMode().controls.ReleaseAll();
+}
+
+void CGameCommander::OnKeyDown(int key) {
+    bool const repeated = !Keyboard().Press(key);
+    if (WindowManager().OnKeyDown(key, Keyboard().Modifiers()) || repeated) return;
+    if (!IsDriveMode(CurrentMode())) return;
+    auto const [action, isCommand] = PlayMode().controls.KeyDown(key, Keyboard());
+    if (isCommand) HandleDrivingAction(action);
+}
+
+void CGameCommander::OnKeyUp(int key) {
+    if (!Keyboard().Release(key)) return;
+    WindowManager().OnKeyUp(key, Keyboard().Modifiers());
+    PlayMode().controls.KeyUp(key, Keyboard());
+}
+
+void CGameCommander::OnCharacter(std::uint8_t character) { WindowManager().OnChar(character); }
+void CGameCommander::OnMouseDown(Point at, MouseButton button) { WindowManager().OnMouseDown(at, button); }
+void CGameCommander::OnMouseUp(Point at, MouseButton button) { WindowManager().OnMouseUp(at, button); }
+void CGameCommander::OnMouseMove(Point at) { WindowManager().OnMouseMove(at); }
+
+void CGameCommander::OnCloseRequest() { platform::PostQuit(); }
+
+}  // namespace tarmavox

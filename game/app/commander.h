@@ -1,0 +1,27 @@
+// What the player's keys and mouse do: first for the windows on the screen, then for the present mode.
+#pragma once
+
+#include "game/display/main_window.h"
+
+namespace tarmavox {
+
+class CGameCommander : public ICommander {
+public:
+    void OnActivate() override;
+    void OnDeactivate() override { active_ = false; }
+    void OnKeyDown(int key) override;
+    void OnKeyUp(int key) override;
+    void OnCharacter(std::uint8_t character) override;
+    void OnMouseDown(Point at, MouseButton button) override;
+    void OnMouseUp(Point at, MouseButton button) override;
+    void OnMouseMove(Point at) override;
+    void OnCloseRequest() override;
+
+    // Whether the player looks at the game's window.
+    bool IsActive() const { return active_; }
+
+private:
+    bool active_ = true;
+};
+
+}  // namespace tarmavox

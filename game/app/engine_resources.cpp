@@ -1,0 +1,60 @@
+#include "game/app/engine_resources.h"
+
+#include <array>
+#include <vector>
+
+#include "game/base/debug.h"
+#include "game/base/directories.h"
+#include "game/base/fatal.h"
+#include "game/engine/mesh_cache.h"
+#include "game/engine/object_group.h"
+#include "game/engine/texture.h"
+
+namespace tarmavox {
+
+namespace {
+
+// Pages that hold many small pictures.
+constexpr int kTiledPages[] = {2, 39, 40, 13, 84, 34, 35, 36, 56, 57, 58};
+// The ground's page has a file of its own.
+constexpr int kGroundPage = 20;
+
+constexpr std::array<char const*, 3> kModelGroups{"ZOR3D1", "ZOR3D2", "ZOR3D3"};
+std::vector<ObjectGroup> groups;
+
+Bytes ReadResource(DirectoryKind kind, std::string const& name) {
+    auto const bytes = platform::ReadFile(GetPath(kind, name));
+    if (!bytes) FatalAppError("Unable to load resources\n");
+    return *bytes;
+}
+
+std::unique_ptr<TextureLibrary> LoadTextures() {
+    auto library = LoadTextureLibrary(ReadResource(DirBitmaps, "ZOR3D.BMP"));
+    if (!library) FatalAppError("Unable to load resources\n");
+    if (!LoadTexturePage(ReadResource(DirBitmaps, "TILED1.BMP"), *library, TileSize::Side32, kGroundPage))
+        FatalAppError("Unable to load tiled1 bmp\n");
+    for (int const page : kTiledPages) SplitTexturePage(*library, TileSize::Side32, page);
+    ComputeTextureMainColours(*library);
+    return library;
+}
+
+}  // namespace
+
+void LoadEngineResources() {
+    DebugPrintf("Loading Resources");
+    SetGameTextures(LoadTextures());
+    for (char const* const name : kModelGroups) {
+        groups.push_back(LoadObjectGroup(ReadResource(DirModels, std::string(name) + ".MAX"), name));
+        if (groups.back().empty() || !AssignTexturesToGroup(groups.back(), *GameTextures()))
+            FatalAppError("Unable to load resources\n");
+    }
+    DebugPrintf("Done Loading Resources");
+}
+
+void FreeEngineResources() {
+    FreeAllMeshes();
+    groups.clear();
+    SetGameTextures(nullptr);
+}
+
+}  // namespace tarmavox

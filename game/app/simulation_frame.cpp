@@ -1,0 +1,53 @@
+#include "game/app/simulation_frame.h"
+
+#include "game/app/smooth_motion.h"
+#include "game/app/step_clock.h"
+#include "game/app/world.h"
+#include "game/events/pause.h"
+#include "game/screens/play_mode.h"
+#include "game/vehicles/car_model.h"
+#include "game/vehicles/player_driver.h"
+#include "game/vehicles/vehicle.h"
+#include "game/world/city_view.h"
+#include "platform/clock.h"
+
+namespace tarmavox {
+
+namespace {
+
+StepClock stepClock;
+SmoothMotion motion;
+
+void StepOnce() {
+    PlayMode().controls.ReadJoysticks(GameJoysticks());
+    StepWorld();
+    motion.NoteStep();
+}
+
+void DrawPicture(Fixed share) {
+    if (!PlayMode().BeginPicture()) return;
+    IVehicle* const car = PlayerVehicle();
+    CityViewer const viewer{car && car->GetModel() ? car->GetModel()->Parts() : nullptr, true};
+    motion.DrawBetween(share, [&] {
+        BuildVisibleCellList();
+        DrawCityCells(viewer);
+    });
+    PlayMode().EndPicture();
+}
+
+}  // namespace
+
+void SimulationFrame() {
+    if (!PlayMode().active) return;
+    std::uint32_t const now = platform::Milliseconds();
+    if (IsPaused()) stepClock.Hold(now);
+    for (int steps = stepClock.TakeSteps(now); steps > 0; --steps) StepOnce();
+    DrawPicture(stepClock.ShareGoneBy(now));
+}
+
+void RestartSimulationFrames() {
+    stepClock.Hold(platform::Milliseconds());
+    motion.Forget();
+}
+
+}  // namespace tarmavox

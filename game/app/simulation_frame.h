@@ -1,0 +1,10 @@
+// One picture of driving: the steps of the world that have become due, and the view on it.
+#pragma once
+
+namespace tarmavox {
+
+void SimulationFrame();
+// After the player has been put somewhere else.
+void RestartSimulationFrames();
+
+}  // namespace tarmavox

@@ -1,0 +1,47 @@
+// The world moves in steps, the screen shows more pictures than there are steps: this places the camera and
+// everything that moves between its last two steps, for one picture. The simulation knows nothing of it.
+#pragma once
+
+#include <vector>
+
+#include "game/engine/scene.h"
+
+namespace tarmavox {
+
+class SmoothMotion {
+public:
+    // After each step of the world.
+    void NoteStep();
+    // After a jump of the whole picture: nothing glides into the next step.
+    void Forget();
+
+    // Draws one picture. `share` is the part of a step that has gone by since the last one, 0 to 1.0.
+    template <class Draw>
+    void DrawBetween(Fixed share, Draw draw) {
+        MoveBetween(share);
+        draw();
+        MoveBack();
+    }
+
+private:
+    struct Pose {
+        CellItem* item;
+        Vector3 position;
+        Matrix4 orientation;
+    };
+    struct Camera {
+        Vector3 position;
+        Matrix4 matrix;  // from the world, its position included
+    };
+
+    void MoveBetween(Fixed share);
+    void MoveBack();
+
+    // Of all moving things around the camera, by address. What is found in a cell is looked up here, never the
+    // other way: a thing may be gone by the next picture.
+    std::vector<Pose> before_, now_;
+    std::vector<Pose> moved_;
+    Camera cameraBefore_, cameraNow_;
+};
+
+}  // namespace tarmavox

@@ -1,0 +1,77 @@
+#include "game/app/world.h"
+
+#include "game/app/engine_resources.h"
+#include "game/app/game_step.h"
+#include "game/base/debug.h"
+#include "game/base/tweaks.h"
+#include "game/citylife/city_life.h"
+#include "game/engine/light_points.h"
+#include "game/engine/view.h"
+#include "game/screens/play_mode.h"
+#include "game/world/city_services.h"
+#include "game/world/city_view.h"
+#include "game/world/city_world.h"
+#include "game/world/world_settings.h"
+
+namespace tarmavox {
+
+namespace {
+
+bool started = false;
+std::uint32_t stepCount = 0;
+
+}  // namespace
+
+void VRAppInit() {
+    DebugPrintf("Starting VRAppInit");
+    RegisterCityLifeTweaks();
+    LoadTweakFile("zor3d.twk");
+    InitRenderView();
+    SetPixelAspect(1_fx);
+    LoadEngineResources();
+    StartCityLife();
+    started = true;
+    DebugPrintf("City Init");
+    RestartCity(Restart::kFirstCity);
+}
+
+bool IsWorldStarted() {
+    return started;
+}
+
+void ShutdownSimulation() {
+    if (!started) return;
+    EndCityLife();
+    FreeEngineResources();
+    started = false;
+}
+
+bool RestartCity(Restart restart) {
+    if (restart == Restart::kNextCity) ClearCityLife();
+    if (!LoadCityWorld()) return false;
+    PopulateCity();
+    SetNightMode(CitySettings().night);
+    return true;
+}
+
+void LoadSimulationState(KiffFile const* saved) {
+    if (saved) RestoreCityLife(*saved);
+    SetNightMode(CitySettings().night);
+}
+
+void StepWorld() {
+    SetLightTime({++stepCount, CitySettings().night});
+    StepGame();
+    StepCityLife();
+}
+
+void SetNightMode(bool night) {
+    CitySettings().night = night;
+    if (!started) return;
+    night ? SetNightLightsOn() : SetNightLightsOff();
+    LightCityLife();
+    SetViewDistance(ViewDistanceOfGround());
+    PlayMode().ShowHour();
+}
+
+}  // namespace tarmavox

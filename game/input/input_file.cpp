@@ -1,0 +1,40 @@
+#include "game/input/input_file.h"
+
+#include "game/base/kiff.h"
+
+namespace tarmavox {
+
+namespace {
+
+constexpr Tag kShortcuts = "SCUT"_tag;
+constexpr KiffHeader kHeader{kShortcuts, kShortcuts, 1};
+constexpr std::int32_t Binding::* kWords[] = {&Binding::device,      &Binding::action,    &Binding::control,
+                                              &Binding::modifierSet, &Binding::isCommand, &Binding::modifierMask};
+
+}  // namespace
+
+std::optional<BindingList> LoadInputBindings(std::filesystem::path const& file) {
+    auto const kiff = KiffFile::Open(file);
+    if (!kiff) return std::nullopt;
+    BindingList bindings;
+    if (kiff->Header().creator != kShortcuts || kiff->Header().type != kShortcuts) return bindings;
+    for (KiffChunk const& chunk : kiff->Chunks()) {
+        ByteReader in(chunk.data);
+        Binding binding;
+        for (auto const word : kWords) binding.*word = in.I32Le();
+        if (in.Ok() && CompleteBinding(binding)) bindings.push_back(binding);
+    }
+    return bindings;
+}
+
+bool SaveInputBindings(BindingList const& bindings, std::filesystem::path const& file) {
+    KiffWriter out(kHeader);
+    for (Binding const& binding : bindings) {
+        ByteWriter record;
+        for (auto const word : kWords) record.U32Le(static_cast<std::uint32_t>(binding.*word));
+        out.Add(0, record.Data());
+    }
+    return out.Save(file);
+}
+
+}  // namespace tarmavox

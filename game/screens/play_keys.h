@@ -1,0 +1,14 @@
+// All keys that work while one drives.
+#pragma once
+
+#include "game/input/input_map.h"
+
+namespace tarmavox {
+
+// The player's bindings with the keys that are the same for everybody.
+BindingList PlayBindings(BindingList const& ofPlayer);
+
+// What of a binding list the player can change.
+BindingList PlayerBindings(BindingList const& all);
+
+}  // namespace tarmavox

@@ -1,0 +1,64 @@
+#include "game/screens/play_mode.h"
+
+#include "game/base/directories.h"
+#include "game/base/fatal.h"
+#include "game/display/lumetra_palette.h"
+#include "game/display/screen_buffer.h"
+#include "game/engine/model_file.h"
+#include "game/input/input_file.h"
+#include "game/screens/play_keys.h"
+#include "game/world/world_settings.h"
+
+namespace tarmavox {
+
+namespace {
+
+// The colours that all models and textures are made of.
+Palette const& ViewColors() {
+    static Palette const colors = [] {
+        auto const models = platform::ReadFile(GetPath(DirModels, "ZOR3D1.MAX"));
+        auto const triples = models ? ReadModelPalette(*models, "CMAP") : std::nullopt;
+        if (!triples) FatalAppError("Unable to load resources\n");
+        Palette loaded;
+        for (std::size_t i = 0; i < loaded.size(); ++i)
+            loaded[i] = {(*triples)[3 * i], (*triples)[3 * i + 1], (*triples)[3 * i + 2]};
+        return loaded;
+    }();
+    return colors;
+}
+
+}  // namespace
+
+GameModePlayData& PlayMode() {
+    static GameModePlayData mode;
+    return mode;
+}
+
+void GameModePlayData::BuildScreen() {
+    sky_ = std::make_unique<SkyImage>(CitySettings().night);
+    viewBuffer_ = std::make_unique<CBackBuffer>(CurrentScreen()->Width() / 2, CurrentScreen()->Height() / 2);
+}
+
+void GameModePlayData::DestroyScreen() {
+    sky_.reset();
+    viewBuffer_.reset();
+}
+
+void GameModePlayData::ActivatePalette() {
+    CurrentScreen()->SetPalette(ViewColors());
+    GamePalette().colors = ViewColors();
+}
+
+void GameModePlayData::ShowHour() {
+    if (sky_) sky_->SetSky(CitySettings().night);
+}
+
+void GameModePlayData::InitKeyBindings() {
+    LoadKeyBindings(GetPath(DirSettings, kInputFile));
+}
+
+void GameModePlayData::LoadKeyBindings(std::filesystem::path const& file) {
+    controls.SetBindings(PlayBindings(LoadInputBindings(file).value_or(DefaultDrivingBindings())));
+}
+
+}  // namespace tarmavox

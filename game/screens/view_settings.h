@@ -1,0 +1,18 @@
+// How the player wants the driving view drawn. Stored with the other settings.
+#pragma once
+
+namespace tarmavox {
+
+enum class ViewDetail : int {
+    kAlwaysLow = 0,   // half the width and height, stretched
+    kWhileMoving = 1, // low while the camera moves fast
+    kAlwaysHigh = 2,
+};
+
+struct ViewSettings {
+    ViewDetail detail = ViewDetail::kWhileMoving;
+    bool sky = true;
+};
+ViewSettings& DrivingView();
+
+}  // namespace tarmavox
