@@ -39,7 +39,7 @@ Fixed FindFacingFaceZ(VRObject const& object, Fixed x, Fixed y, int sign, Fixed 
 
 struct FaceHit {
     VRFace const* face = nullptr;
-    Fixed distance;
+    Fixed distance;  // negative when the movement began behind the face
 };
 // The first face, in the object's order, that a movement meets. The object counts as not turned.
 std::optional<FaceHit> IntersectObjectFaces(Vector3 const& start, Vector3 const& direction, Fixed reach,

@@ -1,0 +1,143 @@
+#include "game/engine/camera.h"
+
+#include <gtest/gtest.h>
+
+namespace tarmavox {
+namespace {
+
+class Car : public CameraVehicle {
+public:
+    Vector3 CameraPosition() const override { return position; }
+    Matrix4 CameraOrientation() const override {
+        Matrix4 orientation = Matrix4::Identity();
+        MatrixRotateY(-Fixed::FromInt(heading), orientation);
+        return orientation;
+    }
+    int HeadingTenths() const override { return heading; }
+    Situation CameraSituation() const override { return situation; }
+    bool InReverse() const override { return reverse; }
+    int Speed() const override { return speed; }
+    int TopSpeed() const override { return topSpeed; }
+
+    Vector3 position{1000_fx, 5_fx, 2000_fx};
+    int heading = 0;
+    Situation situation = Situation::Driving;
+    bool reverse = false;
+    int speed = 0, topSpeed = 100;
+};
+
+class City : public CameraSurroundings {
+public:
+    Fixed SurfaceTopAt(Fixed, Fixed) const override { return ground; }
+    std::optional<Fixed> NearbyExplosion() const override { return explosion; }
+    void ViewKindChosen(ViewKind chosen) override { kind = chosen; }
+    void CockpitVisible(bool visible) override { cockpit = visible; }
+
+    Fixed ground = -100_fx;
+    std::optional<Fixed> explosion;
+    ViewKind kind = ViewKind::Cockpit;
+    bool cockpit = false;
+};
+
+class CameraTest : public testing::Test {
+protected:
+    CameraTest() {
+        camera_.SetSurroundings(&city_);
+        camera_.SetVehicle(&car_);
+    }
+    void Steps(int count) {
+        while (count-- > 0) camera_.Update();
+    }
+    Vector3 FromCar() const { return camera_.GetPosition() - car_.position; }
+
+    Car car_;
+    City city_;
+    CTarmavoxCamera camera_;
+};
+
+TEST_F(CameraTest, TheCockpitMovesWithTheCar) {
+    car_.heading = 900;
+    Steps(1);
+    EXPECT_NEAR(FromCar().x.ToDouble(), -1, 0.01) << "one unit behind the middle, heading +x";
+    EXPECT_EQ(FromCar().y, 4_fx);
+    EXPECT_TRUE(city_.cockpit);
+    Vector3 const ahead = TransformDirection({1_fx, 0_fx, 0_fx}, *camera_.GetViewMatrix());
+    EXPECT_GT(ahead.z, 0.99_fx);
+}
+
+TEST_F(CameraTest, TheChaseViewSettlesBehindTheCarAndLooksAtIt) {
+    Steps(1);
+    camera_.NextView();
+    EXPECT_EQ(city_.kind, ViewKind::Chase);
+    Steps(300);
+    EXPECT_LT(FromCar().z, -40_fx);
+    EXPECT_NEAR(FromCar().x.ToDouble(), 0, 1);
+    Vector3 const car = TransformDirection(-FromCar(), *camera_.GetViewMatrix());
+    EXPECT_GT(car.z, 40_fx);
+    EXPECT_NEAR(car.x.ToDouble(), 0, 1);
+
+    car_.reverse = true;
+    Steps(100);
+    EXPECT_GT(FromCar().z, 40_fx) << "driving backwards it is seen from the front";
+}
+
+TEST_F(CameraTest, TheViewsGoRound) {
+    for (int i = 0; i < 6; ++i) camera_.NextView();
+    EXPECT_EQ(camera_.GetViewIndex(), 0);
+}
+
+TEST_F(CameraTest, TheCameraStaysAboveTheGroundExceptInTunnels) {
+    camera_.SetView(1);
+    city_.ground = 50_fx;
+    Steps(200);
+    EXPECT_NEAR(camera_.GetPosition().y.ToDouble(), 66, 1);
+    car_.situation = CameraVehicle::Situation::Tunnel;
+    Steps(200);
+    EXPECT_NEAR(camera_.GetPosition().y.ToDouble(), 15, 1);
+}
+
+TEST_F(CameraTest, AWreckIsCircled) {
+    Steps(1);
+    car_.situation = CameraVehicle::Situation::Wreck;
+    for (int i = 0; i < 100; ++i) {
+        camera_.SetOffset({64_fx, 64_fx, 0_fx});
+        Steps(1);
+    }
+    EXPECT_NEAR(FromCar().x.ToDouble(), 64, 1);
+    EXPECT_FALSE(city_.cockpit);
+}
+
+TEST_F(CameraTest, NothingIsDividedByZero) {
+    car_.topSpeed = 0;
+    camera_.SetView(1);
+    Steps(100);
+    camera_.SetView(0);
+    camera_.SetView(3);
+    Steps(100);
+    EXPECT_LT(Abs(FromCar().z), 1000_fx);
+}
+
+TEST_F(CameraTest, AnExplosionShakesTheView) {
+    Steps(1);
+    Vector3 const still = camera_.GetPosition();
+    city_.explosion = 256_fx;
+    Steps(1);
+    EXPECT_EQ(camera_.GetPosition(), still);
+    city_.explosion = 255_fx;
+    Steps(1);
+    EXPECT_NE(camera_.GetPosition(), still);
+    EXPECT_LE(Abs(camera_.GetPosition().x - still.x), 1_fx);
+}
+
+TEST(GameCameraTest, AVehicleThatGoesAwayIsForgotten) {
+    {
+        Car car;
+        GameCamera().SetVehicle(&car);
+    }
+    EXPECT_EQ(GameCamera().Vehicle(), nullptr);
+    GameCamera().Update();
+    EXPECT_FALSE(GameCamera().GetViewMatrix());
+}
+
+}  // namespace
+}  // namespace tarmavox

@@ -1,0 +1,212 @@
+#include "game/engine/scene.h"
+
+#include <gtest/gtest.h>
+
+#include <algorithm>
+#include <random>
+
+#include "game/engine/ground_grid.h"
+#include "game/engine/polygon_queue.h"
+#include "game/engine/view.h"
+#include "tests/engine/shapes.h"
+
+namespace tarmavox {
+namespace {
+
+using namespace shapes;
+
+constexpr int kWidth = 640, kHeight = 480;
+constexpr std::uint8_t kGround = 80, kNothing = 0;
+
+class SceneTest : public testing::Test {
+protected:
+    void SetUp() override {
+        InitRenderView();
+        SetPixelAspect(1_fx);
+        SetViewport({.width = kWidth, .height = kHeight, .rowPitch = kWidth, .rows = kHeight});
+        SetFrameBuffer(picture_.data());
+        SetGroundGridSize(kSmallestGround);
+        Ground().position = {};
+        LookFrom(At(0, 0, 0), 0, 0);
+    }
+    void TearDown() override { SetGroundDrawn(true); }
+
+    static void LookFrom(Vector3 const& eye, int headingTenths, int pitchTenths) {
+        Matrix4 const turn =
+            MakeRotationMatrix(Fixed::FromInt(headingTenths), Fixed::FromInt(pitchTenths), Angle());
+        SetCamera(eye, MatrixCopyMoveLocal(turn, -eye));
+    }
+
+    void Draw(std::vector<SceneTile> const& tiles) {
+        std::ranges::fill(picture_, kNothing);
+        for (SceneTile const& tile : tiles) {
+            if (tile.cell) tile.cell->visitCounter = 0;
+        }
+        for (SceneTile const& tile : tiles) {
+            if (tile.cell) ++tile.cell->visitCounter;
+        }
+        RenderScene(tiles);
+    }
+
+    int PixelsOf(std::uint8_t colour) const { return static_cast<int>(std::ranges::count(picture_, colour)); }
+    std::uint8_t Middle() const { return picture_[kHeight / 2 * kWidth + kWidth / 2]; }
+
+    // A wall of 20 x 20 that stands `distance` in front of the camera.
+    static Model Wall(int distance, int colour) {
+        Model wall;
+        wall.vertices = {At(-10, 10, distance), At(10, 10, distance), At(10, -10, distance),
+                         At(-10, -10, distance)};
+        wall.faces = {Face({0, 1, 2, 3}, colour)};
+        return wall;
+    }
+
+    std::vector<std::uint8_t> picture_ = std::vector<std::uint8_t>(kWidth * kHeight);
+};
+
+// Every pixel of a landscape seen from above belongs to one of its triangles or to a plot on it.
+TEST_F(SceneTest, NoGapsBetweenTheGroundAndWhatStandsOnIt) {
+    std::mt19937 random(5);
+    auto const any = [&](int least, int greatest) {
+        return std::uniform_int_distribution<int>(least, greatest)(random);
+    };
+    Model plot;
+    plot.vertices = {At(-32, 0, 32), At(32, 0, 32), At(32, 0, -32), At(-32, 0, -32)};
+    plot.faces = {Face({0, 1, 2, 3}, 112)};
+    ObjectPtr const object = CreateObject(plot);
+
+    for (int round = 0; round < 60; ++round) {
+        std::vector<CityCell> cells(kSmallestGround * kSmallestGround);
+        CellObject link{nullptr, object.get()};
+        std::vector<SceneTile> tiles;
+        for (int row = 0; row < kSmallestGround; ++row) {
+            for (int column = 0; column < kSmallestGround; ++column) {
+                SceneTile& tile = tiles.emplace_back();
+                tile.row = row;
+                tile.column = column;
+                tile.groundColours[0] = tile.groundColours[1] = kGround;
+                if (any(0, 2)) continue;
+                tile.cell = &cells[row * kSmallestGround + column];
+                tile.cell->flags = CityCell::kCoversGround;
+                tile.cell->originX = static_cast<std::int16_t>(Ground().CornerX(column).Floor() + 32);
+                tile.cell->originZ = static_cast<std::int16_t>(Ground().CornerZ(row).Floor() - 32);
+                tile.cell->objects = &link;
+            }
+        }
+        LookFrom({Fixed::FromRaw(any(-900'000, 900'000)), Fixed::FromInt(any(20, 100)),
+                  Fixed::FromRaw(any(-900'000, 900'000))},
+                 any(0, 3600), any(600, 900));
+        Draw(tiles);
+        EXPECT_EQ(PixelsOf(kNothing), 0) << round;
+    }
+}
+
+TEST_F(SceneTest, NearFacesHideFarOnes) {
+    ObjectPtr const walls[] = {CreateObject(Wall(100, 96)), CreateObject(Wall(50, 32)),
+                               CreateObject(Wall(200, 64))};
+    CellObject links[] = {
+        {&links[1], walls[0].get()}, {&links[2], walls[1].get()}, {nullptr, walls[2].get()}};
+    CityCell cell;
+    cell.objects = &links[0];
+    Draw({{.cell = &cell}});
+    EXPECT_EQ(Middle(), 32);
+    walls[2]->faces[0].flags |= FaceFlag::kFirstLayer;
+    walls[1]->faces[0].Show(false);
+    Draw({{.cell = &cell}});
+    EXPECT_EQ(Middle(), 96);
+}
+
+TEST_F(SceneTest, ACellIsDrawnWithItsLastTile) {
+    ObjectPtr const near = CreateObject(Wall(50, 32)), far = CreateObject(Wall(90, 96));
+    CellObject nearLink{nullptr, near.get()}, farLink{nullptr, far.get()};
+    CityCell large, small;
+    large.objects = &nearLink;
+    small.objects = &farLink;
+    Draw({{.cell = &large}, {.cell = &small}, {.cell = &large}});
+    EXPECT_EQ(Middle(), 32) << "not hidden by the cell between its tiles";
+    EXPECT_EQ(PolygonQueueCounters().queued, 2);
+}
+
+TEST_F(SceneTest, FarCellsShowSimplerModels) {
+    ObjectPtr const model = CreateObject(Wall(50, 32)), simple = CreateObject(Wall(50, 96));
+    CellObject link{nullptr, model.get()};
+    CityCell cell;
+    cell.flags = CityCell::kFar;
+    cell.objects = &link;
+    Draw({{.cell = &cell}});
+    EXPECT_EQ(Middle(), 32) << "nothing simpler is known";
+    model->farSubstitute = simple.get();
+    Draw({{.cell = &cell}});
+    EXPECT_EQ(Middle(), 96);
+    model->absentWhenFar = true;
+    Draw({{.cell = &cell}});
+    EXPECT_EQ(Middle(), kNothing);
+}
+
+TEST_F(SceneTest, MovingThingsAreDrawnWhereTheyWerePlaced) {
+    ObjectPtr const car = CreateObject(Box(1, 10, 10, 10, 32));
+    SetObjectState(*car, ObjectState::OwnMatrix);
+    CellItem item;
+    item.object = car.get();
+    item.position = At(1000, -5, 2000);
+    CityCell cell;
+    cell.movers = &item;
+    MatrixRotateY(300_fx, item.orientation);
+    LookFrom(At(1000, 0, 1940), 0, 0);
+    PlaceObject(*car, {item.position, {}, item.orientation});
+
+    Draw({{.cell = &cell}});
+    EXPECT_EQ(Middle(), 32);
+    item.flags = CellItem::kDrawnElsewhere;
+    Draw({{.cell = &cell}});
+    EXPECT_EQ(Middle(), kNothing);
+    CityCell other;
+    other.drawChain = &item;
+    Draw({{.cell = &other}});
+    EXPECT_EQ(Middle(), 32);
+    SetObjectState(*car, ObjectState::Hide);
+    Draw({{.cell = &other}});
+    EXPECT_EQ(Middle(), kNothing);
+
+    SetObjectState(*car, ObjectState::Show);
+    RenderObjectList(&item);
+    EXPECT_EQ(Middle(), 32);
+}
+
+TEST_F(SceneTest, VeryFarFacesLoseTheirTexture) {
+    std::uint8_t texels[16 * 16];
+    std::ranges::fill(texels, 33);
+    Texture texture;
+    texture.texels = texels;
+    texture.width = texture.height = texture.pitch = 16;
+    Model model = Wall(300, 96);
+    model.faces[0] = Textured(model.faces[0], 13, 0);
+    ObjectPtr const wall = CreateObject(model);
+    SetFaceTexture(wall->faces[0], texture);
+    CellObject link{nullptr, wall.get()};
+    CityCell cell;
+    cell.objects = &link;
+    Draw({{.cell = &cell}});
+    EXPECT_EQ(Middle(), 33);
+    SetFlatColourDepth(300_fx);
+    Draw({{.cell = &cell}});
+    EXPECT_EQ(Middle(), 96);
+    SetFlatColourDepth(600_fx);
+    ViewTextures().objects = Textures::Off;
+    Draw({{.cell = &cell}});
+    EXPECT_EQ(Middle(), 96);
+    ViewTextures().objects = Textures::On;
+}
+
+TEST_F(SceneTest, TheGroundCanBeLeftOut) {
+    LookFrom(At(32, 20, -32), 0, 900);
+    SceneTile const tile{
+        .cell = nullptr, .row = 6, .column = 6, .ground = nullptr, .groundColours = {kGround, kGround}};
+    Draw({tile});
+    EXPECT_EQ(Middle(), kGround);
+    SetGroundDrawn(false);
+    Draw({tile});
+    EXPECT_EQ(Middle(), kNothing);
+}
+
+}  // namespace
+}  // namespace tarmavox
