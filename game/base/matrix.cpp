@@ -31,13 +31,6 @@ void MatrixScaleColumns(Vector3 const& scale, Matrix4& m) {
         for (int column = 0; column < 3; ++column) m.m[row][column] *= factors[column];
 }
 
-Vector3 TransformDirection(Vector3 const& v, Matrix4 const& m) {
-    return {m.m[0][0] * v.x + m.m[0][1] * v.y + m.m[0][2] * v.z, m.m[1][0] * v.x + m.m[1][1] * v.y + m.m[1][2] * v.z,
-            m.m[2][0] * v.x + m.m[2][1] * v.y + m.m[2][2] * v.z};
-}
-
-Vector3 TransformPoint(Vector3 const& point, Matrix4 const& m) { return TransformDirection(point, m) + m.Translation(); }
-
 Matrix4 MatrixMultiply(Matrix4 const& a, Matrix4 const& b) {
     Matrix4 result = Matrix4::Identity();
     for (int row = 0; row < 3; ++row)

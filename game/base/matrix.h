@@ -30,9 +30,15 @@ void MatrixRotateZ(Angle angle, Matrix4& m);
 void MatrixScaleRows(Vector3 const& scale, Matrix4& m);
 void MatrixScaleColumns(Vector3 const& scale, Matrix4& m);
 
-Vector3 TransformPoint(Vector3 const& point, Matrix4 const& m);
-// The rotation alone.
-Vector3 TransformDirection(Vector3 const& direction, Matrix4 const& m);
+// Here for the sake of speed: every vertex of a frame goes through them. The first turns only.
+inline Vector3 TransformDirection(Vector3 const& v, Matrix4 const& m) {
+    return {m.m[0][0] * v.x + m.m[0][1] * v.y + m.m[0][2] * v.z,
+            m.m[1][0] * v.x + m.m[1][1] * v.y + m.m[1][2] * v.z,
+            m.m[2][0] * v.x + m.m[2][1] * v.y + m.m[2][2] * v.z};
+}
+inline Vector3 TransformPoint(Vector3 const& point, Matrix4 const& m) {
+    return TransformDirection(point, m) + m.Translation();
+}
 Matrix4 MatrixMultiply(Matrix4 const& a, Matrix4 const& b);
 // The matrix with its origin moved by v along its own axes.
 Matrix4 MatrixCopyMoveLocal(Matrix4 const& source, Vector3 const& v);

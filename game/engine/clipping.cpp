@@ -49,6 +49,11 @@ ScreenVertex CutAtEdge(ScreenVertex const& a, ScreenVertex const& b, std::int32_
     return cut;
 }
 
+ScreenVertex OnScreen(ViewCorner const& corner) {
+    ViewVertex const& vertex = *corner.vertex;
+    return {vertex.x, vertex.y, vertex.position.z, corner.texture.u, corner.texture.v};
+}
+
 unsigned BeyondScreen(ViewState const& view, std::int32_t x, std::int32_t y) {
     return (x < 0 ? kBeyondLeft : 0) | (x >= view.draw.viewWidth * kPixel ? kBeyondRight : 0) |
            (y < 0 ? kBeyondTop : 0) | (y >= view.draw.viewHeight * kPixel ? kBeyondBottom : 0);
@@ -77,6 +82,14 @@ ViewVertex LookAt(ViewState const& view, Vector3 const& position) {
     return vertex;
 }
 
+void LookAt(ViewState const& view, std::span<Vector3 const> points, Vector3 const& shift,
+            Matrix4 const& matrix, std::vector<ViewVertex>& seen) {
+    seen.resize(points.size());
+    for (std::size_t i = 0; i < points.size(); ++i) {
+        seen[i] = LookAt(view, TransformPoint(points[i] + shift, matrix));
+    }
+}
+
 PolygonClipper::Result PolygonClipper::Clip(ViewState const& view, std::span<ViewCorner const> polygon,
                                             ClipRules rules, std::vector<ScreenVertex>& out) {
     unsigned const considered = rules.anyDistance ? ~unsigned{kBeyondFar} : ~0u;
@@ -93,23 +106,19 @@ PolygonClipper::Result PolygonClipper::Clip(ViewState const& view, std::span<Vie
 
     Result result;
     if (!any) {
-        for (ViewCorner const& corner : polygon) {
-            ViewVertex const& vertex = *corner.vertex;
-            out.push_back({vertex.x, vertex.y, vertex.position.z, corner.texture.u, corner.texture.v});
-            result.depth = Max(result.depth, vertex.position.z);
-        }
         result.count = static_cast<int>(polygon.size());
+        std::size_t const first = out.size();
+        out.resize(first + polygon.size());
+        std::ranges::transform(polygon, out.begin() + static_cast<std::ptrdiff_t>(first), OnScreen);
+        for (ViewCorner const& corner : polygon) result.depth = Max(result.depth, corner.vertex->position.z);
         return result;
     }
 
     if (any & (kBeyondNear | kBeyondFar)) {
         if (!ClipDepth(view, polygon, rules, any)) return {};
     } else {
-        corners_.clear();
-        for (ViewCorner const& corner : polygon) {
-            ViewVertex const& vertex = *corner.vertex;
-            corners_.push_back({vertex.x, vertex.y, vertex.position.z, corner.texture.u, corner.texture.v});
-        }
+        corners_.resize(polygon.size());
+        std::ranges::transform(polygon, corners_.begin(), OnScreen);
     }
     any = 0;
     all = ~0u;
@@ -164,7 +173,7 @@ bool PolygonClipper::ClipDepth(ViewState const& view, std::span<ViewCorner const
             DebugPrintf("Caught Exception in Divide");
             return false;
         }
-        corners_.push_back({vertex.x, vertex.y, point.position.z, point.texture.u, point.texture.v});
+        corners_.push_back(OnScreen({&vertex, point.texture}));
     }
     return !corners_.empty();
 }

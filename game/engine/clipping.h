@@ -30,6 +30,9 @@ struct ViewVertex {
     std::uint8_t beyond = 0;
 };
 ViewVertex LookAt(ViewState const& view, Vector3 const& position);
+// Looks at many points, each moved and then turned into the camera's space. Replaces what is in `seen`.
+void LookAt(ViewState const& view, std::span<Vector3 const> points, Vector3 const& shift,
+            Matrix4 const& matrix, std::vector<ViewVertex>& seen);
 
 struct ViewCorner {
     ViewVertex const* vertex = nullptr;

@@ -49,12 +49,9 @@ void SeenFaces::Clear() {
 }
 
 void SeenFaces::Add(ViewState const& view, VRObject const& object, ObjectView const& objectView) {
-    vertices_.clear();
+    LookAt(view, object.vertices, objectView.shift, objectView.matrix, vertices_);
     unsigned beyondForAll = ~0u;
-    for (Vector3 const& vertex : object.vertices) {
-        vertices_.push_back(LookAt(view, TransformPoint(vertex + objectView.shift, objectView.matrix)));
-        beyondForAll &= vertices_.back().beyond;
-    }
+    for (ViewVertex const& vertex : vertices_) beyondForAll &= vertex.beyond;
     // Sprites reach farther than their vertices, and some faces are seen at any distance.
     bool const outOfSight = beyondForAll & ~unsigned{kBeyondFar};
 

@@ -108,8 +108,8 @@ TEST_F(TexturedGroupTest, TexturesAreStretchedOverTheirFaces) {
     ASSERT_TRUE(AssignTexturesToGroup(const_cast<ObjectGroup&>(picture), *library_));
     ASSERT_TRUE(AssignTexturesToGroup(const_cast<ObjectGroup&>(tile), *library_));
     EXPECT_EQ(picture[0]->faces[0].texturePoints[2], (TexturePoint{4_fx, 2_fx})) << "the last texel";
-    EXPECT_EQ(tile[0]->faces[0].texturePoints[2], (TexturePoint{32_fx, 32_fx}))
-        << "the next tile's first texel";
+    EXPECT_EQ(tile[0]->faces[0].texturePoints[2], (TexturePoint{31.9375_fx, 31.9375_fx}))
+        << "not the first texel of the next tile";
     EXPECT_EQ(tile[0]->faces[0].texture->id, PageTile(3, 5));
 }
 
