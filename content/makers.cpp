@@ -1,12 +1,15 @@
 #include "content/makers.h"
 
 #include "content/models/city.h"
+#include "content/paint/bitmap_file.h"
+#include "content/textures/damage.h"
 #include "content/textures/library.h"
+#include "content/textures/skins.h"
 
 namespace content {
 
 std::vector<Maker> Makers() {
-    return {
+    std::vector<Maker> makers{
         {"bmp/ZOR3D.BMP", MakeTextureLibrary},
         {"bmp/TILED1.BMP", MakeGroundPage},
         {"bmp/sky.bmp", [] { return MakeSkyFile(Hour::Day); }},
@@ -14,7 +17,19 @@ std::vector<Maker> Makers() {
         {"geo/ZOR3D1.MAX", [] { return MakeModelFile(1); }},
         {"geo/ZOR3D2.MAX", [] { return MakeModelFile(2); }},
         {"geo/ZOR3D3.MAX", [] { return MakeModelFile(3); }},
+        {"bmp/damdecal.bmp", MakeDecals},
+        {"bmp/dam8.bmp", MakeBlendTable},
+        {"resources/112.dat", [] { return MakeDamageZones(BodyKind::Sport); }},
+        {"resources/113.dat", [] { return MakeDamageZones(BodyKind::Compact); }},
+        {"resources/114.dat", [] { return MakeDamageZones(BodyKind::Race); }},
+        {"resources/115.dat", [] { return MakeDamageZones(BodyKind::Sedan); }},
+        {"resources/116.dat", [] { return MakeDamageZones(BodyKind::Van); }},
+        {"resources/122.dat", MakeDecalMap},
     };
+    for (SkinFile const& skin : SkinFiles()) {
+        makers.push_back({std::string(skin.file), [&skin] { return MakeBitmap(PaintSkin(skin.kind, skin.paint).Finish(1, 0, .6)); }});
+    }
+    return makers;
 }
 
 }  // namespace content

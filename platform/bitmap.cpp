@@ -61,7 +61,7 @@ std::optional<Bitmap> LoadBitmap(std::filesystem::path const& file) {
     return bitmap;
 }
 
-bool SaveBitmap(std::filesystem::path const& file, Surface const& picture, Palette const& palette) {
+std::vector<std::byte> EncodeBitmap(Surface const& picture, Palette const& palette) {
     std::size_t const pixelsAt = kFileHeader + kInfoHeader + 4 * palette.size();
     std::size_t const pixelBytes = FilePitch(picture.Width()) * picture.Height();
     std::vector<std::byte> bytes;
@@ -88,7 +88,11 @@ bool SaveBitmap(std::filesystem::path const& file, Surface const& picture, Palet
         bytes.insert(bytes.end(), row.begin(), row.end());
         bytes.resize(bytes.size() + FilePitch(picture.Width()) - row.size());
     }
-    return WriteFile(file, bytes);
+    return bytes;
+}
+
+bool SaveBitmap(std::filesystem::path const& file, Surface const& picture, Palette const& palette) {
+    return WriteFile(file, EncodeBitmap(picture, palette));
 }
 
 }  // namespace platform

@@ -14,7 +14,7 @@ class Surface;
 struct HardwareVertex {
     float x = 0, y = 0;       // pixels of the picture
     float oneOverW = 1;       // 1 / depth: textures and fog follow it
-    float s = 0, t = 0;       // 0..1 across the texture
+    float s = 0, t = 0;       // 0..1 across the texture, which repeats beyond
     float red = 255, green = 255, blue = 255, alpha = 255;
 };
 
@@ -42,7 +42,7 @@ public:
     virtual void FreeTextures() = 0;
     virtual bool HasTexture(int number) const = 0;
 
-    // A convex polygon with any number of corners.
+    // A convex polygon with any number of corners, either way round.
     virtual void DrawPolygon(std::span<HardwareVertex const> corners, HardwareFill fill, int texture = -1) = 0;
     virtual void DrawLine(HardwareVertex const& from, HardwareVertex const& to, float width = 1) = 0;
     virtual void DrawPoint(HardwareVertex const& at, float size = 1) = 0;

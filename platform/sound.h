@@ -13,6 +13,10 @@ struct SoundFormat {
     int samplesPerSecond = 22050;
     int bitsPerSample = 16;  // 8 (unsigned) or 16 (signed)
     int channels = 1;        // 1 or 2
+    bool IsPlayable() const {
+        return (bitsPerSample == 8 || bitsPerSample == 16) && (channels == 1 || channels == 2) &&
+               samplesPerSecond >= 100 && samplesPerSecond <= 200'000;
+    }
     int BytesPerSecond() const { return samplesPerSecond * channels * bitsPerSample / 8; }
 };
 
@@ -27,9 +31,10 @@ bool OpenSoundIntoMemory();
 void RenderSound(std::span<std::int16_t> stereoSamples);
 
 // One play of some samples: its own place, volume, pan and pitch. Copies share the samples.
+// In a format that isn't playable it is empty and silent.
 class Voice {
 public:
-    Voice() = default;
+    Voice();
     Voice(SoundFormat const& format, std::span<const std::byte> samples);
     // Fills itself while it plays: `fill` writes up to the span's size and gives the bytes written; fewer end
     // the sound. It is called on a thread of the sound device, never after Stop or the destructor returned.
@@ -56,7 +61,7 @@ public:
 
 private:
     struct Impl;
-    std::shared_ptr<Impl> impl_;
+    std::unique_ptr<Impl> impl_;
 };
 
 }  // namespace platform

@@ -1,6 +1,7 @@
 // An 8-bit picture in memory: every image, every window's back and the screen itself.
 #pragma once
 
+#include <cstddef>
 #include <cstdint>
 #include <filesystem>
 #include <optional>
@@ -45,6 +46,8 @@ struct Bitmap {
 };
 // 8-bit BMP files, top-down and bottom-up. Nothing for any other file.
 std::optional<Bitmap> LoadBitmap(std::filesystem::path const& file);
+// The bytes of such a file.
+std::vector<std::byte> EncodeBitmap(Surface const& picture, Palette const& palette);
 bool SaveBitmap(std::filesystem::path const& file, Surface const& picture, Palette const& palette);
 
 }  // namespace platform

@@ -1,4 +1,5 @@
-// What the game offers to weapon libraries: objects in the world, contact tests, effects, sounds, registrations.
+// What the game offers to weapon libraries: objects in the world, contact tests, effects, sounds,
+// registrations.
 //
 // The order of the operations is part of the contract, see weapon.h for the units.
 #pragma once
@@ -45,13 +46,13 @@ enum HitDamageKind : std::int32_t {
 
 // Something touched by a weapon's object. The contact tests fill in what was hit, the weapon the rest.
 struct HitRecord {
-    std::uint32_t kind = 0;         // the number of the game event that carries such a hit
-    std::int32_t points = 0;        // by the weapon
-    std::int32_t damageKind = 0;    // by the weapon
-    std::int32_t targetDriver = -1; // -1: no vehicle
-    std::int32_t ownerDriver = -1;  // by the weapon: who fired
-    double offset[3] = {};          // from the target toward the object, unit length; for the ground: the place
-    double direction[3] = {};       // by the weapon: where the hit pushes, or zero
+    std::uint32_t kind = 0;          // the number of the game event that carries such a hit
+    std::int32_t points = 0;         // by the weapon
+    std::int32_t damageKind = 0;     // by the weapon
+    std::int32_t targetDriver = -1;  // -1: no vehicle
+    std::int32_t ownerDriver = -1;   // by the weapon: who fired
+    double offset[3] = {};     // from the target toward the object, unit length; for the ground: the place
+    double direction[3] = {};  // by the weapon: where the hit pushes, or zero
     double distance = 0;
 };
 

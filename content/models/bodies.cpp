@@ -31,7 +31,7 @@ constexpr Pair kHearseWaist[]{{-24.7, 3.8}, {-20, 4.8}, {-6, 5.25}, {10, 5.1}, {
 constexpr Pair kHearseWindows[]{{.08, .38}, {.40, .68}, {.73, .95}};
 
 constexpr std::array<Body, 7> kBodies{{
-    {kCompactDeck, kCompactWaist, {{5.1, -12.2, 8.4, 4.2}, {7.0, -9.8, 5.0, 3.7}, {7.8, -6.8, 2.4, 2.7}}, kCompactWindows,
+    {kCompactDeck, kCompactWaist, {{4.85, -12.2, 8.4, 4.2}, {7.0, -9.8, 5.0, 3.7}, {7.8, -6.8, 2.4, 2.7}}, kCompactWindows,
      -7.58, 7.25, 1.92, 1.92, 1.2, 1.3},
     {kSportDeck, kSportWaist, {{3.6, -8.6, 4.6, 3.9}, {5.0, -4.4, .4, 3.1}, {5.33, -3.6, -.5, 2.7}}, kSportWindows,
      -7.08, 8, 1.83, 1.67, 1},
@@ -64,7 +64,7 @@ std::vector<Vec> Section(Body const& body, double z) {
         if (arch > 0) sill = std::max(sill, radius + std::sqrt(arch));
     }
     double const side = std::max(sill + .05, sill + .35 * (top - sill));
-    Pair const half[]{{.94, sill}, {1, std::min(side, top - .1)}, {.98, std::max(side, top - body.shoulder)},
+    Pair const half[]{{.94, sill}, {1, std::min(side, top - .1)}, {.98, std::max(side + .25 * (top - side), top - body.shoulder)},
                       {.82, top - .2 * body.shoulder}, {.30, top}};
     std::vector<Vec> points;
     for (auto const& [x, y] : half) points.push_back({-x * width, y, z});

@@ -28,7 +28,8 @@ double Inside(Rectangle const& area, double x, double z) {
 
 class Builder {
 public:
-    Builder(BuildingRow const& row) : plan_(ReadWords(row.words)), seed_(static_cast<std::uint32_t>(row.code)), half_(plan_.tiles * kTile / 2) {}
+    Builder(BuildingRow const& row) : plan_(ReadWords(row.words)), seed_(static_cast<std::uint32_t>(row.code)), half_(plan_.tiles * kTile / 2),
+          hasGate_(row.rule.ends_with("its gate is never drawn")) {}
 
     Model Build() {
         if (plan_.ground) model_.Floor(-half_, -half_, half_, half_, 0, *plan_.ground);
@@ -41,6 +42,7 @@ public:
             roofs[number].top += roof.build(model_, PlanRoof(number));
             if (roof.isFlat) flat.push_back(roofs[number]);
         }
+        if (hasGate_) Gate();
         Furnish(roofs, flat);
         return std::move(model_);
     }
@@ -150,6 +152,14 @@ private:
         return {static_cast<Ramp>(most - sums.begin()), most->second / most->first - 9};
     }
 
+    // The game hides it at the start: whoever comes finds the house open.
+    void Gate() {
+        Wing const& wing = wings_.front();
+        double const middle = (wing.left + wing.right) / 2, before = wing.front - .3;
+        model_.TiledPolygon({{middle - 8, kStorey, before}, {middle + 8, kStorey, before}, {middle + 8, 0, before}, {middle - 8, 0, before}},
+                            {{0, 0}, {1, 0}, {1, 1}, {0, 1}}, GateTile(), {0, 0, -1});
+    }
+
     // Something round the lot, with a gap to drive in.
     void Surround(Edge const& edge) {
         double const half = half_ - 2, gate = 8, thick = edge.thickness;
@@ -214,6 +224,7 @@ private:
     Building plan_;
     std::uint32_t seed_;
     double half_;
+    bool hasGate_;
     Model model_;
     std::vector<Wing> wings_;
     std::vector<Spot> taken_;

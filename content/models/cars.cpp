@@ -4,6 +4,7 @@
 
 #include "content/models/bodies.h"
 #include "content/models/catalogue.h"
+#include "content/textures/signs.h"
 #include "content/textures/skins.h"
 
 namespace content {
@@ -13,11 +14,12 @@ struct CarRow {
     BodyKind kind;
     int body, shell, shadow;
     TextureNumber paint;
+    std::optional<int> channel = {};    // whose pennant it flies
 };
 constexpr CarRow kCars[]{
-    {BodyKind::Sport, 418, 485, 491, TextureNumber::SportPaint}, {BodyKind::Compact, 419, 483, 488, TextureNumber::CompactPaint},
-    {BodyKind::Race, 420, 484, 489, TextureNumber::RacePaint},   {BodyKind::Sedan, 421, 482, 492, TextureNumber::SedanPaint},
-    {BodyKind::Van, 422, 486, 490, TextureNumber::VanPaint},     {BodyKind::Police, 423, 500, 494, TextureNumber::PolicePaint},
+    {BodyKind::Sport, 418, 485, 491, TextureNumber::SportPaint, 2}, {BodyKind::Compact, 419, 483, 488, TextureNumber::CompactPaint, 3},
+    {BodyKind::Race, 420, 484, 489, TextureNumber::RacePaint, 4}, {BodyKind::Sedan, 421, 482, 492, TextureNumber::SedanPaint, 0},
+    {BodyKind::Van, 422, 486, 490, TextureNumber::VanPaint, 1},   {BodyKind::Police, 423, 500, 494, TextureNumber::PolicePaint},
     {BodyKind::Hearse, 476, 487, 493, TextureNumber::HearsePaint}};
 
 class SkinnedPainter : public BodyPainter {
@@ -51,12 +53,47 @@ private:
     int panels_ = 0;
 };
 
+// A high wing in the colours of the boot.
+void AddWing(Model& m, Body const& body, BodyPainter& painter) {
+    double const tail = body.Tail() + .2, deck = body.HeightAt(tail + 1.5), half = body.HalfWidthAt(tail + 2);
+    for (double const side : {-1, 1}) {
+        double const leg = side * .7 * half, end = side * half;
+        m.Box({leg - .12, deck - .3, tail + .8}, {leg + .12, deck + 1.6, tail + 2}, {Ramp::Asphalt, 1});
+        m.Box({end - .1, deck + 1.4, tail}, {end + .1, deck + 2.1, tail + 2}, {Ramp::Asphalt, -3});
+    }
+    for (double const side : {-1, 1}) {
+        double const y = deck + (side > 0 ? 1.85 : 1.6);
+        painter.Panel(m, {{-half, y, tail}, {half, y, tail}, {half, y, tail + 1.8}, {-half, y, tail + 1.8}}, {0, side, 0});
+    }
+    painter.Panel(m, {{-half, deck + 1.6, tail}, {half, deck + 1.6, tail}, {half, deck + 1.85, tail}, {-half, deck + 1.85, tail}}, {0, 0, -1});
+}
+
+void AddSpareWheel(Model& m, Body const& body) {
+    Model wheel;
+    AddWheel(wheel, 1.6, .5);
+    m.Put(wheel, {0, 3.6, body.Tail() - .1}, 90);
+}
+
+// Two rods behind the cabin, or on a roof that ends with the car, and the channel's pennant on one of them: every driver is on air.
+void AddRabbitEars(Model& m, Body const& body, Channel channel) {
+    CabinLevel const &belt = body.cabin[0], &roof = body.cabin[2];
+    bool const onRoof = belt.rear < body.Tail() + 2;
+    double const z = onRoof ? roof.rear + .4 : belt.rear + .4, foot = onRoof ? roof.height : body.HeightAt(z), top = roof.height + 3.4;
+    for (double const side : {-1, 1}) m.Line({1.2 * side, foot, z}, {3.1 * side, top, z - 1.2}, Entry(Ramp::Asphalt, 12));
+    for (double const side : {-1, 1}) {
+        m.Polygon({{3.1, top, z - 1.2}, {3.1, top - 1.5, z - 1.1}, {3.5, top - .9, z - 3.6}}, Glow(channel.ramp, channel.shade), Vec{side, 0, 0});
+    }
+}
+
 Model MakeBody(CarRow const& row) {
     Body const& body = BodyOf(row.kind);
     Model car;
     SkinnedPainter painter(body, row.paint);
     AddHull(car, body, painter, Detail::Full);
     AddCabin(car, body, painter);
+    if (row.kind == BodyKind::Sport || row.kind == BodyKind::Race) AddWing(car, body, painter);
+    if (row.kind == BodyKind::Compact) AddSpareWheel(car, body);
+    if (row.channel) AddRabbitEars(car, body, kChannels[static_cast<std::size_t>(*row.channel)]);
     if (row.kind == BodyKind::Police) {
         CabinLevel const& roof = body.cabin[2];
         double const middle = (roof.rear + roof.front) / 2;

@@ -4,6 +4,9 @@
 #include <numbers>
 
 namespace content {
+
+namespace FaceFlag = tarmavox::FaceFlag;
+
 namespace {
 
 constexpr double kTurn = 2 * std::numbers::pi;
@@ -25,7 +28,7 @@ void DropDoubles(Face& face) {
         std::size_t const next = (i + 1) % face.points.size();
         if (Length(face.points[i] - face.points[next]) > 1e-3) continue;
         face.points.erase(face.points.begin() + static_cast<std::ptrdiff_t>(i));
-        if (!face.texture.empty()) face.texture.erase(face.texture.begin() + static_cast<std::ptrdiff_t>(i));
+        if (!face.uvs.empty()) face.uvs.erase(face.uvs.begin() + static_cast<std::ptrdiff_t>(i));
     }
 }
 
@@ -41,16 +44,16 @@ void AddFacing(std::vector<Face>& faces, Face face, Vec outward) {
         for (std::size_t i = 2; i < face.points.size(); ++i) {
             Face part = face;
             part.points = {face.points[0], face.points[i - 1], face.points[i]};
-            if (!face.texture.empty()) part.texture = {face.texture[0], face.texture[i - 1], face.texture[i]};
+            if (!face.uvs.empty()) part.uvs = {face.uvs[0], face.uvs[i - 1], face.uvs[i]};
             AddFacing(faces, std::move(part), outward);
         }
         return;
     }
     if (Dot(Inward(face.points), outward) > 0) {
         std::ranges::reverse(face.points);
-        std::ranges::reverse(face.texture);
+        std::ranges::reverse(face.uvs);
     }
-    face.flags |= kDrawable;
+    face.flags |= FaceFlag::kDrawable;
     faces.push_back(std::move(face));
 }
 
@@ -71,11 +74,11 @@ void Model::Polygon(std::vector<Vec> points, Paint paint, Vec outward) {
 }
 
 void Model::Polygon(std::vector<Vec> points, Paint paint, std::vector<Vec> const& outward) {
-    Face face{std::move(points), {}, Drawn::Painted, 0, 0, PaintTile(paint.ramp)};
+    Face face{std::move(points), {}, Drawn::Painted, 0, PaintTile(paint.ramp)};
     Vec middle;
     for (Vec const normal : outward) {
         double const shade = paint.glow.value_or(Sunlight(Unit(normal)) * RowOf(paint.ramp).shades + paint.add);
-        face.texture.push_back({PaintColumn(paint.ramp, shade) / 32, (paint.glow ? kGlowRow : kDimRow) / 32});
+        face.uvs.push_back({PaintColumn(paint.ramp, shade) / 32, (paint.glow ? kGlowRow : kDimRow) / 32});
         middle = middle + normal;
     }
     AddFacing(faces, std::move(face), middle);
@@ -83,29 +86,27 @@ void Model::Polygon(std::vector<Vec> points, Paint paint, std::vector<Vec> const
 
 void Model::FlatPolygon(std::vector<Vec> points, Ramp ramp, Vec outward) {
     std::vector<Uv> const none(points.size());
-    AddFacing(faces, {std::move(points), none, Drawn::Flat, kFlatFace, Entry(ramp, 7), {}}, outward);
+    AddFacing(faces, {std::move(points), none, Drawn::Flat, FaceFlag::kFlat, tarmavox::kNoTexture, Entry(ramp, 7)}, outward);
 }
 
-void Model::TiledPolygon(std::vector<Vec> points, std::vector<Uv> texture, TileId tile, Vec outward) {
-    AddFacing(faces, {std::move(points), std::move(texture), Drawn::Tiled, 0, 0, tile}, outward);
+void Model::TiledPolygon(std::vector<Vec> points, std::vector<Uv> uvs, tarmavox::TextureId tile, Vec outward) {
+    AddFacing(faces, {std::move(points), std::move(uvs), Drawn::Tiled, 0, tile}, outward);
 }
 
-void Model::TexturedPolygon(std::vector<Vec> points, std::vector<Uv> texture, TextureNumber number, Vec outward) {
-    TileId const whole{0, static_cast<std::uint8_t>(number)};
-    AddFacing(faces, {std::move(points), std::move(texture), Drawn::Textured, 0, 0, whole}, outward);
+void Model::TexturedPolygon(std::vector<Vec> points, std::vector<Uv> uvs, TextureNumber number, Vec outward) {
+    AddFacing(faces, {std::move(points), std::move(uvs), Drawn::Textured, 0, IdOf(number)}, outward);
 }
 
 void Model::RecolouringPolygon(std::vector<Vec> points, TextureNumber table, Vec outward) {
     std::vector<Uv> const none(points.size());
-    TileId const whole{0, static_cast<std::uint8_t>(table)};
-    AddFacing(faces, {std::move(points), none, Drawn::Recolours, 0, 0, whole}, outward);
+    AddFacing(faces, {std::move(points), none, Drawn::Recolours, 0, IdOf(table)}, outward);
 }
 
 void Model::Floor(double left, double front, double right, double back, double y, Soil soil) {
     std::vector<Vec> const points{{left, y, back}, {right, y, back}, {right, y, front}, {left, y, front}};
-    std::vector<Uv> texture;
-    for (Vec const point : points) texture.push_back({(point.x - left) / 16, (back - point.z) / 16});
-    TiledPolygon(points, texture, TileOf(soil), {0, 1, 0});
+    std::vector<Uv> uvs;
+    for (Vec const point : points) uvs.push_back({(point.x - left) / 16, (back - point.z) / 16});
+    TiledPolygon(points, uvs, TileOf(soil), {0, 1, 0});
 }
 
 void Model::Poster(Vec left, Vec right, double height, TextureNumber number) {
@@ -117,15 +118,15 @@ void Model::Poster(Vec left, Vec right, double height, TextureNumber number) {
 void Model::Sprite(Vec foot, double width, double height, TextureNumber number) {
     Vec const centre = foot + Vec{0, height / 2, 0};
     faces.push_back({{centre, centre + Vec{width / 2, height / 2, 0}}, {{0, 0}, {1, 1}}, Drawn::Sprite,
-                     kDrawable | kSpriteFace, 0, {0, static_cast<std::uint8_t>(number)}});
+                     FaceFlag::kDrawable | FaceFlag::kSprite, IdOf(number)});
 }
 
 void Model::Line(Vec start, Vec end, std::uint8_t colour) {
-    faces.push_back({{start, end}, {{}, {}}, Drawn::Line, kDrawable | kLineFace, colour, {0, colour}});
+    faces.push_back({{start, end}, {{}, {}}, Drawn::Line, FaceFlag::kDrawable | FaceFlag::kLine, tarmavox::kNoTexture, colour});
 }
 
 void Model::BlinkingLamp(Vec at, std::uint8_t colour) {
-    faces.push_back({{at}, {{}}, Drawn::Blinks, kDrawable | kPointFace, colour, {0, colour}});
+    faces.push_back({{at}, {{}}, Drawn::Blinks, FaceFlag::kDrawable | FaceFlag::kPoint, tarmavox::kNoTexture, colour});
 }
 
 void Model::Box(Vec low, Vec high, Paint paint) {
@@ -192,15 +193,11 @@ void Model::Lathe(Vec foot, Outline const& outline, Paint paint, int sides) {
 void Model::Put(Model const& other, Vec at, double turn) {
     for (Face face : other.faces) {
         // The second point of a sprite only gives its size.
-        Vec const size = face.flags & kSpriteFace ? face.points[1] - face.points[0] : Vec{};
+        Vec const size = face.flags & FaceFlag::kSprite ? face.points[1] - face.points[0] : Vec{};
         for (Vec& point : face.points) point = Turned(point, turn) + at;
-        if (face.flags & kSpriteFace) face.points[1] = face.points[0] + size;
+        if (face.flags & FaceFlag::kSprite) face.points[1] = face.points[0] + size;
         faces.push_back(std::move(face));
     }
-}
-
-void Model::Mark(std::uint32_t flag, std::size_t firstFace) {
-    for (std::size_t number = firstFace; number < faces.size(); ++number) faces[number].flags |= flag;
 }
 
 }  // namespace content

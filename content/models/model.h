@@ -13,6 +13,7 @@
 
 #include "content/textures/atlas.h"
 #include "content/textures/library.h"
+#include "game/engine/face.h"
 
 namespace content {
 
@@ -51,11 +52,11 @@ enum class Drawn : std::uint8_t {
 
 struct Face {
     std::vector<Vec> points;
-    std::vector<Uv> texture;
+    std::vector<Uv> uvs;        // as many
     Drawn drawn = Drawn::Flat;
-    std::uint32_t flags = 0;
-    std::uint32_t colour = 0;
-    TileId tile{};          // page 0 for a whole texture
+    std::uint32_t flags = 0;    // tarmavox::FaceFlag
+    tarmavox::TextureId texture = tarmavox::kNoTexture;
+    std::int32_t colour = 0;
 };
 
 class Model {
@@ -68,8 +69,8 @@ public:
     void Polygon(std::vector<Vec> points, Paint paint, std::vector<Vec> const& outward);
     // One colour of the palette, lit by the engine: cars of the traffic are repainted this way.
     void FlatPolygon(std::vector<Vec> points, Ramp ramp, Vec outward);
-    void TiledPolygon(std::vector<Vec> points, std::vector<Uv> texture, TileId tile, Vec outward);
-    void TexturedPolygon(std::vector<Vec> points, std::vector<Uv> texture, TextureNumber number, Vec outward);
+    void TiledPolygon(std::vector<Vec> points, std::vector<Uv> uvs, tarmavox::TextureId tile, Vec outward);
+    void TexturedPolygon(std::vector<Vec> points, std::vector<Uv> uvs, TextureNumber number, Vec outward);
     // Changes the colours of what lies behind it.
     void RecolouringPolygon(std::vector<Vec> points, TextureNumber table, Vec outward);
 
@@ -91,11 +92,6 @@ public:
     void Lathe(Vec foot, Outline const& outline, Paint paint, int sides = 10);
 
     void Put(Model const& other, Vec at, double turn = 0);
-    // Gives faces from a number on another drawing flag.
-    void Mark(std::uint32_t flag, std::size_t firstFace = 0);
 };
-
-constexpr std::uint32_t kDrawable = 0x2, kFlatFace = 0x1, kSpriteFace = 0x4, kLineFace = 0x8000, kPointFace = 0x10000,
-                        kFirstLayer = 0x20000, kHidden = 0x80000000;
 
 }  // namespace content

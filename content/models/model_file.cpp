@@ -1,159 +1,66 @@
 #include "content/models/model_file.h"
 
 #include <algorithm>
+#include <array>
+#include <limits>
 #include <map>
 #include <stdexcept>
 #include <string>
 
-#include "game/base/fixed.h"
-
 namespace content {
 namespace {
 
-using tarmavox::ByteWriter;
 using tarmavox::Fixed;
-using tarmavox::operator""_tag;
 
-constexpr std::size_t kNameLength = 17, kLargestCount = 32767;
-
-// What the loader reserves its memory by.
-struct Sizes {
-    std::uint32_t references = 0, faces = 0, vertices = 0;
-    Sizes& operator+=(Sizes const& other) {
-        references += other.references, faces += other.faces, vertices += other.vertices;
-        return *this;
-    }
-    void Write(ByteWriter& out) const {
-        for (std::uint32_t const value : {0u, references, 0u, 0u, faces, vertices}) out.U32Le(value);
-    }
-};
-
-std::uint32_t Raw(double value) { return static_cast<std::uint32_t>(Fixed::FromDouble(value).Raw()); }
+tarmavox::Vector3 ToFixed(Vec point) {
+    return {Fixed::FromDouble(point.x), Fixed::FromDouble(point.y), Fixed::FromDouble(point.z)};
+}
 
 // Every corner once, however many faces meet there.
 class Vertices {
 public:
-    std::uint32_t NumberOf(Vec point) {
-        std::array const key{Raw(point.x), Raw(point.y), Raw(point.z)};
-        auto const [found, isNew] = numbers_.try_emplace(key, static_cast<std::uint32_t>(all_.size()) + 1);
-        if (isNew) all_.push_back(key);
+    explicit Vertices(std::vector<tarmavox::Vector3>& all) : all_(all) {}
+
+    std::uint16_t NumberOf(Vec point) {
+        tarmavox::Vector3 const vertex = ToFixed(point);
+        std::array const key{vertex.x.Raw(), vertex.y.Raw(), vertex.z.Raw()};
+        auto const [found, isNew] = numbers_.try_emplace(key, static_cast<std::uint16_t>(all_.size()));
+        if (isNew) all_.push_back(vertex);
         return found->second;
     }
-    std::vector<std::array<std::uint32_t, 3>> const& All() const { return all_; }
 
 private:
-    std::map<std::array<std::uint32_t, 3>, std::uint32_t> numbers_;
-    std::vector<std::array<std::uint32_t, 3>> all_;
+    std::map<std::array<std::int32_t, 3>, std::uint16_t> numbers_;
+    std::vector<tarmavox::Vector3>& all_;
 };
-
-double Radius(Model const& model) {
-    double radius = 0;
-    for (Face const& face : model.faces) {
-        for (Vec const point : face.points) radius = std::max(radius, Length(point));
-    }
-    return radius;
-}
-
-Sizes WriteObject(ByteWriter& out, NumberedModel const& numbered) {
-    Vertices vertices;
-    ByteWriter faces;
-    Sizes sizes;
-    for (Face const& face : numbered.model.faces) {
-        auto const corners = static_cast<std::uint32_t>(face.points.size());
-        faces.Tag("FACE"_tag);
-        faces.Zeros(4);
-        faces.U16Le(corners);
-        faces.U32Le(face.flags);
-        faces.U32Le(face.colour);
-        faces.U8(static_cast<std::uint32_t>(face.drawn));
-        faces.U8(face.tile.number);
-        faces.U8(face.tile.page);
-        for (Vec const point : face.points) faces.U16Le(vertices.NumberOf(point));
-        for (Uv const uv : face.texture) faces.U32Le(Raw(uv.u)), faces.U32Le(Raw(uv.v));
-        sizes.references += corners;
-    }
-    sizes.faces = static_cast<std::uint32_t>(numbered.model.faces.size());
-    sizes.vertices = static_cast<std::uint32_t>(vertices.All().size());
-    if (sizes.faces > kLargestCount || sizes.vertices >= kLargestCount) {
-        throw std::length_error("model " + std::to_string(numbered.id) + " is too large for its file");
-    }
-    out.Zeros(8);
-    out.U16Le(sizes.vertices + 1);      // the origin counts as a point
-    out.U16Le(sizes.faces);
-    out.U32Le(0);
-    out.U32Le(Raw(Radius(numbered.model)));
-    out.Zeros(100);
-    out.U32Le(numbered.id);
-    out.Zeros(12);
-    for (auto const& vertex : vertices.All()) {
-        for (std::uint32_t const coordinate : vertex) out.U32Le(coordinate);
-    }
-    out.Put(faces.Data());
-    return sizes;
-}
-
-void WriteColours(ByteWriter& out, std::span<const std::byte> colours) {
-    out.Tag("CMAP"_tag);
-    out.Zeros(4);
-    out.U32Le(1);
-    out.Text("CMAP", kNameLength);
-    out.U32Le(static_cast<std::uint32_t>(out.Size()) + 4);
-    out.Put(colours);
-}
 
 }  // namespace
 
-tarmavox::Bytes WriteModelFile(std::string_view group, std::vector<NumberedModel> const& models,
-                               std::span<const std::byte> colours) {
-    ByteWriter out;
-    auto const here = [&] { return static_cast<std::uint32_t>(out.Size()); };
-    out.Zeros(8);
-    out.U32Le(colours.empty() ? 1 : 2);
-    out.Tag("GEOM"_tag);
-    std::size_t const geometryPlace = out.Size();
-    out.U32Le(0);
-    if (!colours.empty()) {
-        out.Tag("CMAP"_tag);
-        out.U32Le(here() + 4);
-        WriteColours(out, colours);
+tarmavox::Model ToEngine(Model const& model, std::uint32_t id) {
+    tarmavox::Model engine;
+    engine.id = id;
+    Vertices vertices(engine.vertices);
+    double radius = 0;
+    for (Face const& face : model.faces) {
+        // Light on the road is no part of a car's size.
+        bool const isSolid = face.drawn != Drawn::Recolours;
+        tarmavox::ModelFace& made = engine.faces.emplace_back();
+        made.flags = face.flags;
+        made.polygonType = static_cast<std::int32_t>(face.drawn);
+        made.colour = face.colour;
+        made.texture = face.texture;
+        for (std::size_t corner = 0; corner < face.points.size(); ++corner) {
+            Uv const uv = face.uvs[corner];
+            made.corners.push_back({vertices.NumberOf(face.points[corner]), {Fixed::FromDouble(uv.u), Fixed::FromDouble(uv.v)}});
+            if (isSolid) radius = std::max(radius, Length(face.points[corner]));
+        }
     }
-
-    struct Entry {
-        std::uint32_t id, offset;
-        Sizes sizes;
-    };
-    std::vector<Entry> entries;
-    Sizes all;
-    std::uint32_t const objects = here();
-    for (NumberedModel const& model : models) {
-        Entry entry{model.id, here(), {}};
-        entry.sizes = WriteObject(out, model);
-        all += entry.sizes;
-        entries.push_back(entry);
+    constexpr auto most = static_cast<std::size_t>(std::numeric_limits<std::int16_t>::max());
+    if (engine.faces.size() > most || engine.vertices.size() >= most) {
+        throw std::length_error("model " + std::to_string(id) + " is too large for its file");
     }
-
-    std::uint32_t const names = here();
-    out.Text(group, kNameLength);
-    out.U32Le(objects);
-    out.U32Le(static_cast<std::uint32_t>(models.size()));
-    all.Write(out);
-    out.Zeros(4);
-    std::uint32_t const ids = here();
-    for (Entry const& entry : entries) {
-        out.U32Le(entry.id);
-        out.U32Le(entry.offset);
-        entry.sizes.Write(out);
-        out.Zeros(4);
-    }
-
-    out.PatchU32Le(geometryPlace, here());
-    out.Tag("GEOM"_tag);
-    out.Zeros(4);
-    out.U32Le(1);
-    out.U32Le(static_cast<std::uint32_t>(models.size()));
-    out.U32Le(names);
-    out.U32Le(ids);
-    return out.Release();
+    engine.radius = Fixed::FromDouble(radius);
+    return engine;
 }
 
 }  // namespace content

@@ -1,20 +1,14 @@
-// Writes models in the form that the 3D engine loads: a directory of sections, an object group, a palette.
+// Hands models over to the engine's own records, which write them to their files.
 #pragma once
 
-#include <string_view>
-#include <vector>
+#include <cstdint>
 
 #include "content/models/model.h"
-#include "game/base/bytes.h"
+#include "game/engine/model_file.h"
 
 namespace content {
 
-struct NumberedModel {
-    std::uint32_t id;
-    Model model;
-};
-// `colours` is the palette section: 768 bytes, or none.
-tarmavox::Bytes WriteModelFile(std::string_view group, std::vector<NumberedModel> const& models,
-                               std::span<const std::byte> colours = {});
+// Throws when the model is too large for a file.
+tarmavox::Model ToEngine(Model const& model, std::uint32_t id);
 
 }  // namespace content

@@ -86,7 +86,7 @@ void Receiver(Model& m, int) {
     bowl.Lathe({0, .6, 0}, {{76, 42}, {104, 72}}, {Ramp::Glass, 4}, 20);
     for (Face& face : bowl.faces) {
         std::ranges::reverse(face.points);
-        std::ranges::reverse(face.texture);
+        std::ranges::reverse(face.uvs);
     }
     m.Put(bowl, {});
     Around(3, .3, [&](Vec out) { m.Tube(76 * out + Vec{0, 42, 0}, {0, 124, 0}, 1.6, {Ramp::Red, 1}, 1.6, 4); });

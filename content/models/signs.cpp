@@ -79,12 +79,10 @@ Model Checkpoint() {
     return m;
 }
 
-// Its first face shows a clip: somebody who waits, walks or waves.
+// It shows a clip: somebody who waits, walks or waves.
 Model Figure() {
     Model m;
-    for (double const side : {-1, 1}) {
-        m.TexturedPolygon({{-3 * side, 6, 0}, {3 * side, 6, 0}, {3 * side, 0, 0}, {-3 * side, 0, 0}}, {{0, 0}, {1, 0}, {1, 1}, {0, 1}}, TextureNumber::Person, {0, 0, -side});
-    }
+    m.Sprite({}, 6, 6, TextureNumber::Person);
     return m;
 }
 

@@ -85,6 +85,25 @@ void AddLamp(Model& road, double x, double z) {
     }
 }
 
+// A lamp on either side. Its light lies on a square of 32 feet, one quarter a tile.
+Model LampRoad() {
+    constexpr double lit = .02, dark = .98;     // rows of the texture; whole numbers would begin again
+    Model side;
+    for (double const z : {-32., -16., 0., 16.}) {
+        bool const inLight = z < 0;
+        double const back = z == -32 ? lit : dark, front = z == -32 ? dark : lit;
+        Field(side, -kHalf, z + 16, -kCorner, z, inLight ? Soil::KerbInLight : Soil::Kerb, {{{0, back}, {1, back}, {1, front}, {0, front}}});
+        Field(side, -kCorner, z + 16, -2, z, inLight ? Soil::AsphaltInLight : Soil::Asphalt, {{{0, back}, {.875, back}, {.875, front}, {0, front}}});
+    }
+    AddLamp(side, -21, -16);
+    Model road;
+    road.Put(side, {});
+    road.Put(side, {}, 180);
+    constexpr Strip line[]{{-2, 2, Soil::Lane, .375, .625}};
+    for (double const z : {-32., -16., 0., 16.}) Sweep(road, line, Straight({0, 0, z}, {0, 0, z + 16}));
+    return road;
+}
+
 Model Turned90(Model const& model, int quarters) {
     Model turned;
     turned.Put(model, {}, 90 * quarters);
@@ -118,13 +137,8 @@ void AddStreets(Catalogue& catalogue) {
         catalogue.Add(uneven, [make] { return WithSkirt(make()); });
         catalogue.Add(flat, make);
     };
-    auto const straight = [] {
-        Model road = StraightRoad();
-        AddLamp(road, -21, -16), AddLamp(road, 21, 16);
-        return road;
-    };
-    add(29, 59, straight);
-    add(30, 60, [straight] { return Turned90(straight(), 1); });
+    add(29, 59, LampRoad);
+    add(30, 60, [] { return Turned90(LampRoad(), 1); });
     for (int slope = 0; slope < 4; ++slope) {
         catalogue.Add(31 + slope, [slope] { return Sloped(Turned90(StraightRoad(), slope % 2 ? 0 : 1), slope); });
     }

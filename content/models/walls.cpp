@@ -77,9 +77,9 @@ private:
     void Glass(double bottom, double top) {
         double const panes = kBay / style_.facade->paneStep;
         for (double low = bottom; low < top - .01;) {
-            double const high = std::min(top, low + kStorey), up = (low - plan_.bottom) / (plan_.top - plan_.bottom);
+            double const high = std::min(top, low + kStorey), up = (low - plan_.bottom) / (plan_.top - plan_.bottom) + random_.Between(-.12, .12);
             Reflection const reflection = up > .62 ? Reflection::Sky : up > .28 ? Reflection::Clouds : Reflection::Street;
-            TileId const tile = TileOf({style_.facade, style_.paint, Storey::Upper, Home::Nobody, reflection});
+            tarmavox::TextureId const tile = TileOf({style_.facade, style_.paint, Storey::Upper, Home::Nobody, reflection});
             double const aside = random_.Whole(0, static_cast<int>(panes)) / panes;
             double const down = random_.Whole(0, static_cast<int>(panes)) / panes;
             for (auto const& [from, to] : Bays()) {
@@ -111,7 +111,7 @@ private:
     // How far down from the wall's top a height lies, in storeys.
     double Down(double height) const { return (plan_.top - height) / kStorey; }
 
-    void Piece(double from, double to, double bottom, double top, TileId tile, double left, double right, double low,
+    void Piece(double from, double to, double bottom, double top, tarmavox::TextureId tile, double left, double right, double low,
                double high, double before = 0) {
         Vec const one = plan_.left + from / bays_ * along_ + before * outward_;
         Vec const other = plan_.left + to / bays_ * along_ + before * outward_;

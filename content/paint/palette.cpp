@@ -113,7 +113,7 @@ ColourMap LamplightMap(double strength) {
     constexpr Rgb lamp{255, 186, 84};
     if (strength <= 0) return Unchanged();
     ColourMap map = MoveShades([strength](int shade) { return shade + std::max(0, 10 - shade) * .6 * strength; });
-    for (std::uint8_t& entry : map) entry = Nearest(Mix(Palette()[entry], lamp, .32 * strength));
+    for (std::uint8_t& entry : map) entry = Nearest(Mix(Palette()[entry], lamp, .42 * strength));
     return map;
 }
 

@@ -67,7 +67,7 @@ std::vector<Motif> const& Motifs() {
     return motifs;
 }
 
-TileId Find(Motif const& motif) {
+tarmavox::TextureId Find(Motif const& motif) {
     static std::map<Motif, std::size_t> const places = [] {
         std::map<Motif, std::size_t> all;
         for (std::size_t place = 0; place < Motifs().size(); ++place) all[Motifs()[place]] = place;
@@ -75,8 +75,8 @@ TileId Find(Motif const& motif) {
     }();
     auto const found = places.find(motif);
     if (found == places.end()) throw std::out_of_range("a model asks for a tile that no page has");
-    constexpr std::uint8_t pages[kPages]{2, 39, 40};
-    return {pages[found->second / kTilesOnPage], static_cast<std::uint8_t>(found->second % kTilesOnPage)};
+    constexpr int pages[kPages]{2, 39, 40};
+    return tarmavox::PageTile(pages[found->second / kTilesOnPage], static_cast<int>(found->second % kTilesOnPage));
 }
 
 constexpr int kPaintWidth = 32;
@@ -111,11 +111,11 @@ struct MotifPainter {
 
 }  // namespace
 
-TileId GateTile() { return Find(Gate{}); }
-TileId CrownTile() { return Find(Crowns{}); }
-TileId TileOf(Soil soil) { return Find(soil); }
-TileId TileOf(FacadeTile const& tile) { return Find(tile); }
-TileId PaintTile(Ramp ramp) { return Find(ramp); }
+tarmavox::TextureId GateTile() { return Find(Gate{}); }
+tarmavox::TextureId CrownTile() { return Find(Crowns{}); }
+tarmavox::TextureId TileOf(Soil soil) { return Find(soil); }
+tarmavox::TextureId TileOf(FacadeTile const& tile) { return Find(tile); }
+tarmavox::TextureId PaintTile(Ramp ramp) { return Find(ramp); }
 
 double PaintColumn(Ramp ramp, double shade) {
     int const shades = RowOf(ramp).shades;

@@ -8,23 +8,19 @@
 
 #include "content/textures/facades.h"
 #include "content/textures/ground.h"
+#include "game/engine/texture.h"
 
 namespace content {
 
-struct TileId {
-    std::uint8_t page;      // 2, 39 or 40
-    std::uint8_t number;    // 0 to 63
-};
-
 // The gate that no one ever sees closed: page 2, tile 0.
-TileId GateTile();
-TileId TileOf(Soil soil);
-TileId TileOf(FacadeTile const& tile);
-TileId CrownTile();
+tarmavox::TextureId GateTile();
+tarmavox::TextureId TileOf(Soil soil);
+tarmavox::TextureId TileOf(FacadeTile const& tile);
+tarmavox::TextureId CrownTile();
 
 // A tile with all shades of one ramp, dark to bright from left to right: flat and round bodies are painted with it.
 // Its upper rows are dimmed at night, its lower ones glow.
-TileId PaintTile(Ramp ramp);
+tarmavox::TextureId PaintTile(Ramp ramp);
 constexpr double kDimRow = 6, kGlowRow = 25;
 double PaintColumn(Ramp ramp, double shade);
 

@@ -134,7 +134,7 @@ Picture PaintBlast(std::uint32_t seed, int size, double age) {
     return PaintTexels(size, [&](int x, int y) -> std::uint8_t {
         double const away = billow.Away(x, y) / reach, lumps = billow.Lumps(x, y);
         double const angle = std::atan2(billow.Across(y), billow.Across(x));
-        double const tongues = .08 * std::sin(5 * angle + seed) + .06 * std::sin(9 * angle + 2 * seed);
+        double const tongues = std::min(1., 1.6 * away) * (.08 * std::sin(5 * angle + seed) + .06 * std::sin(9 * angle + 2 * seed));
         double const body = 1 - 1.12 * away + .55 * lumps + tongues - std::clamp((away - .78) * 4, 0., 2.);
         if (body <= .1 || body * 2.4 < 3 * (age - .6) + Dither(x, y)) return kHole;
         double const heat = 1.5 * body - 1.3 * age + .35 * lumps + .25;

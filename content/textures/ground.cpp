@@ -2,11 +2,15 @@
 
 #include <cmath>
 #include <numbers>
+#include <vector>
+
+#include "content/paint/palette.h"
 
 namespace content {
 namespace {
 
 constexpr int kSize = 32;
+constexpr double kLampFromKerb = 34;    // two texels into the road
 
 class Tile : public Painting {
 public:
@@ -191,11 +195,13 @@ Tile PaintDay(Soil soil) {
         {Ramp::Asphalt, 5.7}, {Ramp::Concrete, 10}, {Ramp::Grass, 6.4}, {Ramp::Earth, 9.2}, {Ramp::Sky, 5.6},
         {Ramp::Teal, 8.5},    {Ramp::Asphalt, 7.2}, {Ramp::Asphalt, 7.3}, {Ramp::Earth, 5.6}, {Ramp::Earth, 11.8},
         {Ramp::Asphalt, 2.8}, {Ramp::Grass, 8},     {Ramp::Asphalt, 5.7}, {Ramp::Asphalt, 5.7}, {Ramp::Asphalt, 5.7},
-        {Ramp::Asphalt, 5.7}, {Ramp::Grass, 6.2},   {Ramp::Earth, 5.5}};
+        {Ramp::Asphalt, 5.7}, {Ramp::Asphalt, 5.7}, {Ramp::Asphalt, 5.7}, {Ramp::Grass, 6.2},   {Ramp::Earth, 5.5}};
     auto const number = static_cast<std::size_t>(soil);
-    Tile tile(starts[number].ramp, starts[number].shade, static_cast<std::uint32_t>(number));
+    // What lies in the light of a lamp is the same ground as beside it.
+    Soil const ground = soil == Soil::KerbInLight ? Soil::Kerb : soil == Soil::AsphaltInLight ? Soil::Asphalt : soil;
+    Tile tile(starts[number].ramp, starts[number].shade, static_cast<std::uint32_t>(ground));
     switch (soil) {
-        case Soil::Asphalt: Asphalt(tile); break;
+        case Soil::Asphalt: case Soil::AsphaltInLight: Asphalt(tile); break;
         case Soil::Paving: Paving(tile); break;
         case Soil::Grass: Grass(tile); break;
         case Soil::Dry: Dry(tile); break;
@@ -208,7 +214,7 @@ Tile PaintDay(Soil soil) {
         case Soil::Cinders: tile.Stain(10, .9), tile.Grain(.7); break;
         case Soil::Turf: tile.Fill({0, 0, 16, kSize}, Ramp::Grass, 9.6), tile.Grain(.3); break;
         case Soil::Lane: Lane(tile); break;
-        case Soil::Kerb: Kerb(tile); break;
+        case Soil::Kerb: case Soil::KerbInLight: Kerb(tile); break;
         case Soil::KerbCorner: KerbCorner(tile); break;
         case Soil::Crossing: Crossing(tile); break;
         case Soil::Leaves: Leaves(tile); break;
@@ -218,7 +224,22 @@ Tile PaintDay(Soil soil) {
 }
 
 Picture Finished(Tile const& tile, Hour hour) {
-    return hour == Hour::Night ? tile.Finish(.44, -.2) : tile.Finish(1, 0, .8);
+    return hour == Hour::Night ? tile.Finish(.44, -.2, .3) : tile.Finish(1, 0, .5);
+}
+
+// Light falls round a lamp that hangs `lamp` texels from the left, over the first row.
+void ShineOn(Picture& ground, double lamp) {
+    constexpr double reach = 26;
+    constexpr int steps = 12;
+    std::vector<ColourMap> maps;
+    for (int step = 0; step <= steps; ++step) maps.push_back(LamplightMap(static_cast<double>(step) / steps));
+    for (int y = 0; y < kSize; ++y) {
+        for (int x = 0; x < kSize; ++x) {
+            double const light = std::max(0., 1 - std::hypot(x + .5 - lamp, y + .5) / reach);
+            auto const step = static_cast<std::size_t>(std::clamp(steps * light + .5 + Dither(x, y), 0., steps + 0.));
+            ground.At(x, y) = maps[step][ground.At(x, y)];
+        }
+    }
 }
 
 // The bands of the land from the water up, sixteen ground classes each.
@@ -269,7 +290,10 @@ constexpr int kVariedBands[]{0, 1, 2, 3, 5};
 Picture PaintSoil(Soil soil, Hour hour, Exposure exposure) {
     Tile tile = PaintDay(soil);
     if (soil == Soil::Leaves) tile.Lighten(tile.Whole(), 1 - 1.5 * static_cast<int>(exposure));
-    return Finished(tile, hour);
+    Picture ground = Finished(tile, hour);
+    if (hour == Hour::Night && soil == Soil::KerbInLight) ShineOn(ground, kLampFromKerb);
+    if (hour == Hour::Night && soil == Soil::AsphaltInLight) ShineOn(ground, kLampFromKerb - kSize);
+    return ground;
 }
 
 Picture PaintGroundClass(int groundClass, Hour hour) {

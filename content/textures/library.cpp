@@ -9,6 +9,7 @@
 #include "content/textures/signs.h"
 #include "content/textures/skins.h"
 #include "content/textures/sky.h"
+#include "game/engine/texture_file.h"
 
 namespace content {
 namespace {
@@ -105,22 +106,12 @@ std::map<int, Picture> PaintTextures() {
     return textures;
 }
 
-void WriteImage(tarmavox::ByteWriter& out, Picture const& picture) {
-    auto const width = static_cast<std::uint32_t>(picture.width), height = static_cast<std::uint32_t>(picture.height);
-    out.U32Le(width);
-    out.U32Le(height);
-    out.U32Le(0);
-    for (std::uint32_t row = 0; row < height; ++row) out.U32Le(row * width);
-    out.Put(std::as_bytes(std::span(picture.texels)));
-}
-
 tarmavox::Bytes WriteLibrary(std::vector<Picture> const& pictures) {
-    tarmavox::ByteWriter out;
-    out.Zeros(8);
-    out.U32Le(static_cast<std::uint32_t>(pictures.size()));
-    out.Zeros(4 + 12 * pictures.size());
-    for (Picture const& picture : pictures) WriteImage(out, picture);
-    return out.Release();
+    std::vector<tarmavox::TextureFilePicture> records;
+    for (Picture const& picture : pictures) {
+        records.push_back({static_cast<std::uint32_t>(picture.width), static_cast<std::uint32_t>(picture.height), 0, picture.texels});
+    }
+    return tarmavox::WriteTextureFile(records);
 }
 
 }  // namespace

@@ -3,6 +3,7 @@
 
 #include "content/textures/wall.h"
 #include "game/base/bytes.h"
+#include "game/engine/texture.h"
 
 namespace content {
 
@@ -12,6 +13,8 @@ enum class TextureNumber : std::uint8_t {
     VanPaint = 82, SedanPaint = 85, RacePaint = 86, CompactPaint = 87, SportPaint = 89, Person = 90,
     PolicePaint = 91, HearsePaint = 92
 };
+
+constexpr tarmavox::TextureId IdOf(TextureNumber number) { return static_cast<tarmavox::TextureId>(number); }
 
 tarmavox::Bytes MakeTextureLibrary();
 tarmavox::Bytes MakeGroundPage();

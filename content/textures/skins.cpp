@@ -135,6 +135,28 @@ private:
 
 Painting PaintSkin(BodyKind kind, SkinPaint paint) { return SkinPainter(kind, paint).Paint(); }
 
+std::span<SkinFile const> SkinFiles() {
+    // Each class has the colours of the shows, and whatever its owners like.
+    constexpr Paint black{Ramp::Asphalt, -6};
+    static constexpr SkinFile files[]{
+        {"games/skins/compact/Granny Smith.bmp", BodyKind::Compact, {{Ramp::Grass}, kCream}},
+        {"games/skins/compact/Home Before Dark.bmp", BodyKind::Compact, {{Ramp::Dusk}, {Ramp::Yellow}}},
+        {"games/skins/compact/Lemon Drop.bmp", BodyKind::Compact, {{Ramp::Yellow, 1}, {Ramp::Red}}},
+        {"games/skins/race/Cold Front.bmp", BodyKind::Race, {{Ramp::Glass, 3}, {Ramp::Blue}}},
+        {"games/skins/race/Number Two.bmp", BodyKind::Race, {{Ramp::Yellow}, black}},
+        {"games/skins/race/Red Mist.bmp", BodyKind::Race, {{Ramp::Red}, kCream}},
+        {"games/skins/sedan/Anything Goes.bmp", BodyKind::Sedan, {{Ramp::Teal}, {Ramp::Yellow}}},
+        {"games/skins/sedan/Sunday Best.bmp", BodyKind::Sedan, {black, {Ramp::Concrete, 1}}},
+        {"games/skins/sedan/Uncle Rust.bmp", BodyKind::Sedan, {{Ramp::Brick}, {Ramp::Earth}}},
+        {"games/skins/sport/Black Coffee.bmp", BodyKind::Sport, {black, {Ramp::Brick}}},
+        {"games/skins/sport/Sour Apple.bmp", BodyKind::Sport, {{Ramp::Grass}, {Ramp::Fire}}},
+        {"games/skins/sport/White Knight.bmp", BodyKind::Sport, {{Ramp::Concrete, 4}, {Ramp::Blue}}},
+        {"games/skins/van/Fresh Fish.bmp", BodyKind::Van, {{Ramp::Sky}, kCream}},
+        {"games/skins/van/Moving Out.bmp", BodyKind::Van, {{Ramp::Earth}, {Ramp::Red}}},
+        {"games/skins/van/Special Delivery.bmp", BodyKind::Van, {{Ramp::Teal}, {Ramp::Red}}}};
+    return files;
+}
+
 Picture SkinTexture(BodyKind kind, SkinPaint paint) {
     Picture const upright = PaintSkin(kind, paint).Finish(1, 0, .6);
     Picture texture = upright;

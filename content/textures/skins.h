@@ -2,6 +2,7 @@
 #pragma once
 
 #include <cstdint>
+#include <span>
 #include <string_view>
 
 #include "content/models/bodies.h"
@@ -26,5 +27,13 @@ struct SkinPaint {
 Painting PaintSkin(BodyKind kind, SkinPaint paint);
 // The same as the engine stores it: its rows begin at the bottom.
 Picture SkinTexture(BodyKind kind, SkinPaint paint);
+
+// The paints to choose from, as files of the game.
+struct SkinFile {
+    std::string_view file;      // below the data folder
+    BodyKind kind;
+    SkinPaint paint;
+};
+std::span<SkinFile const> SkinFiles();
 
 }  // namespace content

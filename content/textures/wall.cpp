@@ -82,13 +82,14 @@ void Wall::Repaint(Ramp paint) {
     std::array<int, kRampCount> texels{};
     std::array<double, kRampCount> shades{};
     ForEach(Whole(), [&](int, int, Texel& texel) {
+        if (texel.glows) return;
         ++texels[static_cast<std::size_t>(texel.ramp)];
         shades[static_cast<std::size_t>(texel.ramp)] += texel.shade;
     });
     auto const most = static_cast<std::size_t>(std::ranges::max_element(texels) - texels.begin());
     double const lighter = std::max(0., 8 - shades[most] / texels[most]);
     ForEach(Whole(), [&](int, int, Texel& texel) {
-        if (texel.ramp == static_cast<Ramp>(most)) texel.ramp = paint, texel.shade += lighter;
+        if (!texel.glows && texel.ramp == static_cast<Ramp>(most)) texel.ramp = paint, texel.shade += lighter;
     });
 }
 

@@ -20,6 +20,7 @@ struct BuiltInItem {
 };
 
 // Car files name the items by their place in this list: never move or remove one.
+// clang-format off
 constexpr BuiltInItem kItems[] = {
     {kBodyItem, 50836, 0, 200, 1, 0, "", "compact.bmp", 0, "layer_c.bmp"},  // 1: StreetRat
     {kEngineItem, 50800, 50803, 150, 1, 0, "c_Sml.bmp", "c_SmlL.bmp", 1},  // 2: Cross Air Cooled
@@ -54,6 +55,7 @@ constexpr BuiltInItem kItems[] = {
     {kModItem, 50851, 50852, 20000, 2, 0, "Hopper.bmp", "HopperL.bmp", 0, "", "hopper"},  // 31: Hopper
     {kModItem, 50853, 50854, 300, 4, 0, "detect.bmp", "detectL.bmp", 0, "", "radar_detector"},  // 32: Radar Detector
 };
+// clang-format on
 
 // Items are numbered from 1.
 constexpr UniqueId ItemId(std::uint32_t number) {

@@ -5,6 +5,20 @@
 #include "game/base/debug.h"
 
 namespace tarmavox {
+namespace {
+
+class CatalogueCommand : public debug_command {
+public:
+    CatalogueCommand() : debug_command("catalog", "catalog [add (name & cost)] [list]") {}
+    void Run(std::string const& line) override { Catalogue().DebugCommand(line); }
+};
+
+}  // namespace
+
+cItemDatabase::cItemDatabase() {
+    static CatalogueCommand command;
+    DebugWindow::AddCommand(&command);
+}
 
 CatalogueResult cItemDatabase::AddItem(UniqueId const& id, ItemRecord const& item) {
     return items_.emplace(id, item).second ? CatalogueResult::kOk : CatalogueResult::kAlreadyThere;
@@ -50,8 +64,8 @@ void cItemDatabase::DebugCommand(std::string_view line) {
         DebugPrintf(added ? "%s added to catalog." : "Add %s to catalog failed!", item.name.c_str());
     } else if (words.size() >= 2 && words[1] == "list") {
         for (auto const& [id, item] : items_)
-            DebugPrintf("%x - %x - %x - %x - %x - %x:  %s ($%d)", id.words[0], id.words[1], id.words[2], id.words[3],
-                        id.words[4], id.words[5], item.name.c_str(), item.price);
+            DebugPrintf("%x - %x - %x - %x - %x - %x:  %s ($%d)", id.words[0], id.words[1], id.words[2],
+                        id.words[3], id.words[4], id.words[5], item.name.c_str(), item.price);
     } else {
         DebugPrintf("Unknown catalog command");
     }

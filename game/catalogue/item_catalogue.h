@@ -13,8 +13,8 @@ namespace tarmavox {
 
 struct ItemRecord {
     std::int32_t price = 0;
-    std::string name;         // in the language of the program's start
-    std::string description;  // empty for bodies
+    std::string name;           // in the language of the program's start
+    std::string description;    // empty for bodies
     std::int32_t category = 0;  // ItemCategory
     // Bodies: row of NamedVehicleSpecs(); engines: the same as their body's. Armour: how slowly it wears.
     // Weapons: MountKind. Mods: ModKind.
@@ -34,6 +34,8 @@ enum class CatalogueResult : std::uint32_t { kOk = 0, kAlreadyThere = 0x8000000F
 
 class cItemDatabase {
 public:
+    cItemDatabase();
+
     // Car files name items by their id, so an item never changes once it is there.
     CatalogueResult AddItem(UniqueId const& id, ItemRecord const& item);
     CatalogueResult GetItem(UniqueId const& id, ItemRecord& item) const;

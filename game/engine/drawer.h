@@ -2,6 +2,7 @@
 #pragma once
 
 #include <array>
+#include <cstddef>
 #include <cstdint>
 #include <span>
 
@@ -51,6 +52,8 @@ struct DrawView {
     Fixed fogStart, fogRange;
 
     std::span<std::uint8_t const> flashTable;  // rows of 256 colours for flashing lines (type 27)
+
+    std::uint8_t* Pixel(int x, int y) const { return frameBuffer + std::ptrdiff_t{y} * rowPitch + x; }
 };
 
 // The fog level of a depth: its whole part is a row of the fog table.
@@ -77,15 +80,21 @@ Drawer CellDrawerFor(CellKind kind, Textures groundTextures);
 
 // What a polygon means for those queued behind it.
 enum class Coverage {
-    Hides,       // hides them where it covers them wholly
-    Transparent, // can be hidden, but hides nothing
-    Always,      // is drawn whatever lies before it
+    Hides,        // hides them where it covers them wholly
+    Transparent,  // can be hidden, but hides nothing
+    Always,       // is drawn whatever lies before it
 };
 Coverage CoverageOf(Drawer drawer, PolygonHeader const& polygon);
 
 // Polygons that other code draws itself when their turn in the order comes. Such a callback must not queue
 // polygons. A type without a callback draws nothing.
-enum class PolygonCallback { Vehicle = 21, Person = 22, ParticlePoint = 23, BlinkingLights = 25, LightHalos = 26 };
+enum class PolygonCallback {
+    Vehicle = 21,
+    Person = 22,
+    ParticlePoint = 23,
+    BlinkingLights = 25,
+    LightHalos = 26
+};
 void SetPolygonCallback(PolygonCallback type, Drawer callback);
 
 }  // namespace tarmavox

@@ -23,7 +23,9 @@ CCar::~CCar() {
     CarRegistry::Remove(model_->Key());
 }
 
-Matrix4 CCar::CameraOrientation() const { return model_->Orientation(); }
+Matrix4 CCar::CameraOrientation() const {
+    return model_->Orientation();
+}
 
 CameraVehicle::Situation CCar::CameraSituation() const {
     if (!IsAlive()) return Situation::Wreck;

@@ -92,7 +92,8 @@ private:
     VehicleState ClassifySurface(Vector3 const& position, VehicleState kind, Angle direction);
     void SweepMove();
     enum class Passage { kFree, kRefused, kCrash };
-    Passage CheckSurfaceTransition(VehicleState from, VehicleState to, Vector3 const& probe, Vector3 const& along);
+    Passage CheckSurfaceTransition(VehicleState from, VehicleState to, Vector3 const& probe,
+                                   Vector3 const& along);
     bool MayClimbOnto(VehicleState from, Vector3 const& probe, Vector3 const& along);
     void EnterGarageTile();
 
@@ -129,12 +130,12 @@ private:
     Angle headingAtStart_, travelDirection_;
     bool wasSliding_ = false;
     Vector3 previousPosition_, lastDisplacement_;
-    Fixed tunnelFloor_;      // while the car is in a tunnel or its mouth
+    Fixed tunnelFloor_;  // while the car is in a tunnel or its mouth
     double accelerationTimer_ = 0;
-    Fixed deathOrbit_;       // seconds
+    Fixed deathOrbit_;  // seconds
     int spunAngle_ = 0;
     bool spinsLeft_ = false;
-    Vector3 slide_;          // of a spinning car
+    Vector3 slide_;  // of a spinning car
 };
 
 }  // namespace tarmavox

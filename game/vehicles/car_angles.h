@@ -6,15 +6,21 @@
 
 namespace tarmavox {
 
-constexpr int WrapTenths(int tenths) { return (tenths % 3600 + 3600) % 3600; }
+constexpr int WrapTenths(int tenths) {
+    return (tenths % 3600 + 3600) % 3600;
+}
 // -1799 to 1800
 constexpr int ShortWay(int tenths) {
     int const wrapped = WrapTenths(tenths);
     return wrapped > 1800 ? wrapped - 3600 : wrapped;
 }
-constexpr bool IsBetweenTenths(int tenths, int low, int high) { return tenths > low && tenths < high; }
+constexpr bool IsBetweenTenths(int tenths, int low, int high) {
+    return tenths > low && tenths < high;
+}
 // A car whose roll or pitch is this large doesn't stand on its wheels.
-constexpr bool IsOnSide(int tenths) { return IsBetweenTenths(tenths, 750, 2850); }
+constexpr bool IsOnSide(int tenths) {
+    return IsBetweenTenths(tenths, 750, 2850);
+}
 
 // The slope of a rise over a run. Straight up without a run.
 inline int SlopeTenths(Fixed rise, Fixed run) {
@@ -23,6 +29,8 @@ inline int SlopeTenths(Fixed rise, Fixed run) {
 }
 
 // What a whole amount per second is in one step.
-constexpr int PerStep(int perSecond) { return perSecond * kStepMs / 1000; }
+constexpr int PerStep(int perSecond) {
+    return perSecond * kStepMs / 1000;
+}
 
 }  // namespace tarmavox

@@ -102,7 +102,8 @@ std::optional<CCarConfig> CCarConfig::Read(ByteReader& in) {
     config.mileage = in.I32Le();
     config.carId = ReadId(in);
     config.frame.id = ReadId(in);
-    if (BodyType const* const body = BodyOf(config.frame.id)) std::copy_n(body->mounts, 3, config.mounts.begin());
+    if (BodyType const* const body = BodyOf(config.frame.id))
+        std::copy_n(body->mounts, 3, config.mounts.begin());
     ReadZones(in, config.frame);
     ReadList(in, [&] {
         int const mount = in.I32Le();
@@ -157,7 +158,10 @@ int CCarConfig::AddWeapon(UniqueId const& id, int mount) {
     ItemRecord const* const item = Catalogue().FindItem(id);
     if (!item) return -1;
     auto const isFull = [&](int group) { return mountsTaken[group] >= mounts[group]; };
-    int group = item->kind == kAnyFrontMount ? 0 : item->kind == kMissileMount ? 1 : item->kind == kRearMount ? 2 : -1;
+    int group = item->kind == kAnyFrontMount  ? 0
+                : item->kind == kMissileMount ? 1
+                : item->kind == kRearMount    ? 2
+                                              : -1;
     if (group == 0 && isFull(0)) group = 1;  // guns fit where missiles do
     if (group >= 0) {
         if (isFull(group)) return -1;
@@ -169,7 +173,8 @@ int CCarConfig::AddWeapon(UniqueId const& id, int mount) {
 }
 
 CCarConfig::Ammo& CCarConfig::AddAmmoEntry(UniqueId const& id) {
-    auto const found = std::find_if(ammo.begin(), ammo.end(), [&](Ammo const& entry) { return entry.id == id; });
+    auto const found =
+        std::find_if(ammo.begin(), ammo.end(), [&](Ammo const& entry) { return entry.id == id; });
     if (found != ammo.end()) return *found;
     ammo.push_back({id});
     return ammo.back();
@@ -183,13 +188,16 @@ void CCarConfig::RecomputeAmmoCapacities() {
     for (Weapon const& weapon : weapons) {
         ItemRecord const* const item = Catalogue().FindItem(weapon.id);
         for (Ammo& entry : ammo)
-            if (item && entry.id == item->relatedId) entry.capacity = ++entry.weapons * entry.capacityPerWeapon;
+            if (item && entry.id == item->relatedId)
+                entry.capacity = ++entry.weapons * entry.capacityPerWeapon;
     }
 }
 
 void CCarConfig::UpdateValue() {
-    value = WornPrice(frame.id, frame.maximum, MeanDamage(frame)) + WornPrice(engine.id, engine.maximum, engine.damage) +
-            WornPrice(armor.id, armor.maximum, MeanDamage(armor)) + WornPrice(tires.id, tires.maximum, tires.damage);
+    value = WornPrice(frame.id, frame.maximum, MeanDamage(frame)) +
+            WornPrice(engine.id, engine.maximum, engine.damage) +
+            WornPrice(armor.id, armor.maximum, MeanDamage(armor)) +
+            WornPrice(tires.id, tires.maximum, tires.damage);
     for (Weapon const& weapon : weapons) value += PriceOf(weapon.id);
     for (Ammo const& entry : ammo) value += entry.count * PriceOf(entry.id);
     for (UniqueId const& mod : mods) value += PriceOf(mod);
@@ -250,7 +258,8 @@ CCarConfig DescribeCar(IVehicle const& car) {
     config.tankSize = car.tankSize;
     config.gas = car.fuel;
     config.mounts = car.frame.mounts;
-    for (auto const& [mount, weapon] : car.Mounts()) config.AddWeapon(*weapon.system->GetWeaponTypeId(), mount);
+    for (auto const& [mount, weapon] : car.Mounts())
+        config.AddWeapon(*weapon.system->GetWeaponTypeId(), mount);
     for (AmmoSlot const& slot : car.ammoSlots) {
         CCarConfig::Ammo& entry = config.AddAmmoEntry(slot.ammoTypeId);
         entry.capacity = slot.maximum;

@@ -1,4 +1,5 @@
-// A car as garages, careers and car files keep it: which parts it has, how worn they are, and what it carries.
+// A car as garages, careers and car files keep it: which parts it has, how worn they are, and what it
+// carries.
 #pragma once
 
 #include <array>

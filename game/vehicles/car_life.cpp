@@ -51,16 +51,16 @@ void CCar::OrbitDeathCamera() {
     if (deathOrbit_ > kOrbitSeconds) deathOrbit_ -= kOrbitSeconds;
     auto const [s, c] = SinCos(Fixed::FromInt(300) * deathOrbit_);
     bool const inTunnel = previousState == VehicleState::kTunnel;
-    GameCamera().SetOffset(inTunnel ? Vector3{-32_fx * s, 8_fx, -32_fx * c} : Vector3{-64_fx * s, 64_fx, -128_fx * c});
+    GameCamera().SetOffset(inTunnel ? Vector3{-32_fx * s, 8_fx, -32_fx * c}
+                                    : Vector3{-64_fx * s, 64_fx, -128_fx * c});
 }
 
 void CCar::Respawn() {
     model_->SetShadowShown(false);
     UnlinkFromCell();
-    for (IWeaponTargetInterface* const part : {static_cast<IWeaponTargetInterface*>(&armor),
-                                               static_cast<IWeaponTargetInterface*>(&frame),
-                                               static_cast<IWeaponTargetInterface*>(&engine),
-                                               static_cast<IWeaponTargetInterface*>(&tires)})
+    for (IWeaponTargetInterface* const part :
+         {static_cast<IWeaponTargetInterface*>(&armor), static_cast<IWeaponTargetInterface*>(&frame),
+          static_cast<IWeaponTargetInterface*>(&engine), static_cast<IWeaponTargetInterface*>(&tires)})
         part->SetHitPointsClamped(0);
     armor.itemId = {};
     model_->ClearDamage();

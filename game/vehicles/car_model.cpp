@@ -48,8 +48,12 @@ constexpr int kLooseWheel = 408;
 
 CCarModel* playerModel = nullptr;
 
-Vector3 Axis(Matrix4 const& m, int column) { return {m.m[0][column], m.m[1][column], m.m[2][column]}; }
-int Random(int range) { return GameRandom().Next() * range / ClassicRandom::kMax; }
+Vector3 Axis(Matrix4 const& m, int column) {
+    return {m.m[0][column], m.m[1][column], m.m[2][column]};
+}
+int Random(int range) {
+    return GameRandom().Next() * range / ClassicRandom::kMax;
+}
 
 }  // namespace
 
@@ -74,7 +78,9 @@ void CCarModel::SetMesh(int part, int meshId) {
     meshIds_[part] = meshId;
 }
 
-bool CCarModel::IsPlayerModel() const { return owner_ && owner_ == PlayerVehicle(); }
+bool CCarModel::IsPlayerModel() const {
+    return owner_ && owner_ == PlayerVehicle();
+}
 
 bool CCarModel::Create(int modelId) {
     if (IsPlayerModel()) {
@@ -102,7 +108,8 @@ bool CCarModel::Create(int modelId) {
     for (int part = 0; part < kPartCount; ++part) SetMesh(part, meshes[part]);
 
     // Half the car's length stands in for the radius of a body without a mesh.
-    Body().radius = Body().object ? Body().object->radius : ModelDimensions()[DimensionIndexOf(modelId)].length / 2;
+    Body().radius =
+        Body().object ? Body().object->radius : ModelDimensions()[DimensionIndexOf(modelId)].length / 2;
     for (int wheel = kFirstWheel; wheel < kShadow; ++wheel) parts_[wheel].radius = kWheelRadius;
     parts_[kShadow].radius = Body().radius * 0.75_fx;
     parts_[kShield].radius = Body().radius;
@@ -165,7 +172,8 @@ void CCarModel::Unlink() {
 
 void CCarModel::SetBodyHidden(bool hidden) {
     for (int part = kBody; part < kShield; ++part)
-        if (parts_[part].object) SetObjectState(*parts_[part].object, hidden ? ObjectState::Hide : ObjectState::Show);
+        if (parts_[part].object)
+            SetObjectState(*parts_[part].object, hidden ? ObjectState::Hide : ObjectState::Show);
     SetShieldShown(shieldShown_);
 }
 

@@ -60,11 +60,21 @@ public:
     // --- Paint ---
     CarSkin::Result SetSkin(std::string const& name);  // empty: the default paint
     std::string const& SkinName() const { return skin_.Name(); }
-    void ApplyDamage(int intensity, int zone, int decalKind) { skin_.ApplyDamage(intensity, zone, decalKind); }
+    void ApplyDamage(int intensity, int zone, int decalKind) {
+        skin_.ApplyDamage(intensity, zone, decalKind);
+    }
     void ClearDamage() { skin_.ClearDamage(); }
 
 private:
-    enum Part { kBody, kFirstWheel = 1, kFrontWheels = 1, kRearWheels = 3, kShadow = 5, kShield = 6, kPartCount };
+    enum Part {
+        kBody,
+        kFirstWheel = 1,
+        kFrontWheels = 1,
+        kRearWheels = 3,
+        kShadow = 5,
+        kShield = 6,
+        kPartCount
+    };
 
     CellItem& Body() { return parts_[kBody]; }
     CellItem const& Body() const { return parts_[kBody]; }

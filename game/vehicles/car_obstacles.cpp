@@ -1,5 +1,5 @@
 // What a car runs into: the walls of buildings, tunnels and bridges, found by probing points of its outline.
-#include <cmath>
+#include <algorithm>
 
 #include "game/base/angle.h"
 #include "game/base/random.h"
@@ -26,6 +26,18 @@ constexpr bool MayHoldObstacle(int code) {
     return code <= 5 || IsBetween(code, 14, 28) || IsTunnelMouth(code) || code == 92 ||
            (IsBuilding(code) && !IsGarage(code));
 }
+
+struct Walls {
+    std::uint16_t cellFlag = 0;
+    bool alongX = false;
+    bool low = false, high = false;  // on which sides, seen across
+};
+// Where another tunnel runs beside one, there is no wall between them.
+constexpr Walls kTunnelWalls[] = {
+    {CellFlag::kTunnelAlongY, false, true, true},      {CellFlag::kTunnelAlongX, true, true, true},
+    {CellFlag::kTunnelAlongYHigh, false, true, false}, {CellFlag::kTunnelAlongYLow, false, false, true},
+    {CellFlag::kTunnelAlongXLow, true, true, false},   {CellFlag::kTunnelAlongXHigh, true, false, true},
+};
 
 }  // namespace
 
@@ -89,30 +101,27 @@ bool CCar::TestObstaclePoint(Vector3 const& point, Vector3 const& direction) {
     return IntersectObjectFaces(point, direction, Fixed(), CellOrigin(cell), *solid->object).has_value();
 }
 
-// The side walls of a tunnel; on the side of a parallel tunnel there is none.
 bool CCar::TestWallEdge(Vector3 const& point) {
     Tile const tile = WorldToTile(previousPosition_);
     GroundPoint const centre = TileCentre(tile);
-    Fixed const x = point.x - centre.x, z = point.z - centre.z;
-    constexpr Fixed kWall = 30_fx;
     CityCell const& cell = CellAt(tile);
-    auto const has = [&](std::uint16_t flag) { return (cell.flags & flag) != 0; };
-
-    bool hit = false, alongX = false;
-    if (has(CellFlag::kTunnelAlongY)) hit = Abs(x) > kWall;
-    else if (has(CellFlag::kTunnelAlongX)) hit = Abs(z) > kWall, alongX = true;
-    else if (has(CellFlag::kTunnelAlongYHigh)) hit = x < -kWall;
-    else if (has(CellFlag::kTunnelAlongYLow)) hit = x > kWall;
-    else if (has(CellFlag::kTunnelAlongXLow)) hit = z < -kWall, alongX = true;
-    else if (has(CellFlag::kTunnelAlongXHigh)) hit = z > kWall, alongX = true;
-    else if (IsOnMap(tile) && City().BuildMap[tile.x][tile.y] == 86) {
-        alongX = City().BitsMap[tile.x][tile.y] & kTileTurned;
-        hit = Abs(alongX ? z : x) > kWall && point.y > Fixed::FromInt(cell.baseHeight - 5);
+    Walls const* walls = std::find_if(std::begin(kTunnelWalls), std::end(kTunnelWalls),
+                                      [&](Walls const& w) { return cell.flags & w.cellFlag; });
+    Walls railing;
+    if (walls == std::end(kTunnelWalls)) {
+        // The high bridges have railings.
+        if (!IsOnMap(tile) || City().BuildMap[tile.x][tile.y] != 86) return false;
+        if (point.y <= Fixed::FromInt(cell.baseHeight - 5)) return false;
+        railing = {0, (City().BitsMap[tile.x][tile.y] & kTileTurned) != 0, true, true};
+        walls = &railing;
     }
-    if (!hit) return false;
+
+    constexpr Fixed kWall = 30_fx;
+    Fixed const across = walls->alongX ? point.z - centre.z : point.x - centre.x;
+    if (!(walls->low && across < -kWall) && !(walls->high && across > kWall)) return false;
     step_.wallEdgeHit = true;
-    step_.pushX = alongX ? 0 : x.ToDouble();
-    step_.pushZ = alongX ? z.ToDouble() : 0;
+    step_.pushX = walls->alongX ? 0 : across.ToDouble();
+    step_.pushZ = walls->alongX ? across.ToDouble() : 0;
     return true;
 }
 
@@ -125,11 +134,13 @@ void CCar::CollisionResponse() {
         normal = {ahead.x.ToDouble(), 0, ahead.z.ToDouble()};
     }
     if (amount != 0) {
-        if (step_.wallEdgeHit && state != VehicleState::kBridge && !IsInTunnel(state)) push = {-push.x, 0, -push.z};
+        if (step_.wallEdgeHit && state != VehicleState::kBridge && !IsInTunnel(state))
+            push = {-push.x, 0, -push.z};
         if (normal.IsZero()) normal = {-push.x, 0, -push.z};
         ReportOwnDamage(DamageClass::kWeapon, amount, DamageCause::kCollision, normal, push);
         int const either = GameRandom().Next() & 1;
-        PlayVehicleSound(*this, amount < 15 ? (step_.wallEdgeHit ? CarSound::kScrape : CarSound::kSoftCrash + either)
+        PlayVehicleSound(*this, amount < 15
+                                    ? (step_.wallEdgeHit ? CarSound::kScrape : CarSound::kSoftCrash + either)
                                 : amount < 30 ? CarSound::kCrash + either
                                               : CarSound::kHardCrash);
     }

@@ -16,10 +16,16 @@ constexpr int kZoneTenths = 600;
 // What a hit leaves on the paint; oil leaves nothing.
 int DecalKind(DamageCause cause) {
     switch (static_cast<int>(cause)) {
-        case 1: return 1;
-        case 3: case 4: return 2;
-        case 6: case 7: return 0;
-        default: return 3;
+        case 1:
+            return 1;
+        case 3:
+        case 4:
+            return 2;
+        case 6:
+        case 7:
+            return 0;
+        default:
+            return 3;
     }
 }
 
@@ -27,7 +33,8 @@ int DecalKind(DamageCause cause) {
 
 int ComputeZoneShare(int heading, DamageRecord const& record, int zone) {
     if (record.impact.x == 0 && record.impact.z == 0) return 0;
-    int const from = FixedAtan2(Fixed::FromDouble(record.impact.x), Fixed::FromDouble(record.impact.z)).Floor();
+    int const from =
+        FixedAtan2(Fixed::FromDouble(record.impact.x), Fixed::FromDouble(record.impact.z)).Floor();
     int const relative = ((from - heading) % 3600 + 3600) % 3600;
     int const sector = relative / kZoneTenths;
     int const offset = relative % kZoneTenths;
@@ -80,10 +87,13 @@ void ZonedPart::SetHitPointsClamped(int value) {
     for (int zone = 0; zone < kZoneCount; ++zone) SetZoneHitPoints(zone, value);
 }
 
-void ZonedPart::SetZoneHitPoints(int zone, int value) { SetZone(zone, std::clamp(value, 0, capacity_)); }
+void ZonedPart::SetZoneHitPoints(int zone, int value) {
+    SetZone(zone, std::clamp(value, 0, capacity_));
+}
 
 int ZonedPart::AddHitPoints(int n) {
-    for (int zone = GameRandom().Next() % kZoneCount; n > 0 && hitPoints_ < maxHitPoints_; zone = (zone + 1) % kZoneCount) {
+    for (int zone = GameRandom().Next() % kZoneCount; n > 0 && hitPoints_ < maxHitPoints_;
+         zone = (zone + 1) % kZoneCount) {
         if (damage_[zone] >= capacity_) continue;
         SetZone(zone, damage_[zone] + 1);
         --n;
@@ -92,7 +102,8 @@ int ZonedPart::AddHitPoints(int n) {
 }
 
 int ZonedPart::SubtractHitPoints(int n) {
-    for (int zone = GameRandom().Next() % kZoneCount; n > 0 && hitPoints_ > 0; zone = (zone + 1) % kZoneCount) {
+    for (int zone = GameRandom().Next() % kZoneCount; n > 0 && hitPoints_ > 0;
+         zone = (zone + 1) % kZoneCount) {
         int const repaired = std::min(n, damage_[zone]);
         SetZone(zone, damage_[zone] - repaired);
         n -= repaired;
@@ -109,8 +120,12 @@ int ZonedPart::DamageZone(int zone, int n) {
     return n - absorbed;
 }
 
-int ZonedPart::GetZonePercent(int zone) const { return capacity_ == 0 ? 100 : damage_[zone] * 100 / capacity_; }
+int ZonedPart::GetZonePercent(int zone) const {
+    return capacity_ == 0 ? 100 : damage_[zone] * 100 / capacity_;
+}
 
-void CEngine::TakeDamage(DamageRecord& record) { record.amount = AddHitPoints(record.amount); }
+void CEngine::TakeDamage(DamageRecord& record) {
+    record.amount = AddHitPoints(record.amount);
+}
 
 }  // namespace tarmavox

@@ -22,10 +22,14 @@ constexpr int kFallLimit = 40;  // times the gravity
 constexpr Fixed kFloatingFall = -13.6_fx;
 constexpr Fixed kKnockbackLimit = 50_fx;
 constexpr Fixed kBounce = Fixed::FromRaw(-0x5333);  // -0.325
-constexpr Fixed kImpactFall = 2_fx;  // feet in one step; less is a soft landing
+constexpr Fixed kImpactFall = 2_fx;                 // feet in one step; less is a soft landing
 
-Fixed Sine(int tenths) { return SinCos(Fixed::FromInt(tenths)).sine; }
-Fixed Cosine(int tenths) { return SinCos(Fixed::FromInt(tenths)).cosine; }
+Fixed Sine(int tenths) {
+    return SinCos(Fixed::FromInt(tenths)).sine;
+}
+Fixed Cosine(int tenths) {
+    return SinCos(Fixed::FromInt(tenths)).cosine;
+}
 
 // Moves an angle toward a target: fast from afar, then slower, and at last it is there.
 int LevelOut(int tenths, int target) {
@@ -41,7 +45,9 @@ int TurnOfStep(int tenthsPerSecond) {
     return turn != 0 ? turn : tenthsPerSecond > 0 ? 1 : -1;
 }
 
-int TowardZero(int value, int step) { return value > 0 ? std::max(value - step, 0) : std::min(value + step, 0); }
+int TowardZero(int value, int step) {
+    return value > 0 ? std::max(value - step, 0) : std::min(value + step, 0);
+}
 
 bool IsWaterTile(Vector3 const& position) {
     Tile const tile = WorldToTile(position);
@@ -78,8 +84,10 @@ void CCar::UpdateTerrainTilt() {
     SurfaceKind const kind = ToSurfaceKind(state);
     Fixed const s = Sine(heading), c = Cosine(heading);
     step_.groundHeight = GetSurfaceHeight(place, kind);
-    terrainPitch_ = SlopeTenths(GetSurfaceHeight(place + Vector3{s, Fixed(), c}, kind) - step_.groundHeight, 1_fx);
-    terrainRoll_ = SlopeTenths(GetSurfaceHeight(place + Vector3{c, Fixed(), -s}, kind) - step_.groundHeight, 1_fx);
+    terrainPitch_ =
+        SlopeTenths(GetSurfaceHeight(place + Vector3{s, Fixed(), c}, kind) - step_.groundHeight, 1_fx);
+    terrainRoll_ =
+        SlopeTenths(GetSurfaceHeight(place + Vector3{c, Fixed(), -s}, kind) - step_.groundHeight, 1_fx);
 }
 
 void CCar::UpdateSpin() {
@@ -137,11 +145,15 @@ void CCar::UpdateKnockback() {
         int const across = SlopeTenths(along.x, along.z) - heading;
         Fixed const friction = spinOutTimer != Fixed() ? 1_fx : Fixed::FromInt(baseGrip);
         Fixed decay = 2 * kStepSeconds * (Abs(Sine(across)) * 2 + 1_fx) * friction;
-        bool const wheelInAir = std::any_of(wheels.begin(), wheels.end(), [](Wheel const& w) { return w.inAir; });
+        bool const wheelInAir =
+            std::any_of(wheels.begin(), wheels.end(), [](Wheel const& w) { return w.inAir; });
         if (!step_.floating) {
-            if (airborne) decay = Fixed();
-            else if (wheelInAir) decay = decay / 2;
-            else if (IsOnSide(roll)) decay = decay * 4;
+            if (airborne)
+                decay = Fixed();
+            else if (wheelInAir)
+                decay = decay / 2;
+            else if (IsOnSide(roll))
+                decay = decay * 4;
             if (state == VehicleState::kShore) decay = decay / 2;
         }
         FixedNormalize(along);
@@ -198,7 +210,8 @@ void CCar::MoveWheels() {
 }
 
 void CCar::LandWheels() {
-    bool const wasGrounded = std::none_of(wheels.begin(), wheels.end(), [](Wheel const& w) { return w.inAir; });
+    bool const wasGrounded =
+        std::none_of(wheels.begin(), wheels.end(), [](Wheel const& w) { return w.inAir; });
     bool const onItsWheels = step_.pitchMismatch <= 750 && step_.rollMismatch <= 500;
     Fixed total;
     for (Wheel& wheel : wheels) {
@@ -246,7 +259,8 @@ void CCar::LandWheels() {
 }
 
 void CCar::ReportLanding(double impact) {
-    bool const softly = !step_.floating && step_.pitchMismatch <= 750 && step_.rollMismatch <= 500 && !step_.roofHit;
+    bool const softly =
+        !step_.floating && step_.pitchMismatch <= 750 && step_.rollMismatch <= 500 && !step_.roofHit;
     int amount = static_cast<int>(impact);
     DamageClass damageClass = DamageClass::kTires;
     DamageVector side;
@@ -270,9 +284,12 @@ void CCar::ReportLanding(double impact) {
     double const force = impact / 16;
     int sound = CarSound::kCrashLanding + (GameRandom().Next() & 1);
     if (!step_.floating) {
-        if (force < 0.5) sound = CarSound::kSoftLanding;
-        else if (force < 1.0) sound = CarSound::kLanding;
-        else if (force < 2.5) sound = CarSound::kHardLanding + GameRandom().Next() % 5;
+        if (force < 0.5)
+            sound = CarSound::kSoftLanding;
+        else if (force < 1.0)
+            sound = CarSound::kLanding;
+        else if (force < 2.5)
+            sound = CarSound::kHardLanding + GameRandom().Next() % 5;
     }
     PlaySound(sound, PlayFlags::kRestart);
 }
@@ -375,11 +392,14 @@ void CCar::PitchForAccelerating(bool hard) {
         EaseBodyPitch();
         return;
     }
-    if (speed == topSpeed || topSpeed == 0 || wheels[2].inAir || wheels[3].inAir || tires.GetHitPointPercent() == 100)
+    if (speed == topSpeed || topSpeed == 0 || wheels[2].inAir || wheels[3].inAir ||
+        tires.GetHitPointPercent() == 100)
         return;
     int const lift = (topSpeed - speed) * 50 / topSpeed * (hard ? 2 : 1);
-    if (std::abs(lift - bodyPitch_) <= 10) bodyPitch_ = lift;
-    else bodyPitch_ += (lift - bodyPitch_) >> 3;
+    if (std::abs(lift - bodyPitch_) <= 10)
+        bodyPitch_ = lift;
+    else
+        bodyPitch_ += (lift - bodyPitch_) >> 3;
 }
 
 void CCar::EaseBodyPitch() {

@@ -28,7 +28,8 @@ struct Decal {
 };
 // By kind: 1 bullet hole, 2 burn, 3 dent; 5 to 7 the same from heavy hits. The others leave nothing.
 constexpr Decal kDecals[8] = {
-    {}, {90, 17, 110, 43}, {5, 64, 48, 113}, {5, 129, 57, 184}, {}, {17, 9, 46, 36}, {76, 69, 125, 112}, {2, 195, 56, 254},
+    {}, {90, 17, 110, 43}, {5, 64, 48, 113},   {5, 129, 57, 184},
+    {}, {17, 9, 46, 36},   {76, 69, 125, 112}, {2, 195, 56, 254},
 };
 
 struct DecalImages {
@@ -44,10 +45,13 @@ DecalImages const& Images() {
 
 // Another player may have sent the name, so it must not lead out of the folder.
 bool IsBareFileName(std::string const& name) {
-    return name.find_first_of("/\\:") == std::string::npos && name.find_first_not_of('.') != std::string::npos;
+    return name.find_first_of("/\\:") == std::string::npos &&
+           name.find_first_not_of('.') != std::string::npos;
 }
 
-int Random(int range) { return GameRandom().Next() * range / ClassicRandom::kMax; }
+int Random(int range) {
+    return GameRandom().Next() * range / ClassicRandom::kMax;
+}
 
 }  // namespace
 
@@ -88,7 +92,8 @@ CarSkin::Result CarSkin::Paint(VRObject& body, int modelId, std::string const& n
 
     bodyTexture_ = body.faces.front().texture;
     for (VRFace& face : body.faces)
-        if (face.texture && face.texture == bodyTexture_ && face.polygonType != kFlatPolygon) SetFaceTexture(face, texture_);
+        if (face.texture && face.texture == bodyTexture_ && face.polygonType != kFlatPolygon)
+            SetFaceTexture(face, texture_);
     FindRegions(body);
     return Result::kOk;
 }
@@ -136,8 +141,10 @@ void CarSkin::ApplyDamage(int intensity, int zone, int decalKind) {
 
     Decal const& decal = kDecals[kind];
     DecalImages const& images = Images();
-    int const width = std::min({decal.right - decal.left, texture_.width, images.decals.Width() - decal.left});
-    int const height = std::min({decal.bottom - decal.top, texture_.height, images.decals.Height() - decal.top});
+    int const width =
+        std::min({decal.right - decal.left, texture_.width, images.decals.Width() - decal.left});
+    int const height =
+        std::min({decal.bottom - decal.top, texture_.height, images.decals.Height() - decal.top});
     int const left = std::min(region->left + Random(region->right - region->left), texture_.width - width);
     int const top = std::min(region->top + Random(region->bottom - region->top), texture_.height - height);
     for (int y = 0; y < height; ++y) {
@@ -147,6 +154,8 @@ void CarSkin::ApplyDamage(int intensity, int zone, int decalKind) {
     }
 }
 
-void CarSkin::ClearDamage() { std::copy(clean_.begin(), clean_.end(), pixels_.begin()); }
+void CarSkin::ClearDamage() {
+    std::copy(clean_.begin(), clean_.end(), pixels_.begin());
+}
 
 }  // namespace tarmavox

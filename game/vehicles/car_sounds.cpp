@@ -26,8 +26,10 @@ EngineTone& Tone() {
 }  // namespace
 
 void PlayVehicleSound(IVehicle const& vehicle, int number, PlayFlags flags) {
-    if (vehicle.isPlayerCar) Above().sounds->Play(number, flags);
-    else Above().sounds->PlayAt(number, vehicle.Position(), flags);
+    if (vehicle.isPlayerCar)
+        Above().sounds->Play(number, flags);
+    else
+        Above().sounds->PlayAt(number, vehicle.Position(), flags);
 }
 
 void StopDrivingSounds() {
@@ -68,7 +70,9 @@ void IVehicle::UpdateEngineSound() {
     if (!engineRunning || !IsAlive()) return;
     EngineTone& tone = Tone();
     double const range = std::max(gears.maxRpm - 1000, 1) * 2.0;
-    auto const hertzAt = [&](int revolutions) { return kIdleHertz + (revolutions - 1000) * 110250.0 / range; };
+    auto const hertzAt = [&](int revolutions) {
+        return kIdleHertz + (revolutions - 1000) * 110250.0 / range;
+    };
     double const wanted = std::min(hertzAt(rpm), kTopHertz);
     if (gear > tone.lastGear) tone.hertz = hertzAt(2000);  // the next gear starts low
     tone.lastGear = gear;
@@ -77,11 +81,16 @@ void IVehicle::UpdateEngineSound() {
     int step = PerStep(5000);
     if (hardTurn || brakeSlide || spinning || burnout) step *= 2;
     double const change = wanted - tone.hertz;
-    if (gear == 0 && change > 2 * step) tone.hertz += 2 * step;
-    else if (rpm > gears.shiftRpm && change > step / 2) tone.hertz += step / 2;
-    else if (change < -3 * step) tone.hertz -= 3 * step;
-    else if (change > step) tone.hertz += step;
-    else tone.hertz = wanted;
+    if (gear == 0 && change > 2 * step)
+        tone.hertz += 2 * step;
+    else if (rpm > gears.shiftRpm && change > step / 2)
+        tone.hertz += step / 2;
+    else if (change < -3 * step)
+        tone.hertz -= 3 * step;
+    else if (change > step)
+        tone.hertz += step;
+    else
+        tone.hertz = wanted;
     Above().sounds->SetEngineFrequency(static_cast<int>(tone.hertz));
     Above().sounds->PlayEngine(EngineSound::kRunning);
 }

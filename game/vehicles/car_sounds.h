@@ -17,9 +17,15 @@ inline constexpr int kSoftCrash = 68, kCrash = 70, kHardCrash = 72, kScrape = 73
 inline constexpr int kPlayerDestroyed = 75, kComputerDestroyed = 76, kGarage = 77, kSplash = 82;
 }  // namespace CarSound
 
-inline void PlaySound(int number, PlayFlags flags = PlayFlags::kOnce) { Above().sounds->Play(number, flags); }
-inline void StopSound(int number) { Above().sounds->Stop(number); }
-inline bool IsSoundPlaying(int number) { return Above().sounds->IsPlaying(number); }
+inline void PlaySound(int number, PlayFlags flags = PlayFlags::kOnce) {
+    Above().sounds->Play(number, flags);
+}
+inline void StopSound(int number) {
+    Above().sounds->Stop(number);
+}
+inline bool IsSoundPlaying(int number) {
+    return Above().sounds->IsPlaying(number);
+}
 // Loops and warnings that go on while something holds.
 inline void KeepSound(int number, bool on) {
     if (on && !IsSoundPlaying(number)) PlaySound(number, PlayFlags::kLoop);

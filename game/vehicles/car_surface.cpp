@@ -31,12 +31,13 @@ bool IsShore(Tile tile) {
 }
 
 constexpr bool IsRailCode(int code) {
-    return IsBetween(code, 44, 62) || code == 71 || code == 72 || code == 77 || code == 78 || code == 90 || code == 91 ||
-           IsBetween(code, 108, 111);
+    return IsBetween(code, 44, 62) || code == 71 || code == 72 || code == 77 || code == 78 || code == 90 ||
+           code == 91 || IsBetween(code, 108, 111);
 }
 
 constexpr bool IsRoadCode(int code) {
-    return IsBetween(code, 29, 43) || IsBetween(code, 67, 70) || code == 75 || code == 76 || IsBetween(code, 93, 96);
+    return IsBetween(code, 29, 43) || IsBetween(code, 67, 70) || code == 75 || code == 76 ||
+           IsBetween(code, 93, 96);
 }
 
 }  // namespace
@@ -54,7 +55,8 @@ VehicleState CCar::ClassifySurface(Vector3 const& position, VehicleState kind, A
     int const code = City().BuildMap[tile.x][tile.y];
     Fixed const base = Fixed::FromInt(CellAt(tile).baseHeight);
     // A car that is being put somewhere isn't stopped by what stands there.
-    if (kind == VehicleState::kWaitingToRespawn || (kind == VehicleState::kPlacementPending && !IsGarage(code)))
+    if (kind == VehicleState::kWaitingToRespawn ||
+        (kind == VehicleState::kPlacementPending && !IsGarage(code)))
         step_.moveFreely = true;
     auto const unlessBlocked = [&](VehicleState open) {
         return !step_.moveFreely && ProbeOutline(position, direction) ? VehicleState::kBlocked : open;
@@ -84,13 +86,16 @@ VehicleState CCar::ClassifySurface(Vector3 const& position, VehicleState kind, A
         if (kind == VehicleState::kOutOfPlay || kind == VehicleState::kPlacementPending)
             return VehicleState::kPlacementPending;
         bool const stands = speed == 0 && !spinning && Fixed::FromInt(heading) == headingAtStart_;
-        return isPlayerCar && stands && Above().career->MayEnterGarage() ? VehicleState::kOutOfPlay : VehicleState::kYard;
+        return isPlayerCar && stands && Above().career->MayEnterGarage() ? VehicleState::kOutOfPlay
+                                                                         : VehicleState::kYard;
     }
     if (IsBridge(code)) {
         Fixed const top = step_.surfaceHeight = GetSurfaceTopAt(probe.x, probe.z);
-        if (code == 86) return probe.y < top + 32_fx ? unlessBlocked(VehicleState::kBridge) : VehicleState::kUpper;
+        if (code == 86)
+            return probe.y < top + 32_fx ? unlessBlocked(VehicleState::kBridge) : VehicleState::kUpper;
         bool const wasOnBridge = kind == VehicleState::kBridge;
-        if (kind == VehicleState::kSlopedRoad || probe.y >= top - (wasOnBridge ? 16_fx : 8_fx)) return VehicleState::kBridge;
+        if (kind == VehicleState::kSlopedRoad || probe.y >= top - (wasOnBridge ? 16_fx : 8_fx))
+            return VehicleState::kBridge;
     }
     if (IsBetween(code, 14, 28) || code == 200) return VehicleState::kPowerLine;
     if (IsSlopedRoad(code)) {
@@ -129,7 +134,8 @@ void CCar::SweepMove() {
         Tile const tile = GetTile();
         if (!IsOnMap(tile) || !IsGarage(City().BuildMap[tile.x][tile.y])) return;
         VehicleState const found = ClassifySurface(Position(), state, end);
-        if (found != state && CheckSurfaceTransition(state, found, Position(), along) == Passage::kFree) state = found;
+        if (found != state && CheckSurfaceTransition(state, found, Position(), along) == Passage::kFree)
+            state = found;
         return;
     }
 
@@ -159,7 +165,8 @@ void CCar::SweepMove() {
     }
 }
 
-CCar::Passage CCar::CheckSurfaceTransition(VehicleState from, VehicleState to, Vector3 const& probe, Vector3 const& along) {
+CCar::Passage CCar::CheckSurfaceTransition(VehicleState from, VehicleState to, Vector3 const& probe,
+                                           Vector3 const& along) {
     if (step_.moveFreely) return Passage::kFree;
     Fixed const surface = step_.surfaceHeight;
     auto const crashUnless = [](bool free) { return free ? Passage::kFree : Passage::kCrash; };
@@ -183,7 +190,8 @@ CCar::Passage CCar::CheckSurfaceTransition(VehicleState from, VehicleState to, V
         return probe.y >= surface - 5_fx ? Passage::kCrash : Passage::kRefused;
     }
     if (isPlayerCar && to == VehicleState::kOutOfPlay) EnterGarageTile();
-    if (isPlayerCar && to == VehicleState::kShore && from != VehicleState::kDeepWater && !airborne && !airfoil.IsActive())
+    if (isPlayerCar && to == VehicleState::kShore && from != VehicleState::kDeepWater && !airborne &&
+        !airfoil.IsActive())
         PlaySound(CarSound::kSplash, PlayFlags::kRestart);
     return Passage::kFree;
 }
@@ -197,10 +205,18 @@ bool CCar::MayClimbOnto(VehicleState from, Vector3 const& probe, Vector3 const& 
     Fixed const x = step_.probe.x - centre.x, z = step_.probe.z - centre.z;
     constexpr Fixed kEnd = 28_fx;
     switch (City().BuildMap[tile.x][tile.y]) {
-        case 31: if (x > kEnd) return true; break;
-        case 32: if (z < -kEnd) return true; break;
-        case 33: if (x < -kEnd) return true; break;
-        case 34: if (z > kEnd) return true; break;
+        case 31:
+            if (x > kEnd) return true;
+            break;
+        case 32:
+            if (z < -kEnd) return true;
+            break;
+        case 33:
+            if (x < -kEnd) return true;
+            break;
+        case 34:
+            if (z > kEnd) return true;
+            break;
     }
     if (step_.surfaceHeight <= probe.y + along.y * Size().frontReach + 2_fx) return true;
     double const sideX = x < kEnd ? 1 : -1, sideZ = z < kEnd ? 1 : -1;

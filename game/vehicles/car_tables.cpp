@@ -83,12 +83,24 @@ constexpr ModelDimension kDimensions[] = {
 
 }  // namespace
 
-std::span<VehicleSpec const> NumberedVehicleSpecs() { return kNumberedSpecs; }
-std::span<VehicleSpec const> NamedVehicleSpecs() { return kNamedSpecs; }
-std::span<BodyType const> BodyTypes() { return kBodies; }
-std::span<EngineType const> EngineTypes() { return kEngines; }
-std::span<TireType const> TireTypes() { return kTires; }
-std::span<ModelDimension const> ModelDimensions() { return kDimensions; }
+std::span<VehicleSpec const> NumberedVehicleSpecs() {
+    return kNumberedSpecs;
+}
+std::span<VehicleSpec const> NamedVehicleSpecs() {
+    return kNamedSpecs;
+}
+std::span<BodyType const> BodyTypes() {
+    return kBodies;
+}
+std::span<EngineType const> EngineTypes() {
+    return kEngines;
+}
+std::span<TireType const> TireTypes() {
+    return kTires;
+}
+std::span<ModelDimension const> ModelDimensions() {
+    return kDimensions;
+}
 
 int DimensionIndexOf(int modelId) {
     for (int i = 0; i < static_cast<int>(std::size(kDimensionModels)); ++i)

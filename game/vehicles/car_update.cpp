@@ -24,20 +24,24 @@ constexpr int kAnyGrip = 0x7FFF;
 constexpr double kAccelerationPeriod = 0.15;  // seconds between two pushes of the engine
 constexpr Fixed kWorldSide = 16384_fx;
 
-Fixed StepLength(Fixed mph) { return mph * kFeetPerSecondPerMph * kStepSeconds; }
+Fixed StepLength(Fixed mph) {
+    return mph * kFeetPerSecondPerMph * kStepSeconds;
+}
 
 // True with a chance of about one step's milliseconds in `of` (a power of two).
-bool Chance(int of) { return (GameRandom().Next() & (of - 1)) < kStepMs; }
+bool Chance(int of) {
+    return (GameRandom().Next() & (of - 1)) < kStepMs;
+}
 
 }  // namespace
 
 // What the controls make of this step, before the ground has its say.
 struct CCar::Motion {
-    Fixed speed;       // mph, negative in reverse
-    int steering = 0;  // tenths of a degree
-    int wanted = 0;    // mph to gain or lose
-    bool sliding = false;  // on oil
-    bool measured = false; // the speed is taken from the distance moved, not from the engine
+    Fixed speed;            // mph, negative in reverse
+    int steering = 0;       // tenths of a degree
+    int wanted = 0;         // mph to gain or lose
+    bool sliding = false;   // on oil
+    bool measured = false;  // the speed is taken from the distance moved, not from the engine
 };
 
 bool CCar::IsSeenFromInside() const {
@@ -62,7 +66,8 @@ void CCar::Update() {
         spinning = false;
         yawSpin += GetDriver()->steering > 0 ? 1800 : -1800;
     }
-    bool const startsSpin = isPlayerCar && hardTurn && brakeSlide && speed >= 40 && !airborne && spinOutTimer == Fixed();
+    bool const startsSpin =
+        isPlayerCar && hardTurn && brakeSlide && speed >= 40 && !airborne && spinOutTimer == Fixed();
     if (startsSpin || spinning) {
         SpinOut();
         lastDisplacement_ = Position() - previousPosition_;
@@ -207,7 +212,8 @@ void CCar::LimitSpeed(Motion& motion) {
     if (!HasAutomaticGears()) {
         motion.speed = Min(motion.speed, Fixed::FromInt(gears.steps[gear].thresholdMph));
         // Too slow for the gear: the engine stalls.
-        if (gear > 0 && motion.speed < Fixed::FromInt(gears.steps[gear - 1].thresholdMph - 15)) motion.speed = Fixed();
+        if (gear > 0 && motion.speed < Fixed::FromInt(gears.steps[gear - 1].thresholdMph - 15))
+            motion.speed = Fixed();
     }
     if (inReverse) motion.speed = Min(motion.speed, Fixed::FromInt(topSpeed / 3));
     if (!motion.measured) speed = std::max(speed, motion.speed.Floor());
@@ -310,9 +316,12 @@ void CCar::Move(Motion const& motion, Fixed oldStep) {
     lastDisplacement_ = moved;
 }
 
-void CCar::WearTires() { ReportOwnDamage(DamageClass::kTires, 1, DamageCause::kNone); }
+void CCar::WearTires() {
+    ReportOwnDamage(DamageClass::kTires, 1, DamageCause::kNone);
+}
 
-void CCar::ReportOwnDamage(DamageClass damageClass, int amount, DamageCause cause, DamageVector impact, DamageVector push) {
+void CCar::ReportOwnDamage(DamageClass damageClass, int amount, DamageCause cause, DamageVector impact,
+                           DamageVector push) {
     ReportDamage({damageClass, amount, cause, kOwnDriver, GetDriver()->driverId, impact, push});
 }
 

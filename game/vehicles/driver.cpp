@@ -14,8 +14,12 @@ void IDriver::PlaceVehicle(Vector3 const& position) {
     if (vehicle_) vehicle_->SetPosition(position);
 }
 
-int IDriver::GetDamagePercent() const { return vehicle_ ? vehicle_->GetHitPointPercent() : 0; }
+int IDriver::GetDamagePercent() const {
+    return vehicle_ ? vehicle_->GetHitPointPercent() : 0;
+}
 
-bool IDriver::PickTarget(Tile& target) { return Above().server->PickRandomTarget(target); }
+bool IDriver::PickTarget(Tile& target) {
+    return Above().server->PickRandomTarget(target);
+}
 
 }  // namespace tarmavox

@@ -9,7 +9,8 @@ namespace tarmavox {
 class IVehicle;
 class IDriver;
 struct CoursePickup;
-template <typename Made> class IStandardFactory;
+template <typename Made>
+class IStandardFactory;
 
 enum class DriverKind { kPlayer, kNetwork, kComputer };
 
@@ -46,9 +47,6 @@ public:
     virtual void SetDamagePercent(int) {}
     virtual int GetAuxValue() const { return 0; }
     virtual void SetAuxValue(int) {}
-    int GetValue() const { return value_; }
-    void SetValue(int value) { value_ = value, valueSet_ = true; }
-    bool HasValue() const { return valueSet_; }
     // What the scenario hears when this driver's car is destroyed.
     virtual int StrategyKind() const { return 0; }
 
@@ -60,11 +58,11 @@ public:
     // Where to go next, and where to come back to life. False: no idea.
     virtual bool PickTarget(Tile& target);
 
-    int driverId = 0;        // unique in the running game; names the driver in every event
-    int steering = 0;        // tenths of a degree, negative to the left
-    double throttle = 0;     // percent
-    bool drifting = false;   // this step: the car moves where it steers but keeps facing where it faced
-    int lifeclock = 0;       // counts the lives of the vehicle, so that others notice a respawn
+    int driverId = 0;       // unique in the running game; names the driver in every event
+    int steering = 0;       // tenths of a degree, negative to the left
+    double throttle = 0;    // percent
+    bool drifting = false;  // this step: the car moves where it steers but keeps facing where it faced
+    int lifeclock = 0;      // counts the lives of the vehicle, so that others notice a respawn
 
 protected:
     IDriver() = default;
@@ -72,8 +70,6 @@ protected:
 private:
     IVehicle* vehicle_ = nullptr;
     IStandardFactory<IDriver>* owner_ = nullptr;
-    int value_ = 0;
-    bool valueSet_ = false;
 };
 
 }  // namespace tarmavox

@@ -26,23 +26,36 @@ enum PositionFlag : Word {
 enum StateFlag : Word { kRunning = 1, kShieldShown = 2, kWheelsFolded = 4, kNotAlive = 8 };
 
 // A whole number as one half of a word.
-constexpr Word Low(int value) { return static_cast<Word>(value) & 0xFFFF; }
-constexpr Word High(int value) { return static_cast<Word>(value) << 16; }
-constexpr int SignedLow(Word word) { return static_cast<std::int16_t>(word & 0xFFFF); }
-constexpr int SignedHigh(Word word) { return static_cast<std::int16_t>(word >> 16); }
+constexpr Word Low(int value) {
+    return static_cast<Word>(value) & 0xFFFF;
+}
+constexpr Word High(int value) {
+    return static_cast<Word>(value) << 16;
+}
+constexpr int SignedLow(Word word) {
+    return static_cast<std::int16_t>(word & 0xFFFF);
+}
+constexpr int SignedHigh(Word word) {
+    return static_cast<std::int16_t>(word >> 16);
+}
 
-bool IsLocalPlayer(int driverId) { return PlayerDriver() && PlayerDriver()->driverId == driverId; }
+bool IsLocalPlayer(int driverId) {
+    return PlayerDriver() && PlayerDriver()->driverId == driverId;
+}
 
 // The state of a car comes from outside: what isn't one leaves the car as it is.
 void SetState(IVehicle& vehicle, Word word) {
     int const state = static_cast<int>(word & 0xFFFF);
-    if (state >= 0 && state <= static_cast<int>(VehicleState::kBlocked)) vehicle.state = static_cast<VehicleState>(state);
+    if (state >= 0 && state <= static_cast<int>(VehicleState::kBlocked))
+        vehicle.state = static_cast<VehicleState>(state);
 }
 
 void Switch(ICarMod& mod, bool on) {
     if (mod.IsActive() == on) return;
-    if (on) mod.Activate();
-    else mod.Deactivate();
+    if (on)
+        mod.Activate();
+    else
+        mod.Deactivate();
 }
 
 }  // namespace
@@ -138,7 +151,9 @@ void ReceiveVehiclePosition(ServerEvent const& event) {
         vehicle.Respawn();
     }
     SetState(vehicle, event.data[1] >> 16);
-    auto const coordinate = [&](int word) { return Fixed::FromRaw(static_cast<std::int32_t>(event.data[word])); };
+    auto const coordinate = [&](int word) {
+        return Fixed::FromRaw(static_cast<std::int32_t>(event.data[word]));
+    };
     vehicle.SetPosition({coordinate(2), coordinate(3), coordinate(4)});
     vehicle.heading = WrapTenths(SignedLow(event.data[5]));
     vehicle.speed = SignedHigh(event.data[5]);

@@ -24,26 +24,28 @@ std::map<std::int16_t, CCar*>& Cars() {
 }  // namespace
 
 IStandardFactory<IVehicle>& CarFactory() {
-    static IStandardFactory<IVehicle> factory([] { return std::make_unique<CCar>(); });
+    static auto& factory = *new IStandardFactory<IVehicle>([] { return std::make_unique<CCar>(); });
     return factory;
 }
 
 IStandardFactory<IDriver>& PlayerDriverFactory() {
-    static IStandardFactory<IDriver> factory([] { return std::make_unique<CPlayerDriver>(); });
+    static auto& factory = *new IStandardFactory<IDriver>([] { return std::make_unique<CPlayerDriver>(); });
     return factory;
 }
 
 IStandardFactory<IDriver>& NetworkDriverFactory() {
-    static IStandardFactory<IDriver> factory([] { return std::make_unique<CNetworkDriver>(); });
+    static auto& factory = *new IStandardFactory<IDriver>([] { return std::make_unique<CNetworkDriver>(); });
     return factory;
 }
 
 IStandardFactory<IDriver>& ComputerDriverFactory() {
-    static IStandardFactory<IDriver> factory([] { return makeComputerDriver(); });
+    static auto& factory = *new IStandardFactory<IDriver>([] { return makeComputerDriver(); });
     return factory;
 }
 
-void SetComputerDriverMaker(std::function<std::unique_ptr<IDriver>()> make) { makeComputerDriver = std::move(make); }
+void SetComputerDriverMaker(std::function<std::unique_ptr<IDriver>()> make) {
+    makeComputerDriver = std::move(make);
+}
 
 IVehicle* CreateNewCar(IStandardFactory<IVehicle>& vehicles, IStandardFactory<IDriver>& drivers) {
     static int nextDriverId = 0;
@@ -75,11 +77,10 @@ void DestroyVehicle(IVehicle* vehicle) {
     vehicle->Release();
 }
 
-std::vector<IDriver*> VehicleRegistry() {
-    std::vector<IDriver*> drivers;
-    for (auto const* factory : {&PlayerDriverFactory(), &ComputerDriverFactory()})
-        for (auto const& driver : factory->Live()) drivers.push_back(driver.get());
-    return drivers;
+IDriver* FindDriver(int driverId) {
+    for (IDriver* const driver : VehicleRegistry())
+        if (driver->driverId == driverId) return driver;
+    return Above().server->FindPlayer(driverId);
 }
 
 namespace CarRegistry {
@@ -93,8 +94,12 @@ std::int16_t FindFreeCarEntryKey() {
     return key;
 }
 
-void Insert(std::int16_t key, CCar& car) { Cars().emplace(key, &car); }
-void Remove(std::int16_t key) { Cars().erase(key); }
+void Insert(std::int16_t key, CCar& car) {
+    Cars().emplace(key, &car);
+}
+void Remove(std::int16_t key) {
+    Cars().erase(key);
+}
 
 CCar* Find(std::int16_t key) {
     auto const found = Cars().find(key);

@@ -2,6 +2,7 @@
 #pragma once
 
 #include <functional>
+#include <iterator>
 #include <memory>
 #include <vector>
 
@@ -12,7 +13,8 @@ namespace tarmavox {
 class CCar;
 class IVehicle;
 
-// Makes objects of one kind and keeps them until they are given back.
+// Makes objects of one kind and keeps them until they are given back. What is still out when the program ends
+// isn't destroyed: the world that it stands in may be gone before it.
 template <typename Made>
 class IStandardFactory {
 public:
@@ -43,8 +45,41 @@ IVehicle* CreateNewCar(IStandardFactory<IVehicle>& vehicles, IStandardFactory<ID
 void DestroyVehicle(IVehicle* vehicle);
 
 // The local player's driver and those of the computer; not those of other players, whom the server keeps.
-// A copy: drivers may go while the list is walked.
-std::vector<IDriver*> VehicleRegistry();
+// for (IDriver* driver : VehicleRegistry()): the visited driver may go meanwhile.
+class VehicleRegistry {
+public:
+    class Iterator {
+    public:
+        Iterator() { Settle(); }
+        IDriver* operator*() const { return driver_; }
+        Iterator& operator++() {
+            // When the driver has gone, the next one stands in its place.
+            auto const& drivers = Drivers();
+            if (at_ < drivers.size() && drivers[at_].get() == driver_) ++at_;
+            Settle();
+            return *this;
+        }
+        bool operator==(std::default_sentinel_t) const { return !driver_; }
+
+    private:
+        std::vector<std::unique_ptr<IDriver>> const& Drivers() const {
+            return (players_ ? PlayerDriverFactory() : ComputerDriverFactory()).Live();
+        }
+        void Settle() {
+            if (players_ && at_ >= Drivers().size()) players_ = false, at_ = 0;
+            driver_ = at_ < Drivers().size() ? Drivers()[at_].get() : nullptr;
+        }
+
+        bool players_ = true;
+        std::size_t at_ = 0;
+        IDriver* driver_ = nullptr;
+    };
+    Iterator begin() const { return {}; }
+    std::default_sentinel_t end() const { return {}; }
+};
+
+// Among those and the other players; null when there is none.
+IDriver* FindDriver(int driverId);
 
 // Finds a car by the number that its model carries in the world's cells.
 namespace CarRegistry {

@@ -15,8 +15,14 @@ void Show(MessageText text, std::string const& value, int style) {
 
 }  // namespace
 
-void ShowMessage(MessageText text) { Show(text, "", 0); }
-void ShowMessage(MessageText text, char const* value) { Show(text, value, 0); }
-void ShowMessage(MessageText text, int value, int style) { Show(text, std::to_string(value), style); }
+void ShowMessage(MessageText text) {
+    Show(text, "", 0);
+}
+void ShowMessage(MessageText text, char const* value) {
+    Show(text, value, 0);
+}
+void ShowMessage(MessageText text, int value, int style) {
+    Show(text, std::to_string(value), style);
+}
 
 }  // namespace tarmavox

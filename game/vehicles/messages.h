@@ -9,9 +9,9 @@ namespace tarmavox {
 enum class MessageText : int {
     kWeaponsLinked = 50362,
     kWeaponsUnlinked = 50363,
-    kWeaponSelected = 50703,    // with its name
+    kWeaponSelected = 50703,  // with its name
     kNoWeaponSelected = 50704,
-    kPackageTimedOut = 50706,   // with its payment
+    kPackageTimedOut = 50706,  // with its payment
     kFireToContinue = 50712,
 };
 

@@ -19,26 +19,38 @@ namespace {
 // Throttle in percent, per step.
 constexpr double kStepTime = kStepMs / 1000.0;
 constexpr double kThrottleRise = 100 * kStepTime, kThrottleFall = 50 * kStepTime;
-constexpr int kWheelTurn = PerStep(1000);           // tenths of a degree
+constexpr int kWheelTurn = PerStep(1000);  // tenths of a degree
 constexpr int kHardTurnSteering = 60, kDriftSteering = 200;
 
 InputMap const* controls = nullptr;
 CPlayerDriver* currentDriver = nullptr;
 IVehicle* currentVehicle = nullptr;
 
-bool Held(Action action) { return controls && controls->IsHeld(action); }
-int Joystick(Action action) { return controls ? controls->JoystickValue(action) : 0; }
+bool Held(Action action) {
+    return controls && controls->IsHeld(action);
+}
+int Joystick(Action action) {
+    return controls ? controls->JoystickValue(action) : 0;
+}
 
 }  // namespace
 
-void SetPlayerControls(InputMap const& map) { controls = &map; }
-CPlayerDriver* PlayerDriver() { return currentDriver; }
-IVehicle* PlayerVehicle() { return currentVehicle; }
+void SetPlayerControls(InputMap const& map) {
+    controls = &map;
+}
+CPlayerDriver* PlayerDriver() {
+    return currentDriver;
+}
+IVehicle* PlayerVehicle() {
+    return currentVehicle;
+}
 void SendPlayerStateSoon() {
     if (currentDriver) currentDriver->SendStateSoon();
 }
 
-CPlayerDriver::CPlayerDriver() { currentDriver = this; }
+CPlayerDriver::CPlayerDriver() {
+    currentDriver = this;
+}
 
 CPlayerDriver::~CPlayerDriver() {
     if (currentDriver != this) return;
@@ -70,7 +82,9 @@ void CPlayerDriver::OnVehicleDestroyed() {
     StopDrivingSounds();
 }
 
-bool CPlayerDriver::PickTarget(Tile& target) { return Above().server->PickAITarget(target); }
+bool CPlayerDriver::PickTarget(Tile& target) {
+    return Above().server->PickAITarget(target);
+}
 
 void CPlayerDriver::Drive() {
     IVehicle& vehicle = *GetVehicle();

@@ -26,7 +26,9 @@ void PostAtTile(EventKind kind, int driverId, Tile tile) {
     Above().server->PostEvent(event);
 }
 
-void Report(std::initializer_list<int> event) { Above().server->ReportScenarioEvent({event.begin(), event.size()}); }
+void Report(std::initializer_list<int> event) {
+    Above().server->ReportScenarioEvent({event.begin(), event.size()});
+}
 
 }  // namespace
 
@@ -36,14 +38,16 @@ void CPlayerDriver::AddPackage(CoursePickup const& package) {
     Above().career->CountPickup();
 }
 
-bool CPlayerDriver::HasFullLoad() const { return GetPackageCount() >= GetVehicle()->frame.carryCapacity; }
+bool CPlayerDriver::HasFullLoad() const {
+    return GetPackageCount() >= GetVehicle()->frame.carryCapacity;
+}
 
 // A smaller car carries less: what is most urgent is lost.
 void CPlayerDriver::DropExcessPackages() {
     while (GetPackageCount() > GetVehicle()->frame.carryCapacity)
-        packages_.erase(std::min_element(packages_.begin(), packages_.end(), [](auto const& a, auto const& b) {
-            return TimeLeftMs(a) < TimeLeftMs(b);
-        }));
+        packages_.erase(
+            std::min_element(packages_.begin(), packages_.end(),
+                             [](auto const& a, auto const& b) { return TimeLeftMs(a) < TimeLeftMs(b); }));
 }
 
 void CPlayerDriver::LookForPackages(Tile tile) {
@@ -66,8 +70,10 @@ void CPlayerDriver::DeliverPackagesAt(Tile tile) {
         Report({3, package->value});
         if (!package->texts[2].empty()) Above().dashboard->AddMessage(kDeliveryStyle, package->texts[2]);
         if (!package->texts[3].empty()) Above().dashboard->AddMessage(kRewardStyle, package->texts[3]);
-        if (package->texts[5].empty()) PlaySound(CarSound::kCash);
-        else Above().career->PlayScenarioSound(package->texts[5]);
+        if (package->texts[5].empty())
+            PlaySound(CarSound::kCash);
+        else
+            Above().career->PlayScenarioSound(package->texts[5]);
         package = packages_.erase(package);
     }
 }

@@ -64,7 +64,8 @@ public:
     virtual int GetAmmoMaximum(UniqueId const& /*ammoType*/) const { return 0; }
     virtual void DropVehicleAmmo(IVehicle&) {}
     virtual void PickUpAmmoPack(int /*pack*/, IVehicle&) {}
-    virtual void ThrowDebris(Vector3 const& /*position*/, Vector3 const& /*direction*/, int /*count*/, int /*speed*/) {}
+    virtual void ThrowDebris(Vector3 const& /*position*/, Vector3 const& /*direction*/, int /*count*/,
+                             int /*speed*/) {}
     virtual void PostExplosion(Vector3 const& /*position*/, int /*sizeA*/, int /*sizeB*/, int /*sound*/) {}
 };
 
@@ -73,12 +74,12 @@ struct ThrownPiece {
     int objectType;
     int lifeMs;
     Vector3 position;
-    Vector3 velocity;      // units per second
-    int heading = 0;       // tenths of a degree
-    int spin = 0;          // tenths of a degree per second
-    double bounce = 0;     // share of the falling speed that it keeps
-    bool shatters = false; // into small pieces, where it lands
-    bool ignites = false;  // a fire, where it lands
+    Vector3 velocity;       // units per second
+    int heading = 0;        // tenths of a degree
+    int spin = 0;           // tenths of a degree per second
+    double bounce = 0;      // share of the falling speed that it keeps
+    bool shatters = false;  // into small pieces, where it lands
+    bool ignites = false;   // a fire, where it lands
 };
 
 class IVehicleCityLife {

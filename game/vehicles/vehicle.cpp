@@ -21,11 +21,15 @@ IVehicle::IVehicle() {
 
 IVehicle::~IVehicle() = default;
 
-Vector3 const& IVehicle::Position() const { return model_ ? model_->Position() : position_; }
+Vector3 const& IVehicle::Position() const {
+    return model_ ? model_->Position() : position_;
+}
 
 void IVehicle::SetPosition(Vector3 const& position) {
-    if (model_) model_->SetPosition(position);
-    else position_ = position;
+    if (model_)
+        model_->SetPosition(position);
+    else
+        position_ = position;
 }
 
 void IVehicle::LinkToCell() {
@@ -52,8 +56,9 @@ int IVehicle::SelectAutomaticGear() {
     if (inReverse) {
         gear = 0;
     } else if (automaticGears_) {
-        gear = static_cast<int>(std::count_if(gears.steps.begin(), gears.steps.begin() + gears.count,
-                                              [&](GearStep const& step) { return step.thresholdMph < speed; }));
+        gear =
+            static_cast<int>(std::count_if(gears.steps.begin(), gears.steps.begin() + gears.count,
+                                           [&](GearStep const& step) { return step.thresholdMph < speed; }));
     }
     gear = std::min(gear, gears.count - 1);
     return gears.steps[gear].drive;
@@ -62,14 +67,17 @@ int IVehicle::SelectAutomaticGear() {
 void IVehicle::ComputeRpm() {
     int const threshold = gears.steps[gear].thresholdMph;
     // The share of some revolutions that goes with a share of a speed range.
-    auto const climb = [](int revolutions, int part, int range) { return range == 0 ? 0 : revolutions * part / range; };
+    auto const climb = [](int revolutions, int part, int range) {
+        return range == 0 ? 0 : revolutions * part / range;
+    };
     if (gear == 0) {
         rpm = threshold == 0 ? gears.shiftRpm : gears.shiftRpm * speed / threshold;
     } else if (gear == gears.count - 1 && speed > threshold) {
         rpm = gears.shiftRpm + climb(gears.maxRpm - gears.shiftRpm, speed - threshold, topSpeed - threshold);
     } else {
         int const revsPerGear = gears.count == 4 ? 2500 : gears.count == 5 ? 2000 : 1500;
-        rpm = gears.shiftRpm + climb(revsPerGear, speed - threshold, threshold - gears.steps[gear - 1].thresholdMph);
+        rpm = gears.shiftRpm +
+              climb(revsPerGear, speed - threshold, threshold - gears.steps[gear - 1].thresholdMph);
     }
     rpm = std::max(rpm, 1000);
 }

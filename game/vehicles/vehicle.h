@@ -24,7 +24,8 @@ class CCarModel;
 class IDriver;
 class IVehicle;
 struct CellItem;
-template <typename Made> class IStandardFactory;
+template <typename Made>
+class IStandardFactory;
 
 // Whoever keeps a pointer to a vehicle hears when it goes: the camera, the dashboard, computer drivers.
 class IVehicleObserver {
@@ -43,7 +44,7 @@ public:
     // --- Every step ---
     virtual void Update() = 0;  // moves the vehicle by one step; called by its driver
     void Collide();             // contact with other cars, trains and packs; called by the game server
-    int UpdateEngine();         // revolutions in percent, for the dial; the sound of the player's engine follows
+    int UpdateEngine();  // revolutions in percent, for the dial; the sound of the player's engine follows
 
     // --- Place. The model carries it; a vehicle without one keeps its own. ---
     Vector3 const& Position() const;
@@ -156,8 +157,8 @@ public:
     CHopper hopper{*this};
     CAirFoil airfoil{*this};
     CRadarDetector radarDetector{*this};
-    std::vector<ICarMod*> mods;        // installed, in this order
-    std::deque<AmmoSlot> ammoSlots;    // one per ammunition type; the first is the battery
+    std::vector<ICarMod*> mods;      // installed, in this order
+    std::deque<AmmoSlot> ammoSlots;  // one per ammunition type; the first is the battery
 
     // --- How it moves ---
     VehicleState state = VehicleState::kRoad;
@@ -171,11 +172,11 @@ public:
     bool movingBackward = false;  // the last move went against the heading
     bool airborne = false;
     bool aboveWater = false;
-    Vector3 knockback;                  // feet per second, added by hits, contacts and hops
+    Vector3 knockback;                             // feet per second, added by hits, contacts and hops
     int yawSpin = 0, pitchSpin = 0, rollSpin = 0;  // tenths of a degree per second
-    Fixed spinOutTimer;                 // seconds of sliding left after an oil slick
-    int contactCount = 0;               // obstacles touched in the last contact pass
-    int positionsToIgnore = 0;          // of another player's car, after a contact with it
+    Fixed spinOutTimer;                            // seconds of sliding left after an oil slick
+    int contactCount = 0;                          // obstacles touched in the last contact pass
+    int positionsToIgnore = 0;                     // of another player's car, after a contact with it
 
     // --- Requests and switches ---
     bool hardTurn = false, brakeSlide = false, burnout = false;

@@ -13,8 +13,8 @@
 #include "game/vehicles/driver.h"
 #include "game/vehicles/factories.h"
 #include "game/world/cells.h"
-#include "game/world/mover_flags.h"
 #include "game/world/city_grids.h"
+#include "game/world/mover_flags.h"
 #include "game/world/tile_codes.h"
 
 namespace tarmavox {
@@ -39,7 +39,9 @@ bool IsDrivenElsewhere(IVehicle const& vehicle) {
     return vehicle.GetDriver() && vehicle.GetDriver()->Kind() == DriverKind::kNetwork;
 }
 
-int DriverIdOf(IVehicle const& vehicle) { return vehicle.GetDriver() ? vehicle.GetDriver()->driverId : kNoDriver; }
+int DriverIdOf(IVehicle const& vehicle) {
+    return vehicle.GetDriver() ? vehicle.GetDriver()->driverId : kNoDriver;
+}
 
 bool TakesContacts(IVehicle const& vehicle) {
     return vehicle.IsAlive() && vehicle.state != VehicleState::kOutOfPlay;
@@ -116,8 +118,8 @@ bool IVehicle::IsOnRails() const {
     Tile const tile = GetTile();
     if (!IsOnMap(tile)) return false;
     int const code = City().BuildMap[tile.x][tile.y];
-    return IsBetween(code, 44, 62) || IsBetween(code, 69, 72) || code == 77 || code == 78 || code == 90 || code == 91 ||
-           IsBetween(code, 108, 111);
+    return IsBetween(code, 44, 62) || IsBetween(code, 69, 72) || code == 77 || code == 78 || code == 90 ||
+           code == 91 || IsBetween(code, 108, 111);
 }
 
 void IVehicle::Collide() {
@@ -132,9 +134,11 @@ void IVehicle::Collide() {
             for (CellItem const* item = CellAt({x, y}).movers; item; item = item->next) {
                 Fixed const distance = FixedDistance(item->position, Position());
                 if (item->flags & MoverFlag::kCar) {
-                    if (item->owner == model_->Key() || distance >= (radius + item->radius) / 1.8_fx) continue;
+                    if (item->owner == model_->Key() || distance >= (radius + item->radius) / 1.8_fx)
+                        continue;
                     CCar* const other = CarRegistry::Find(item->owner);
-                    if (other && std::find(touched.begin(), touched.end(), other) == touched.end() && TouchCar(*other))
+                    if (other && std::find(touched.begin(), touched.end(), other) == touched.end() &&
+                        TouchCar(*other))
                         touched.push_back(other);
                 } else if (item->flags & MoverFlag::kTrain) {
                     if (distance < radius + item->radius / 2) TouchTrain(*item);
@@ -209,15 +213,18 @@ void IVehicle::ApplyHitImpulse(DamageRecord const& record) {
         double const slowness = topSpeed == 0 ? 0 : double(topSpeed - speed) / topSpeed;
         yawSpin += static_cast<int>((impulse * ratio).ToDouble() * 32 * lightness.ToDouble() * slowness);
     }
-    if (record.cause == DamageCause::kCollision && c > Fixed()) speed = ((1_fx - c) * Fixed::FromInt(speed)).Floor();
+    if (record.cause == DamageCause::kCollision && c > Fixed())
+        speed = ((1_fx - c) * Fixed::FromInt(speed)).Floor();
 }
 
 void IVehicle::SelectGear() {
     if (airborne || speed > 30) return;
     // What is left of the movement goes on while the gears change.
     Vector3 const motion = HeadingVector(*this) * Fixed::FromInt(2 * speed);
-    if (inReverse) knockback -= motion;
-    else knockback += motion;
+    if (inReverse)
+        knockback -= motion;
+    else
+        knockback += motion;
     inReverse = !inReverse;
     if (spinOutTimer == Fixed()) {
         speed = 0;

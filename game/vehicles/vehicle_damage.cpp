@@ -14,13 +14,20 @@ namespace {
 
 constexpr Fixed kOilSlideSeconds = 5_fx;
 
-std::uint32_t ToWord(double value) { return static_cast<std::uint32_t>(Fixed::FromDouble(value).Raw()); }
-double FromWord(std::uint32_t word) { return Fixed::FromRaw(static_cast<std::int32_t>(word)).ToDouble(); }
+// One word holds the life that was hit and who hit it: in a game against the computer all events come from
+// the player's own program.
+constexpr std::uint32_t LifeAndAttacker(int lifeclock, int attacker) {
+    return (lifeclock & 0xFFFF) | static_cast<std::uint32_t>(attacker + 1) << 16;
+}
+constexpr int AttackerOf(std::uint32_t word) {
+    return static_cast<int>(word >> 16) - 1;
+}
 
-IDriver* FindDriver(int driverId) {
-    for (IDriver* const driver : VehicleRegistry())
-        if (driver->driverId == driverId) return driver;
-    return Above().server->FindPlayer(driverId);
+std::uint32_t ToWord(double value) {
+    return static_cast<std::uint32_t>(Fixed::FromDouble(value).Raw());
+}
+double FromWord(std::uint32_t word) {
+    return Fixed::FromRaw(static_cast<std::int32_t>(word)).ToDouble();
 }
 
 }  // namespace
@@ -29,28 +36,34 @@ void IVehicle::ReportDamage(DamageRecord const& record) {
     int const victimId = record.victim == kOwnDriver && driver_ ? driver_->driverId : record.victim;
     IDriver const* const victim = FindDriver(victimId);
     if (!victim || !victim->CanBeHitBy(record.attacker)) return;
-    if (victim->Kind() == DriverKind::kPlayer && record.attacker != victimId) DebugPrintf("Damaging the player car");
+    if (victim->Kind() == DriverKind::kPlayer && record.attacker != victimId)
+        DebugPrintf("Damaging the player car");
 
     ServerEvent event;
     event.kind = EventKind::kVehicleHit;
     event.data = {static_cast<std::uint32_t>(victimId),
-                  static_cast<std::uint32_t>(record.damageClass) | static_cast<std::uint32_t>(record.cause) << 16,
+                  static_cast<std::uint32_t>(record.damageClass) | static_cast<std::uint32_t>(record.cause)
+                                                                       << 16,
                   static_cast<std::uint32_t>(record.amount),
-                  static_cast<std::uint32_t>(victim->lifeclock),
-                  ToWord(record.impact.x), ToWord(record.impact.y), ToWord(record.impact.z),
-                  ToWord(record.push.x), ToWord(record.push.y), ToWord(record.push.z)};
+                  LifeAndAttacker(victim->lifeclock, record.attacker),
+                  ToWord(record.impact.x),
+                  ToWord(record.impact.y),
+                  ToWord(record.impact.z),
+                  ToWord(record.push.x),
+                  ToWord(record.push.y),
+                  ToWord(record.push.z)};
     Above().server->PostEvent(event);
 }
 
 void IVehicle::ApplyNetworkHit(ServerEvent const& event) {
     // A hit on an earlier life of the car doesn't count.
-    if (!driver_ || driver_->lifeclock != static_cast<int>(event.data[3])) return;
+    if (!driver_ || (driver_->lifeclock & 0xFFFF) != static_cast<int>(event.data[3] & 0xFFFF)) return;
     DamageRecord record;
     record.damageClass = static_cast<DamageClass>(event.data[1] & 0xFFFF);
     record.cause = static_cast<DamageCause>(event.data[1] >> 16);
     record.amount = static_cast<int>(event.data[2]);
     record.victim = static_cast<int>(event.data[0]);
-    record.attacker = static_cast<int>(event.origin);
+    record.attacker = AttackerOf(event.data[3]);
     record.impact = {FromWord(event.data[4]), FromWord(event.data[5]), FromWord(event.data[6])};
     record.push = {FromWord(event.data[7]), FromWord(event.data[8]), FromWord(event.data[9])};
     TakeDamage(record);
@@ -71,7 +84,8 @@ void IVehicle::TakeDamage(DamageRecord& record) {
     } else if (record.damageClass == DamageClass::kTires) {
         bool const werePunctured = tires.GetHitPointPercent() == 100;
         tires.TakeDamage(record);
-        if (!werePunctured && tires.GetHitPointPercent() == 100) PlaySound(CarSound::kTireBlown, PlayFlags::kRestart);
+        if (!werePunctured && tires.GetHitPointPercent() == 100)
+            PlaySound(CarSound::kTireBlown, PlayFlags::kRestart);
     } else if (!shields.IsActive() && record.amount > 0) {
         HitParts(record);
     }
@@ -113,15 +127,18 @@ void IVehicle::Destroyed(DamageRecord const& record) {
     bool const byItself = record.attacker == driver_->driverId;
     switch (driver_->Kind()) {
         case DriverKind::kPlayer: {
-            int const sound = state == VehicleState::kDeepWater ? CarSound::kSplash : CarSound::kPlayerDestroyed;
+            int const sound =
+                state == VehicleState::kDeepWater ? CarSound::kSplash : CarSound::kPlayerDestroyed;
             if (sound == CarSound::kSplash || !IsSoundPlaying(CarSound::kTrainCrash)) {
                 PlaySound(sound, PlayFlags::kRestart);
                 Above().sounds->PostPlayAt(sound, Position(), PlayFlags::kRestart);
             }
             previousState = state;
             driver_->OnVehicleDestroyed();
-            if (byItself) PostKillEvent(KillKind::kOwnHit, driver_->driverId, 0);
-            else PostKillEvent(KillKind::kByOther, driver_->driverId, record.attacker);
+            if (byItself)
+                PostKillEvent(KillKind::kOwnHit, driver_->driverId, 0);
+            else
+                PostKillEvent(KillKind::kByOther, driver_->driverId, record.attacker);
             break;
         }
         case DriverKind::kNetwork:

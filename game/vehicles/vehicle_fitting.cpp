@@ -4,6 +4,7 @@
 #include "game/vehicles/driver.h"
 #include "game/vehicles/upper_floors.h"
 #include "game/vehicles/vehicle.h"
+#include "game/vehicles/vehicle_command.h"
 
 namespace tarmavox {
 
@@ -87,9 +88,12 @@ ICarMod* IVehicle::InstallModByItem(UniqueId const& id) {
         return &mod;
     };
     switch (static_cast<ModKind>(item->kind)) {
-        case ModKind::kShields: return install(shields);
-        case ModKind::kHopper: return install(hopper);
-        case ModKind::kAirFoil: return install(airfoil);
+        case ModKind::kShields:
+            return install(shields);
+        case ModKind::kHopper:
+            return install(hopper);
+        case ModKind::kAirFoil:
+            return install(airfoil);
         case ModKind::kRadar:
             install(radar)->Activate();
             return &radar;
@@ -151,6 +155,7 @@ void IVehicle::StripEquipment() {
 
 void IVehicle::MakePlayerVehicle() {
     isPlayerCar = true;
+    RegisterVehicleCommand();
     Above().weapons->CreateAmmoSlots(*this);
     Above().career->PrepareScenarioCar();
     UpdateStatusColors();

@@ -31,13 +31,18 @@ enum class VehicleState : int {
     kBlocked = 20,
 };
 
-constexpr SurfaceKind ToSurfaceKind(VehicleState state) { return static_cast<SurfaceKind>(state); }
-constexpr bool IsWater(VehicleState state) { return state == VehicleState::kShore || state == VehicleState::kDeepWater; }
+constexpr SurfaceKind ToSurfaceKind(VehicleState state) {
+    return static_cast<SurfaceKind>(state);
+}
+constexpr bool IsWater(VehicleState state) {
+    return state == VehicleState::kShore || state == VehicleState::kDeepWater;
+}
 constexpr bool IsInTunnel(VehicleState state) {
     return state == VehicleState::kTunnel || state == VehicleState::kTunnelMouth;
 }
 constexpr bool IsAlive(VehicleState state) {
-    return state != VehicleState::kDying && state != VehicleState::kDead && state != VehicleState::kWaitingToRespawn;
+    return state != VehicleState::kDying && state != VehicleState::kDead &&
+           state != VehicleState::kWaitingToRespawn;
 }
 
 }  // namespace tarmavox

@@ -61,7 +61,8 @@ void IVehicle::MountWeapon(WeaponContextPtr context, int mount) {
     if (entry == weapons_.end())
         entry = weapons_.insert(entry, {WeaponContextPtr(system->CreateContext()), system, ammo, 0});
     FitSupply(ammo, ++entry->mountedCount);
-    if (entry->mountedCount > 1 && entry - weapons_.begin() == currentWeapon_) system->SetMountCount(entry->mountedCount);
+    if (entry->mountedCount > 1 && entry - weapons_.begin() == currentWeapon_)
+        system->SetMountCount(entry->mountedCount);
 }
 
 void IVehicle::DismountWeapon(int mount) {
@@ -83,7 +84,9 @@ void IVehicle::RemoveAllWeapons() {
     currentWeapon_ = 0;
 }
 
-WeaponEntry* IVehicle::GetCurrentWeapon() { return weapons_.empty() ? nullptr : &weapons_[currentWeapon_]; }
+WeaponEntry* IVehicle::GetCurrentWeapon() {
+    return weapons_.empty() ? nullptr : &weapons_[currentWeapon_];
+}
 
 int IVehicle::GetCurrentAmmo() {
     WeaponEntry const* const weapon = GetCurrentWeapon();
@@ -98,7 +101,9 @@ void IVehicle::SetCurrentWeaponIndex(int index) {
     weapon->context->SetLinked(weaponsLinked);
 }
 
-void IVehicle::SelectFirstWeapon() { SetCurrentWeaponIndex(0); }
+void IVehicle::SelectFirstWeapon() {
+    SetCurrentWeaponIndex(0);
+}
 
 void IVehicle::ShowSelectedWeapon() {
     WeaponEntry const* const weapon = GetCurrentWeapon();

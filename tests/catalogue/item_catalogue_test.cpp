@@ -13,7 +13,11 @@ TEST(CatalogueTest, CarFilesFindTheirPartsByFixedIds) {
     cItemDatabase catalogue;
     catalogue.BuildCatalog();
     ASSERT_EQ(catalogue.Items().size(), 32u);
-    struct { std::uint32_t lastWord; int category, price, kind, index; UniqueId related; } const cases[] = {
+    struct {
+        std::uint32_t lastWord;
+        int category, price, kind, index;
+        UniqueId related;
+    } const cases[] = {
         {0x0006EA6D, kBodyItem, 200, 1, 0, {}},
         {0x0006EA70, kEngineItem, 900, 1, 2, BuiltInId(0x0006EA6D)},
         {0x0006EA7C, kEngineItem, 7500, 0, 5, BuiltInId(0x0006EA79)},
@@ -37,7 +41,10 @@ TEST(CatalogueTest, CarFilesFindTheirPartsByFixedIds) {
 TEST(CatalogueTest, EveryTableRowHasOneItem) {
     cItemDatabase catalogue;
     catalogue.BuildCatalog();
-    struct { ItemCategory category; int rows; } const cases[] = {{kBodyItem, 5}, {kEngineItem, 15}, {kTiresItem, 5}};
+    struct {
+        ItemCategory category;
+        int rows;
+    } const cases[] = {{kBodyItem, 5}, {kEngineItem, 15}, {kTiresItem, 5}};
     for (auto const& c : cases) {
         for (int row = 0; row < c.rows; ++row) EXPECT_TRUE(catalogue.FindByIndex(c.category, row)) << row;
         EXPECT_FALSE(catalogue.FindByIndex(c.category, c.rows));

@@ -62,6 +62,18 @@ TEST(ImageTest, LinesHoldBothEndsAndGrowTheWayTheyRun) {
     }
 }
 
+TEST(FontTest, ALongTranslationShrinksIntoItsFrame) {
+    std::string const text =
+        "Kraftfahrzeughaftpflichtversicherung abschlie\xDF"
+        "en?";
+    MFont font("Arial", 24);
+    font.FitText(text, {200, 40});
+    TextSize const size = font.Loaded()->Measure(text, 200);
+    EXPECT_LE(size.width, 200);
+    EXPECT_LE(size.height, 40);
+    EXPECT_GE(size.height, 20);  // not smaller than it has to be
+}
+
 TEST(PaletteTest, AFadeOutTakesAwaySixteenAStepAndLeavesTheSystemsColours) {
     Palette colors{};
     colors[9] = colors[10] = {200, 16, 40};

@@ -50,7 +50,10 @@ TEST_F(CarConfigTest, ACarGoesThroughItsFileUnchanged) {
 }
 
 TEST_F(CarConfigTest, ANamelessCarIsCalledByItsPlate) {
-    struct { char const* plate; char const* name; } const cases[] = {{"", "Corvane 1"}, {"ROAD 66", "ROAD 66"}};
+    struct {
+        char const* plate;
+        char const* name;
+    } const cases[] = {{"", "Corvane 1"}, {"ROAD 66", "ROAD 66"}};
     for (auto const& c : cases) {
         CCarConfig config;
         config.plate = c.plate;

@@ -1,3 +1,4 @@
+#include "game/vehicles/kill_event.h"
 #include "tests/vehicles/proving_ground.h"
 
 namespace tarmavox {
@@ -18,8 +19,12 @@ TEST(WeaponTargetTest, WhatDoesNotFitIsPassedOn) {
 
 TEST(CarPartsTest, AHitFallsOnTheSideThatItCameFrom) {
     // A car heading along +x (900), hit from a direction given relative to it.
-    struct { int relative; int zone, share, otherZone, otherShare; } const cases[] = {
-        {0, 0, 50, 5, 50}, {300, 0, 100, 1, 0}, {601, 1, 51, 2, 49}, {1800, 3, 50, 2, 50}, {3590, 5, 100, 0, 0},
+    struct {
+        int relative;
+        int zone, share, otherZone, otherShare;
+    } const cases[] = {
+        {0, 0, 50, 5, 50},    {300, 0, 100, 1, 0},  {601, 1, 51, 2, 49},
+        {1800, 3, 50, 2, 50}, {3590, 5, 100, 0, 0},
     };
     for (auto const& c : cases) {
         auto const [s, cosine] = SinCos(Fixed::FromInt(c.relative + 900));
@@ -108,6 +113,23 @@ TEST_F(CarDamageTest, ACarWithoutAnEngineDiesAndComesBack) {
     EXPECT_GT(car->speed, 40);
 }
 
+TEST_F(CarDamageTest, TheKillerIsNamed) {
+    struct {
+        int attacker, killer;
+        KillKind kind;
+    } const cases[] = {{42, 42, KillKind::kByOther}, {7, 0, KillKind::kOwnHit}};
+    for (auto const& c : cases) {
+        PutCar({40, kRoadRow}, 0);
+        DamageRecord shot = Shot(5000);
+        shot.attacker = c.attacker;
+        car->ReportDamage(shot);
+        ASSERT_EQ(server.events.back().kind, EventKind::kKill);
+        EXPECT_EQ(server.events.back().data[1], 7u);
+        EXPECT_EQ(server.events.back().data[2], static_cast<std::uint32_t>(c.killer));
+        EXPECT_EQ(server.events.back().data[3], static_cast<std::uint32_t>(c.kind));
+    }
+}
+
 TEST_F(CarDamageTest, AHitOnAnEarlierLifeDoesNotCount) {
     car->ReportDamage(Shot(40));
     int const damage = car->frame.GetHitPoints();
@@ -185,8 +207,12 @@ TEST_F(CarMakingTest, PartsComeFromTheirTables) {
 
 TEST_F(CarMakingTest, TheGearFollowsTheSpeed) {
     // A car that does 160, its gears changing at 30, 55, 80, 100 and 120.
-    struct { double throttle; int speed, gear, rpm; } const cases[] = {
-        {100, 160, 4, 6500}, {50, 80, 2, 4500}, {20, 32, 1, 2660}, {10, 16, 0, 2400}, {0, 0, 0, 1000}, {35, 56, 2, 2580},
+    struct {
+        double throttle;
+        int speed, gear, rpm;
+    } const cases[] = {
+        {100, 160, 4, 6500}, {50, 80, 2, 4500}, {20, 32, 1, 2660},
+        {10, 16, 0, 2400},   {0, 0, 0, 1000},   {35, 56, 2, 2580},
     };
     for (auto const& c : cases) {
         driver.throttle = c.throttle;

@@ -35,7 +35,10 @@ TEST_F(DrivingTest, ACarHoldsTheRoadUpToItsTopSpeedAndBrakesToAStand) {
 }
 
 TEST_F(DrivingTest, TheFasterACarTheWiderItsTurns) {
-    struct { int throttle; double smallest, largest; } const cases[] = {{15, 10, 40}, {40, 45, 80}, {90, 180, 350}};
+    struct {
+        int throttle;
+        double smallest, largest;
+    } const cases[] = {{15, 10, 40}, {40, 45, 80}, {90, 180, 350}};
     for (auto const& c : cases) {
         Build();
         PutCar({40, kRoadRow}, 0);
@@ -291,12 +294,20 @@ TEST_F(DrivingTest, WithoutFuelACarRollsOut) {
 
 TEST_F(DrivingTest, TheWorldIsARing) {
     Build();
-    struct { double x, z; int heading; double newX, newZ; } const cases[] = {
-        {4095.9, 0, 900, -12288, 0}, {-12287.9, 0, 2700, 4096, 0}, {0, 12287.9, 0, 0, -4096}, {0, -4095.9, 1800, 0, 12288},
+    struct {
+        double x, z;
+        int heading;
+        double newX, newZ;
+    } const cases[] = {
+        {4095.9, 0, 900, -12288, 0},
+        {-12287.9, 0, 2700, 4096, 0},
+        {0, 12287.9, 0, 0, -4096},
+        {0, -4095.9, 1800, 0, 12288},
     };
     for (auto const& c : cases) {
         PutCar({40, kRoadRow}, c.heading);
-        car->SetPosition({Fixed::FromDouble(c.x), GetTerrainHeight(Fixed::FromDouble(c.x), Fixed::FromDouble(c.z)),
+        car->SetPosition({Fixed::FromDouble(c.x),
+                          GetTerrainHeight(Fixed::FromDouble(c.x), Fixed::FromDouble(c.z)),
                           Fixed::FromDouble(c.z)});
         driver.throttle = 20;
         Drive(10);

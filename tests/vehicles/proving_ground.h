@@ -67,11 +67,8 @@ public:
     void PostEvent(ServerEvent const& event) override {
         events.push_back(event);
         if (event.kind != EventKind::kVehicleHit || static_cast<int>(event.data[2]) <= 0) return;
-        if (IDriver* const victim = FindPlayer(static_cast<int>(event.data[0]))) {
-            ServerEvent copy = event;
-            copy.origin = static_cast<std::uint32_t>(victim->driverId);
-            victim->GetVehicle()->ApplyNetworkHit(copy);
-        }
+        if (IDriver* const victim = FindPlayer(static_cast<int>(event.data[0])))
+            victim->GetVehicle()->ApplyNetworkHit(event);
     }
     IDriver* FindPlayer(int driverId) override {
         for (IDriver* const driver : drivers)
@@ -79,8 +76,8 @@ public:
         return nullptr;
     }
     int Count(EventKind kind) const {
-        return static_cast<int>(
-            std::count_if(events.begin(), events.end(), [&](ServerEvent const& event) { return event.kind == kind; }));
+        return static_cast<int>(std::count_if(events.begin(), events.end(),
+                                              [&](ServerEvent const& event) { return event.kind == kind; }));
     }
 
     std::vector<IDriver*> drivers;

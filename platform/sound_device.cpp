@@ -1,0 +1,217 @@
+#include "platform/sound_device.h"
+
+#include <AL/alc.h>
+#include <AL/alext.h>
+#include <fcntl.h>
+#include <unistd.h>
+
+#include <chrono>
+#include <cmath>
+#include <cstdio>
+#include <memory>
+#include <thread>
+#include <vector>
+
+namespace platform {
+
+namespace {
+
+constexpr int kMemoryRate = 44100;
+
+// A machine without a sound card makes the libraries beneath complain in ten lines of their own.
+class QuietErrors {
+public:
+    QuietErrors() : errors_(dup(STDERR_FILENO)) {
+        int const nowhere = open("/dev/null", O_WRONLY | O_CLOEXEC);
+        dup2(nowhere, STDERR_FILENO);
+        close(nowhere);
+    }
+    ~QuietErrors() {
+        dup2(errors_, STDERR_FILENO);
+        close(errors_);
+    }
+
+private:
+    int errors_;
+};
+
+class Device {
+public:
+    // Takes over the opened device; may be null.
+    Device(ALCdevice* device, bool inMemory) : device_(device) {
+        if (!device_) return;
+        std::vector<ALCint> wishes = {ALC_MONO_SOURCES, 1024, ALC_HRTF_SOFT, ALC_FALSE};
+        if (inMemory)
+            wishes.insert(wishes.end(), {ALC_FORMAT_CHANNELS_SOFT, ALC_STEREO_SOFT, ALC_FORMAT_TYPE_SOFT,
+                                         ALC_SHORT_SOFT, ALC_FREQUENCY, kMemoryRate});
+        wishes.push_back(0);
+        context_ = alcCreateContext(device_, wishes.data());
+        alcMakeContextCurrent(context_);
+        alDistanceModel(AL_NONE);
+    }
+    ~Device() {
+        unheard_ = {};
+        alcMakeContextCurrent(nullptr);
+        if (context_) alcDestroyContext(context_);
+        if (device_) alcCloseDevice(device_);
+    }
+    Device(Device const&) = delete;
+    Device& operator=(Device const&) = delete;
+
+    bool IsOpen() const { return context_ != nullptr; }
+
+    void Render(std::span<std::int16_t> stereoSamples) {
+        static auto const render =
+            reinterpret_cast<LPALCRENDERSAMPLESSOFT>(alcGetProcAddress(nullptr, "alcRenderSamplesSOFT"));
+        render(device_, stereoSamples.data(), static_cast<ALCsizei>(stereoSamples.size() / 2));
+    }
+
+    // Sounds run on as fast as they would be heard, so that nobody waits for their ends in vain.
+    void PlayUnheard() {
+        unheard_ = std::jthread([this](std::stop_token stop) {
+            std::vector<std::int16_t> samples(2 * kMemoryRate / 50);
+            for (auto next = std::chrono::steady_clock::now(); !stop.stop_requested();) {
+                Render(samples);
+                std::this_thread::sleep_until(next += std::chrono::milliseconds(20));
+            }
+        });
+    }
+
+private:
+    ALCdevice* device_;
+    ALCcontext* context_ = nullptr;
+    std::jthread unheard_;
+};
+
+std::unique_ptr<Device> openDevice;
+int deviceNumber = 0, devicesSoFar = 0;
+
+ALCdevice* OpenLoopback() {
+    auto const open = reinterpret_cast<LPALCLOOPBACKOPENDEVICESOFT>(
+        alcGetProcAddress(nullptr, "alcLoopbackOpenDeviceSOFT"));
+    return open ? open(nullptr) : nullptr;
+}
+
+bool UseDevice(std::unique_ptr<Device> device) {
+    std::lock_guard const guard(SoundLock());
+    bool const isOpen = device->IsOpen();
+    deviceNumber = isOpen ? ++devicesSoFar : 0;
+    openDevice = isOpen ? std::move(device) : nullptr;
+    return isOpen;
+}
+
+float Gain(int hundredthsOfDecibel) {
+    return hundredthsOfDecibel <= kSilent
+               ? 0.0f
+               : std::pow(10.0f, static_cast<float>(hundredthsOfDecibel) / 2000.0f);
+}
+
+}  // namespace
+
+std::recursive_mutex& SoundLock() {
+    static std::recursive_mutex lock;
+    return lock;
+}
+
+int SoundDeviceNumber() {
+    return deviceNumber;
+}
+
+bool OpenSoundDevice() {
+    CloseSoundDevice();
+    ALCdevice* heard = nullptr;
+    {
+        QuietErrors const quiet;
+        heard = alcOpenDevice(nullptr);
+    }
+    if (heard && UseDevice(std::make_unique<Device>(heard, false))) return true;
+    static bool const told = std::fprintf(stderr, "tarmavox: no sound device; the game is silent\n") > 0;
+    static_cast<void>(told);
+    if (UseDevice(std::make_unique<Device>(OpenLoopback(), true))) openDevice->PlayUnheard();
+    return false;
+}
+
+bool OpenSoundIntoMemory() {
+    CloseSoundDevice();
+    return UseDevice(std::make_unique<Device>(OpenLoopback(), true));
+}
+
+void CloseSoundDevice() {
+    std::lock_guard const guard(SoundLock());
+    deviceNumber = 0;
+    openDevice.reset();
+}
+
+void RenderSound(std::span<std::int16_t> stereoSamples) {
+    if (openDevice) openDevice->Render(stereoSamples);
+}
+
+Ears::Ears() {
+    std::lock_guard const guard(SoundLock());
+    if (SoundDeviceNumber() == 0) return;
+    alGetError();
+    alGenSources(2, sources_.data());
+    if (alGetError() != AL_NO_ERROR) return;  // too many at once: this one stays silent
+    device_ = SoundDeviceNumber();
+    for (int ear = 0; ear < 2; ++ear) {
+        alSourcei(sources_[ear], AL_SOURCE_RELATIVE, AL_TRUE);
+        alSource3f(sources_[ear], AL_POSITION, ear == 0 ? -1.0f : 1.0f, 0, 0);
+    }
+}
+
+Ears::~Ears() {
+    std::lock_guard const guard(SoundLock());
+    if (Exist()) alDeleteSources(2, sources_.data());
+}
+
+int Ears::Number(int ear, ALenum parameter) const {
+    ALint value = 0;
+    alGetSourcei(sources_[ear], parameter, &value);
+    return value;
+}
+
+void Ears::SetNumber(ALenum parameter, int value) {
+    alcSuspendContext(alcGetCurrentContext());
+    for (ALuint const source : sources_) alSourcei(source, parameter, value);
+    alcProcessContext(alcGetCurrentContext());
+}
+
+void Ears::SetPitch(float pitch) {
+    alcSuspendContext(alcGetCurrentContext());
+    for (ALuint const source : sources_) alSourcef(source, AL_PITCH, pitch);
+    alcProcessContext(alcGetCurrentContext());
+}
+
+void Ears::SetVolume(int hundredthsOfDecibel, int pan) {
+    alSourcef(sources_[0], AL_GAIN, Gain(hundredthsOfDecibel - std::max(pan, 0)));
+    alSourcef(sources_[1], AL_GAIN, Gain(hundredthsOfDecibel - std::max(-pan, 0)));
+}
+
+EarBuffers::EarBuffers() {
+    std::lock_guard const guard(SoundLock());
+    device_ = SoundDeviceNumber();
+    if (device_ != 0) alGenBuffers(2, buffers_.data());
+}
+
+EarBuffers::~EarBuffers() {
+    std::lock_guard const guard(SoundLock());
+    if (device_ != 0 && device_ == SoundDeviceNumber()) alDeleteBuffers(2, buffers_.data());
+}
+
+void EarBuffers::Put(SoundFormat const& format, std::span<const std::byte> samples) {
+    std::lock_guard const guard(SoundLock());
+    if (device_ == 0 || device_ != SoundDeviceNumber()) return;
+    std::size_t const sampleSize = format.bitsPerSample / 8;
+    std::size_t const frameSize = sampleSize * format.channels;
+    frames_ = static_cast<int>(samples.size() / frameSize);
+    std::vector<std::byte> side(frames_ * sampleSize);
+    for (int ear = 0; ear < 2; ++ear) {
+        std::byte const* from = samples.data() + (format.channels == 2 && ear == 1 ? sampleSize : 0);
+        for (std::size_t at = 0; at < side.size(); at += sampleSize, from += frameSize)
+            std::copy_n(from, sampleSize, &side[at]);
+        alBufferData(buffers_[ear], format.bitsPerSample == 8 ? AL_FORMAT_MONO8 : AL_FORMAT_MONO16,
+                     side.data(), static_cast<ALsizei>(side.size()), format.samplesPerSecond);
+    }
+}
+
+}  // namespace platform

@@ -1,0 +1,56 @@
+// Keeps the device supplied with the samples of a sound that is made while it plays.
+#pragma once
+
+#include <array>
+#include <atomic>
+#include <functional>
+#include <memory>
+#include <thread>
+#include <vector>
+
+#include "platform/sound_device.h"
+
+namespace platform {
+
+using SoundSource = std::function<std::size_t(std::span<std::byte>)>;
+
+class SoundStream {
+public:
+    SoundStream(SoundFormat const& format, SoundSource fill, std::shared_ptr<Ears> ears);
+    ~SoundStream() { Stop(); }
+
+    bool IsPlaying() const { return feed_->playing; }
+    void Play();
+    // Keeps what waits to be heard. The source isn't called any more once this has returned.
+    void Stop();
+    // Forgets what waits to be heard.
+    void Rewind();
+    std::size_t PositionFrames() const { return feed_->PositionFrames(); }
+
+private:
+    // What the feeding thread works on. It may outlive the stream when the source itself ends the stream.
+    struct Feed {
+        static constexpr int kBuffers = 4, kBuffersPerSecond = 10;
+
+        SoundFormat format;
+        SoundSource fill;
+        std::shared_ptr<Ears> ears;
+        std::array<EarBuffers, kBuffers> buffers;
+        std::vector<std::byte> samples;
+        std::size_t heardFrames = 0;  // in buffers that are back from the device
+        int first = 0, queued = 0;    // a ring: the device has these buffers
+        bool ended = false;
+        std::atomic<bool> playing = false;
+
+        void Run(std::stop_token stop);
+        void TakeBackHeard();
+        void Queue(std::size_t bytes);
+        bool GoOn();
+        std::size_t PositionFrames() const;
+    };
+
+    std::shared_ptr<Feed> feed_;
+    std::jthread feeder_;
+};
+
+}  // namespace platform

@@ -1,0 +1,39 @@
+#include "game/vehicles/vehicle_command.h"
+
+#include "game/vehicles/player_driver.h"
+#include "tests/vehicles/proving_ground.h"
+
+namespace tarmavox {
+namespace {
+
+TEST_F(ProvingGround, TheConsoleDamagesTheCarOfTheMoment) {
+    RunVehicleCommand("vehicle damage engine 5");  // without a car nothing happens
+    Build();
+    PutCar({40, kRoadRow}, 0);
+    CPlayerDriver player;
+    player.SetVehicle(car.get());
+    car->SetDriver(&player);
+    struct {
+        char const* line;
+        int engine, frame, zone3;
+    } const cases[] = {
+        {"vehicle damage engine 5", 5, 0, 0},
+        {"vehicle damage frame 3 20", 5, 10, 10},
+        {"vehicle damage frame 9 20", 5, 10, 10},
+        {"vehicle damage frame 20", 5, 20, 10},
+        {"vehicle damage", 5, 20, 10},
+        {"vehicle stuff", 5, 20, 10},
+    };
+    for (auto const& c : cases) {
+        RunVehicleCommand(c.line);
+        EXPECT_EQ(car->engine.GetHitPoints(), c.engine) << c.line;
+        EXPECT_EQ(car->frame.GetHitPoints(), c.frame) << c.line;
+        EXPECT_EQ(car->frame.ZoneDamage(3), c.zone3) << c.line;
+    }
+    RunVehicleCommand("vehicle gravity 4");
+    EXPECT_EQ(Rules().gravity, 4_fx);
+    RunVehicleCommand("vehicle gravity 16");
+}
+
+}  // namespace
+}  // namespace tarmavox
