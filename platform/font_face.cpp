@@ -5,12 +5,12 @@
 
 #include <algorithm>
 #include <cmath>
-#include <cstdio>
 #include FT_FREETYPE_H
 #include FT_OUTLINE_H
 #include FT_TRUETYPE_TABLES_H
 
 #include "platform/code_page.h"
+#include "platform/tell_once.h"
 
 namespace platform {
 
@@ -117,8 +117,7 @@ Glyph DrawGlyph(FT_Face face, char32_t character, FontStyle const& style) {
 
 // On a machine without any font a text is a row of small blocks: its place can be seen, and nothing fails.
 void DrawBlocks(std::array<Glyph, 256>& glyphs, int lineHeight, int ascent) {
-    static bool const told = std::fprintf(stderr, "tarmavox: no font found; texts can't be read\n") > 0;
-    static_cast<void>(told);
+    TellOnce("no font found; texts can't be read");
     int const width = std::max(1, lineHeight * 2 / 5), height = std::max(1, ascent / 2);
     glyphs[' '].advance = width + 1;
     for (int c = ' ' + 1; c < 256; ++c)

@@ -7,10 +7,11 @@
 
 #include <chrono>
 #include <cmath>
-#include <cstdio>
 #include <memory>
 #include <thread>
 #include <vector>
+
+#include "platform/tell_once.h"
 
 namespace platform {
 
@@ -125,8 +126,7 @@ bool OpenSoundDevice() {
         heard = alcOpenDevice(nullptr);
     }
     if (heard && UseDevice(std::make_unique<Device>(heard, false))) return true;
-    static bool const told = std::fprintf(stderr, "tarmavox: no sound device; the game is silent\n") > 0;
-    static_cast<void>(told);
+    TellOnce("no sound device; the game is silent");
     if (UseDevice(std::make_unique<Device>(OpenLoopback(), true))) openDevice->PlayUnheard();
     return false;
 }

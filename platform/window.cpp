@@ -3,13 +3,13 @@
 #include <SDL2/SDL.h>
 
 #include <algorithm>
-#include <cstdio>
 
 #include "platform/frame_pacer.h"
 #include "platform/hardware_drawing.h"
 #include "platform/picture_place.h"
 #include "platform/presenter.h"
 #include "platform/sdl_parts.h"
+#include "platform/tell_once.h"
 
 namespace platform {
 
@@ -59,7 +59,7 @@ Window::Window(std::string const& title, int pictureWidth, int pictureHeight, bo
     if (StartSdl(SDL_INIT_VIDEO)) impl_->window = MakeWindow(title, pictureWidth, pictureHeight, fullScreen);
     if (impl_->window) impl_->presenter = MakePresenter(impl_->window.get());
     if (!impl_->presenter) {
-        std::fprintf(stderr, "tarmavox: no window: %s\n", SDL_GetError());
+        TellOnce(std::string("no window: ") + SDL_GetError());
         impl_->window.reset();
         return;
     }
