@@ -125,6 +125,11 @@ void ForEachFreeTile(Visit visit) {
 
 CityCell& CellAt(Tile tile) { return *cells.At(tile.x, tile.y); }
 
+Tile FirstTileOf(CityCell const& cell) {
+    int const toCorner = 32 * (cell.size - 1);
+    return WorldToTile(Fixed::FromInt(cell.originX - toCorner), Fixed::FromInt(cell.originZ + toCorner));
+}
+
 void BuildCellGrid() {
     cells.Clear();
     ForEachFreeTile(BuildTile);

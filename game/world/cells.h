@@ -36,6 +36,9 @@ inline Vector3 CellOrigin(CityCell const& cell) {
     return {Fixed::FromInt(cell.originX), Fixed::FromInt(cell.baseHeight), Fixed::FromInt(cell.originZ)};
 }
 
+// Of the tiles that share a cell the one with the lowest x and y.
+Tile FirstTileOf(CityCell const& cell);
+
 // Fills the cells from the city's grids and the land. Broken buildings and lamp corners of highway junctions
 // become empty tiles in the grids.
 void BuildCellGrid();

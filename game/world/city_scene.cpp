@@ -59,33 +59,30 @@ void CityScene::AddTile(Tile tile) {
     bool const hasPlayer = viewer_.playerCar && &CellAt(WorldToTile(viewer_.playerCar->position)) == &cell;
     if (!hasPlayer && IsCellHidden(cell, seen_->eye.heightAboveGround)) return;
 
-    // Seen from outside a hill hides its tunnel; from inside the tunnel hides what stands on the hill.
-    bool const fromInside = IsUnderOverpass(seen_->eye.position, Fixed());
-    bool const hasTunnel = cell.flags & CellFlag::kTunnel;
-    if (hasTunnel && !fromInside) AddTunnel(tile);
+    CityCell* const tunnel = cell.flags & CellFlag::kTunnel ? tunnels_.Add(tile, seen_->eye) : nullptr;
+    bool const tunnelIsOpen = tunnel && tunnels_.IsOpenTo(*tunnel, seen_->eye);
+    if (tunnel && !tunnelIsOpen) AddEntry(tile, *tunnel);
     ++cell.visitCounter;
     if (IsFar(cell, tile)) cell.flags |= CellFlag::kFar;
+    AddEntry(tile, cell);
+    NoteEntry(tile, cell);
+    if (tunnelIsOpen) AddEntry(tile, *tunnel);
+}
+
+void CityScene::AddEntry(Tile tile, CityCell& cell) {
     SceneTile entry = GroundOf(tile);
     entry.cell = &cell;
     scene_.push_back(entry);
-    int const number = static_cast<int>(scene_.size()) - 1;
-    SetEntryOf(tile, number);
-    if (cell.flags & CellFlag::kBuilding && cell.size > 1) {
-        int const reach = 32 * (cell.size - 1);
-        Tile const corner = WorldToTile(Fixed::FromInt(cell.originX - reach), Fixed::FromInt(cell.originZ + reach));
-        for (int x = 0; x < cell.size; ++x) {
-            for (int y = 0; y < cell.size; ++y) SetEntryOf(corner + Tile{x, y}, number);
-        }
-    }
-    if (hasTunnel && fromInside) AddTunnel(tile);
 }
 
-void CityScene::AddTunnel(Tile tile) {
-    CityCell* const tunnel = tunnels_.Add(tile, seen_->eye);
-    if (!tunnel) return;
-    SceneTile entry = GroundOf(tile);
-    entry.cell = tunnel;
-    scene_.push_back(entry);
+// The last entry shows the cell on all tiles of a large building, else on this one.
+void CityScene::NoteEntry(Tile tile, CityCell const& cell) {
+    int const entry = static_cast<int>(scene_.size()) - 1;
+    if (!(cell.flags & CellFlag::kBuilding)) return SetEntryOf(tile, entry);
+    Tile const corner = FirstTileOf(cell);
+    for (int x = 0; x < cell.size; ++x) {
+        for (int y = 0; y < cell.size; ++y) SetEntryOf(corner + Tile{x, y}, entry);
+    }
 }
 
 SceneTile CityScene::GroundOf(Tile tile) const {
@@ -111,18 +108,21 @@ bool CityScene::IsFar(CityCell const& cell, Tile tile) const {
     return 2 * std::max(x, y) + std::min(x, y) > DetailRadius(seen_->eye.heightAboveGround) + moreForSize;
 }
 
-int CityScene::EntryOf(Tile tile) const {
+int CityScene::PlaceInWindow(Tile tile) const {
     int const side = seen_->eye.windowSide;
-    Tile const place = tile + Tile{side / 2 - seen_->eye.CameraTile().x, side / 2 - seen_->eye.CameraTile().y};
-    bool const inWindow = place.x >= 0 && place.x < side && place.y >= 0 && place.y < side;
-    return inWindow ? entries_[place.y * side + place.x] : kNone;
+    Tile const camera = seen_->eye.CameraTile();
+    int const column = tile.x - camera.x + side / 2, row = tile.y - camera.y + side / 2;
+    return column >= 0 && column < side && row >= 0 && row < side ? row * side + column : kNone;
+}
+
+int CityScene::EntryOf(Tile tile) const {
+    int const place = PlaceInWindow(tile);
+    return place == kNone ? kNone : entries_[place];
 }
 
 void CityScene::SetEntryOf(Tile tile, int entry) {
-    int const side = seen_->eye.windowSide;
-    Tile const place = tile + Tile{side / 2 - seen_->eye.CameraTile().x, side / 2 - seen_->eye.CameraTile().y};
-    bool const inWindow = place.x >= 0 && place.x < side && place.y >= 0 && place.y < side;
-    if (inWindow) entries_[place.y * side + place.x] = entry;
+    int const place = PlaceInWindow(tile);
+    if (place != kNone) entries_[place] = entry;
 }
 
 // A thing that reaches into other cells is drawn with the nearest of them, or that cell would be drawn over it.

@@ -23,9 +23,11 @@ private:
     static constexpr int kNone = -1;
 
     void AddTile(Tile tile);
-    void AddTunnel(Tile tile);
+    void AddEntry(Tile tile, CityCell& cell);
     SceneTile GroundOf(Tile tile) const;
     bool IsFar(CityCell const& cell, Tile tile) const;
+    int PlaceInWindow(Tile tile) const;
+    void NoteEntry(Tile tile, CityCell const& cell);
     int EntryOf(Tile tile) const;
     void SetEntryOf(Tile tile, int entry);
 

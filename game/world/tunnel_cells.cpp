@@ -4,6 +4,7 @@
 
 #include "game/world/cells.h"
 #include "game/world/city_grids.h"
+#include "game/world/surface.h"
 #include "game/world/tile_codes.h"
 #include "game/world/tile_models.h"
 #include "game/world/tunnels.h"
@@ -58,6 +59,14 @@ CityCell* TunnelCells::Add(Tile tile, Eye const& eye) {
     added.cell.visitCounter = 1;
     added.cell.objects = &added.model;
     return &added.cell;
+}
+
+bool TunnelCells::IsOpenTo(CityCell const& tunnel, Eye const& eye) const {
+    constexpr Fixed kHalfWidth = 30_fx, kHeight = 28_fx;
+    if (IsUnderOverpass(eye.position, Fixed())) return true;
+    Vector3 const offset = eye.position - CellOrigin(tunnel);
+    bool const inLine = Abs(offset.x) < kHalfWidth || Abs(offset.z) < kHalfWidth;
+    return inLine && offset.y >= Fixed() && offset.y < kHeight;
 }
 
 CityCell* TunnelCells::Find(Tile tile) {

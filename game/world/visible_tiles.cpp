@@ -102,8 +102,7 @@ private:
     // Everything that lies beside the building, seen from the camera, comes before it. Its other tiles don't
     // come at all.
     void ListBehind(CityCell const& building) {
-        int const reach = 32 * (building.size - 1);
-        Tile const corner = WorldToTile(Fixed::FromInt(building.originX - reach), Fixed::FromInt(building.originZ + reach));
+        Tile const corner = FirstTileOf(building);
         int const firstPlace = PlaceOf(corner), lastPlace = firstPlace + building.size - 1;
         int const oneEnd = LineOf(corner), otherEnd = oneEnd + (building.size - 1) * toward_;
         int const firstLine = std::max(0, std::min(oneEnd, otherEnd));
