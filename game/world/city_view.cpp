@@ -58,6 +58,7 @@ int HeightAboveGround(Vector3 const& position) {
 void ResetCityView() {
     view = CityViewState();
     scene.Prepare();
+    SetGroundDrawn(!CitySettings().simpleCells);
     SetGroundGridSize(CitySettings().growingView ? kSmallGroundSide : kGroundSide);
     SetViewDistance(ViewDistanceOfGround());
 }

@@ -1,5 +1,7 @@
 #include "game/world/surface.h"
 
+#include <algorithm>
+
 #include "game/engine/object_shape.h"
 #include "game/world/cells.h"
 #include "game/world/terrain.h"
@@ -147,7 +149,8 @@ Fixed GetGroundLevel(Fixed x, Fixed z) {
 Fixed GetOverpassDeckHeight(Tile tile) {
     if (!IsOnMap(tile) || !(CellAt(tile).flags & CellFlag::kTunnel)) return {};
     int const field = DeckField(City().AltMap[tile.x][tile.y]);
-    return field == 0 ? Fixed() : kLevel * (GetTileAltitude(tile) - field + 2);
+    // Only a damaged city has tunnels below the lowest land.
+    return field == 0 ? Fixed() : kLevel * std::max(1, GetTileAltitude(tile) - field + 2);
 }
 
 Fixed GetOverpassDeckAbove(Tile tile, Vector3 const& position) {
