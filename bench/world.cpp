@@ -1,6 +1,7 @@
 // Rooms: game_world
 // Reading a city and building its world (under 150 ms), and a way across the map (under 0.3 ms).
 #include <benchmark/benchmark.h>
+
 #include <filesystem>
 
 #include "game/world/city_world.h"

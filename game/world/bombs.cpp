@@ -39,13 +39,17 @@ private:
     struct Point {
         double x = 0, y = 0, z = 0;
     };
-    static void Get(Point const& point, double* x, double* y, double* z) { *x = point.x, *y = point.y, *z = point.z; }
+    static void Get(Point const& point, double* x, double* y, double* z) {
+        *x = point.x, *y = point.y, *z = point.z;
+    }
 
     Point position_, direction_;
     int owner_ = 0;
 };
 
-double RandomUpTo(double most) { return most * GameRandom().Next() / ClassicRandom::kMax; }
+double RandomUpTo(double most) {
+    return most * GameRandom().Next() / ClassicRandom::kMax;
+}
 
 void HitEverythingAround(IWeaponTarmavoxInterface& weapons, double x, double y, double z) {
     CBomb bomb;

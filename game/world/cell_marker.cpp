@@ -5,7 +5,8 @@
 
 namespace tarmavox {
 
-CellMarker::CellMarker(std::uint32_t meshId, Vector3 const& position, std::int16_t owner, Matrix4 const& orientation)
+CellMarker::CellMarker(std::uint32_t meshId, Vector3 const& position, std::int16_t owner,
+                       Matrix4 const& orientation)
     : meshId_(meshId) {
     item_.object = GetMesh(meshId);
     item_.flags = 1;

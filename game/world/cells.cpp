@@ -59,7 +59,8 @@ void AddModels(CityCell& cell, TilePiece const& piece) {
 
 // Highways are laid tile by tile, whatever lies beside them.
 bool NeedsWholeSquare(int code) {
-    return GetTileFootprint(code) > 1 && (IsBuilding(code) || !(IsBetween(code, 73, 80) || IsBetween(code, 97, 107)));
+    return GetTileFootprint(code) > 1 &&
+           (IsBuilding(code) || !(IsBetween(code, 73, 80) || IsBetween(code, 97, 107)));
 }
 
 // Whether all tiles of a building are on the map and carry its code.
@@ -123,7 +124,9 @@ void ForEachFreeTile(Visit visit) {
 
 }  // namespace
 
-CityCell& CellAt(Tile tile) { return *cells.At(tile.x, tile.y); }
+CityCell& CellAt(Tile tile) {
+    return *cells.At(tile.x, tile.y);
+}
 
 Tile FirstTileOf(CityCell const& cell) {
     int const toCorner = 32 * (cell.size - 1);

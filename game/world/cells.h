@@ -11,7 +11,7 @@ namespace tarmavox {
 namespace CellFlag {
 inline constexpr std::uint16_t kBuilding = CityCell::kCoversGround;  // also thin roads on flat ground
 inline constexpr std::uint16_t kFar = CityCell::kFar;
-inline constexpr std::uint16_t kMoversDone = 4;     // its movers have been handed out in this frame
+inline constexpr std::uint16_t kMoversDone = 4;  // its movers have been handed out in this frame
 inline constexpr std::uint16_t kVisibilityKnown = 8;
 inline constexpr std::uint16_t kHidden = 16;
 inline constexpr std::uint16_t kBurning = 32;
@@ -30,7 +30,9 @@ inline constexpr std::uint16_t kTunnel = 0x3FC0;
 
 // The cell of any tile; beyond 256 the world repeats. Before a city is built all cells are one empty cell.
 CityCell& CellAt(Tile tile);
-inline CityCell& CellAt(Fixed x, Fixed z) { return CellAt(WorldToTile(x, z)); }
+inline CityCell& CellAt(Fixed x, Fixed z) {
+    return CellAt(WorldToTile(x, z));
+}
 
 inline Vector3 CellOrigin(CityCell const& cell) {
     return {Fixed::FromInt(cell.originX), Fixed::FromInt(cell.baseHeight), Fixed::FromInt(cell.originZ)};

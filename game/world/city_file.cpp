@@ -12,14 +12,30 @@ constexpr std::size_t kSectionHeader = 8;
 constexpr std::size_t kNameField = 32;  // a length byte and up to 31 characters
 
 // Values of the file, most significant byte first, in the order of the city's records.
-void Read(ByteReader& in, std::uint8_t& value) { value = in.U8(); }
-void Read(ByteReader& in, std::uint16_t& value) { value = in.U16Be(); }
-void Read(ByteReader& in, std::uint32_t& value) { value = in.U32Be(); }
-void Read(ByteReader& in, std::int32_t& value) { value = in.I32Be(); }
-void Write(ByteWriter& out, std::uint8_t value) { out.U8(value); }
-void Write(ByteWriter& out, std::uint16_t value) { out.U16Be(value); }
-void Write(ByteWriter& out, std::uint32_t value) { out.U32Be(value); }
-void Write(ByteWriter& out, std::int32_t value) { out.U32Be(static_cast<std::uint32_t>(value)); }
+void Read(ByteReader& in, std::uint8_t& value) {
+    value = in.U8();
+}
+void Read(ByteReader& in, std::uint16_t& value) {
+    value = in.U16Be();
+}
+void Read(ByteReader& in, std::uint32_t& value) {
+    value = in.U32Be();
+}
+void Read(ByteReader& in, std::int32_t& value) {
+    value = in.I32Be();
+}
+void Write(ByteWriter& out, std::uint8_t value) {
+    out.U8(value);
+}
+void Write(ByteWriter& out, std::uint16_t value) {
+    out.U16Be(value);
+}
+void Write(ByteWriter& out, std::uint32_t value) {
+    out.U32Be(value);
+}
+void Write(ByteWriter& out, std::int32_t value) {
+    out.U32Be(static_cast<std::uint32_t>(value));
+}
 
 void Read(ByteReader& in, MicroRecordEntry& record);
 void Write(ByteWriter& out, MicroRecordEntry const& record);
@@ -59,26 +75,16 @@ constexpr Section Of(Tag tag, bool packed = true) {
 
 // All but the name, in the order in which they are written.
 constexpr Section kSections[] = {
-    Of<&CityGrids::MiscInfo>("MISC"_tag),
-    Of<&CityGrids::AltMap>("ALTM"_tag, false),
-    Of<&CityGrids::TerrainMap>("XTER"_tag),
-    Of<&CityGrids::BuildMap>("XBLD"_tag),
-    Of<&CityGrids::ZoneMap>("XZON"_tag),
-    Of<&CityGrids::UnderMap>("XUND"_tag),
-    Of<&CityGrids::TextMap>("XTXT"_tag),
-    Of<&CityGrids::LabelArray>("XLAB"_tag),
-    Of<&CityGrids::MicroRecord>("XMIC"_tag),
-    Of<&CityGrids::ThingList>("XTHG"_tag),
-    Of<&CityGrids::BitsMap>("XBIT"_tag),
-    Of<&CityGrids::TrafficMap>("XTRF"_tag),
-    Of<&CityGrids::PolluteMap>("XPLT"_tag),
-    Of<&CityGrids::ValueMap>("XVAL"_tag),
-    Of<&CityGrids::CrimeMap>("XCRM"_tag),
-    Of<&CityGrids::PoliceMap>("XPLC"_tag),
-    Of<&CityGrids::FireMap>("XFIR"_tag),
-    Of<&CityGrids::PopMap>("XPOP"_tag),
-    Of<&CityGrids::ROGMap>("XROG"_tag),
-    Of<&CityGrids::GraphData>("XGRP"_tag),
+    Of<&CityGrids::MiscInfo>("MISC"_tag),    Of<&CityGrids::AltMap>("ALTM"_tag, false),
+    Of<&CityGrids::TerrainMap>("XTER"_tag),  Of<&CityGrids::BuildMap>("XBLD"_tag),
+    Of<&CityGrids::ZoneMap>("XZON"_tag),     Of<&CityGrids::UnderMap>("XUND"_tag),
+    Of<&CityGrids::TextMap>("XTXT"_tag),     Of<&CityGrids::LabelArray>("XLAB"_tag),
+    Of<&CityGrids::MicroRecord>("XMIC"_tag), Of<&CityGrids::ThingList>("XTHG"_tag),
+    Of<&CityGrids::BitsMap>("XBIT"_tag),     Of<&CityGrids::TrafficMap>("XTRF"_tag),
+    Of<&CityGrids::PolluteMap>("XPLT"_tag),  Of<&CityGrids::ValueMap>("XVAL"_tag),
+    Of<&CityGrids::CrimeMap>("XCRM"_tag),    Of<&CityGrids::PoliceMap>("XPLC"_tag),
+    Of<&CityGrids::FireMap>("XFIR"_tag),     Of<&CityGrids::PopMap>("XPOP"_tag),
+    Of<&CityGrids::ROGMap>("XROG"_tag),      Of<&CityGrids::GraphData>("XGRP"_tag),
 };
 
 // Walks the sections of a form and gives each to `visit` until that returns false.

@@ -8,8 +8,12 @@ CityGrids current;
 
 }  // namespace
 
-CityGrids& City() { return current; }
-CityGrids const& ImportedCity() { return imported; }
+CityGrids& City() {
+    return current;
+}
+CityGrids const& ImportedCity() {
+    return imported;
+}
 
 void SetCity(CityGrids const& city) {
     imported = city;

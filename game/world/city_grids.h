@@ -60,21 +60,31 @@ void SetCity(CityGrids const& city);
 void ClearCityGrids();
 
 enum TileBit : std::uint8_t {
-    kTileTurned = 2,      // picks the second model of roads, bridges and some buildings
-    kTileWater = 4,       // cleared below highways and demolished buildings
+    kTileTurned = 2,  // picks the second model of roads, bridges and some buildings
+    kTileWater = 4,   // cleared below highways and demolished buildings
 };
 
 // AltMap: levels of 32 units.
-constexpr int LandAltitude(std::uint16_t altitude) { return altitude & 31; }
-constexpr int WaterLevel(std::uint16_t altitude) { return altitude >> 5 & 31; }
+constexpr int LandAltitude(std::uint16_t altitude) {
+    return altitude & 31;
+}
+constexpr int WaterLevel(std::uint16_t altitude) {
+    return altitude >> 5 & 31;
+}
 // How high the ground lies above the bottom of the tunnel under it, in levels, plus 1; 0 without a tunnel.
-constexpr int DeckField(std::uint16_t altitude) { return altitude >> 10 & 31; }
+constexpr int DeckField(std::uint16_t altitude) {
+    return altitude >> 10 & 31;
+}
 constexpr std::uint16_t WithDeckField(std::uint16_t altitude, int field) {
     return static_cast<std::uint16_t>((altitude & 0x83FF) | field << 10);
 }
 
-constexpr bool IsWaterTerrain(int terrain) { return terrain >= 16; }
+constexpr bool IsWaterTerrain(int terrain) {
+    return terrain >= 16;
+}
 // A slope on which buildings and roads stand one level higher.
-constexpr bool IsRaisedTerrain(int terrain) { return terrain == 13 || terrain == 14; }
+constexpr bool IsRaisedTerrain(int terrain) {
+    return terrain == 13 || terrain == 14;
+}
 
 }  // namespace tarmavox

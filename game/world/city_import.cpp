@@ -22,13 +22,17 @@ bool StartsWith(path const& file, Tag mark) {
 
 // Two kinds of building keep in mind on which sides the land rises beside them.
 void MarkRaisedNeighbours(CityGrids& city) {
-    struct { Tile step; int mark; } constexpr kSides[] = {{{0, 1}, 1}, {{-1, 0}, 2}, {{0, -1}, 4}, {{1, 0}, 8}};
+    struct {
+        Tile step;
+        int mark;
+    } constexpr kSides[] = {{{0, 1}, 1}, {{-1, 0}, 2}, {{0, -1}, 4}, {{1, 0}, 8}};
     for (int x = 0; x < kCitySide; ++x) {
         for (int y = 0; y < kCitySide; ++y) {
             if (!StandsOnOpenGround(city.BuildMap[x][y])) continue;
             for (auto const& side : kSides) {
                 Tile const neighbour = Tile{x, y} + side.step;
-                if (IsOnMap(neighbour) && LandAltitude(city.AltMap[neighbour.x][neighbour.y]) > LandAltitude(city.AltMap[x][y])) {
+                if (IsOnMap(neighbour) &&
+                    LandAltitude(city.AltMap[neighbour.x][neighbour.y]) > LandAltitude(city.AltMap[x][y])) {
                     city.TerrainMap[x][y] |= side.mark;
                 }
             }
@@ -60,7 +64,11 @@ bool ValidateCityFile(path const& file) {
     return bytes && IsCityImage(*bytes);
 }
 
-bool IsNetworkCityFile(path const& file) { return StartsWith(file, kNetworkCityMark); }
-bool IsCourseFile(path const& file) { return StartsWith(file, kCourseMark); }
+bool IsNetworkCityFile(path const& file) {
+    return StartsWith(file, kNetworkCityMark);
+}
+bool IsCourseFile(path const& file) {
+    return StartsWith(file, kCourseMark);
+}
 
 }  // namespace tarmavox

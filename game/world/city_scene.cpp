@@ -19,7 +19,9 @@ TextureId GroundTextureId(int groundClass) {
 }
 
 // How far around the camera models show their details, in tiles; more from high up.
-int DetailRadius(int heightAboveGround) { return heightAboveGround < 100 ? 10 : heightAboveGround < 160 ? 14 : 16; }
+int DetailRadius(int heightAboveGround) {
+    return heightAboveGround < 100 ? 10 : heightAboveGround < 160 ? 14 : 16;
+}
 
 // The items after a head that belong to it.
 int PartsAfter(CellItem const& head) {
@@ -33,7 +35,8 @@ void CityScene::Prepare() {
     spareCells_.reserve(kMostSpareCells);
     ground_.assign(GroundClass::kCount, nullptr);
     TextureLibrary* const textures = GameTextures();
-    for (int i = 0; textures && i < GroundClass::kCount; ++i) ground_[i] = GetTexture(*textures, GroundTextureId(i));
+    for (int i = 0; textures && i < GroundClass::kCount; ++i)
+        ground_[i] = GetTexture(*textures, GroundTextureId(i));
 }
 
 std::span<SceneTile const> CityScene::Compose(CityViewState const& seen, CityViewer const& viewer) {
@@ -125,7 +128,8 @@ void CityScene::SetEntryOf(Tile tile, int entry) {
     if (place != kNone) entries_[place] = entry;
 }
 
-// A thing that reaches into other cells is drawn with the nearest of them, or that cell would be drawn over it.
+// A thing that reaches into other cells is drawn with the nearest of them, or that cell would be drawn over
+// it.
 void CityScene::HandOutMovers() {
     for (int entry = static_cast<int>(scene_.size()) - 1; entry >= 0; --entry) {
         CityCell& cell = *scene_[entry].cell;
@@ -161,7 +165,8 @@ void CityScene::HandOutMover(CellItem* head, CityCell& home) {
             item->nextDrawn = taker->drawChain;
             taker->drawChain = item;
         }
-        if (item->object) PlaceObject(*item->object, {.position = item->position, .orientation = item->orientation});
+        if (item->object)
+            PlaceObject(*item->object, {.position = item->position, .orientation = item->orientation});
     }
 }
 
@@ -179,7 +184,8 @@ int CityScene::NearestEntryUnder(CellItem const& item) const {
 // entry gets a cell of its own.
 CityCell& CityScene::TakerAt(int entry) {
     CityCell& cell = *scene_[entry].cell;
-    if (cell.visitCounter == 1 || cell.flags & CellFlag::kBuilding || spareCells_.size() == kMostSpareCells) return cell;
+    if (cell.visitCounter == 1 || cell.flags & CellFlag::kBuilding || spareCells_.size() == kMostSpareCells)
+        return cell;
     --cell.visitCounter;
     CityCell& spare = spareCells_.emplace_back();
     spare.originX = cell.originX;

@@ -39,7 +39,7 @@ private:
     CityViewState const* seen_ = nullptr;
     CityViewer viewer_;
     std::vector<SceneTile> scene_;
-    std::vector<int> entries_;         // by place in the ground grid: the entry of its cell
+    std::vector<int> entries_;          // by place in the ground grid: the entry of its cell
     std::vector<CityCell> spareCells_;  // parts of larger cells, for what moves there
     TunnelCells tunnels_;
     std::vector<Texture const*> ground_;

@@ -21,8 +21,12 @@ void ShowLamps(bool shown) {
 
 }  // namespace
 
-void SetNightLightsOn() { ShowLamps(true); }
-void SetNightLightsOff() { ShowLamps(false); }
+void SetNightLightsOn() {
+    ShowLamps(true);
+}
+void SetNightLightsOff() {
+    ShowLamps(false);
+}
 
 bool IsTileTypeNear(Tile centre, int code, int radius) {
     for (int x = centre.x - radius; x <= centre.x + radius; ++x) {
@@ -35,7 +39,11 @@ bool IsTileTypeNear(Tile centre, int code, int radius) {
     return false;
 }
 
-void SetDesignatedTile246(Tile tile) { designated246 = tile; }
-Tile DesignatedTile246() { return designated246; }
+void SetDesignatedTile246(Tile tile) {
+    designated246 = tile;
+}
+Tile DesignatedTile246() {
+    return designated246;
+}
 
 }  // namespace tarmavox

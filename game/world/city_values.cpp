@@ -8,7 +8,10 @@ namespace {
 enum class Width { kSignedWord, kByte };
 
 // The values narrower than 32 bits, by first and last place.
-struct { int first, last; Width width; } constexpr kNarrowValues[] = {
+struct {
+    int first, last;
+    Width width;
+} constexpr kNarrowValues[] = {
     {1, 3, Width::kSignedWord},       {7, 8, Width::kSignedWord},       {22, 23, Width::kSignedWord},
     {24, 27, Width::kByte},           {28, 28, Width::kSignedWord},     {124, 379, Width::kSignedWord},
     {388, 437, Width::kSignedWord},   {454, 478, Width::kSignedWord},   {913, 913, Width::kSignedWord},
@@ -39,7 +42,8 @@ void ComputeGraphMax(CityGrids& city) {
 void RefreshMiscInfo(CityGrids& city) {
     auto const narrow = [&](int place, Width width) {
         std::uint32_t& value = city.MiscInfo[place];
-        value = width == Width::kByte ? value & 0xFF : static_cast<std::uint32_t>(static_cast<std::int16_t>(value));
+        value = width == Width::kByte ? value & 0xFF
+                                      : static_cast<std::uint32_t>(static_cast<std::int16_t>(value));
     };
     for (auto const& run : kNarrowValues) {
         for (int place = run.first; place <= run.last; ++place) narrow(place, run.width);

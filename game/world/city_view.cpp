@@ -36,12 +36,12 @@ void FillGround(Tile camera) {
     view.filledSide = ground.size;
 }
 
-// More ground is drawn from high up; only when the camera keeps rising or falling, so that it doesn't flicker.
+// More ground is drawn from high up; only when the camera keeps rising or falling, so that it doesn't
+// flicker.
 void FitGroundToHeight(int height, int rise) {
     view.risingSteps = rise > 0 ? view.risingSteps + 1 : 0;
     view.fallingSteps = rise < 0 ? view.fallingSteps + 1 : 0;
-    int const side = std::clamp(2 * (height / 40) + kSmallGroundSide, kSmallGroundSide,
-                                kLargestGroundSide);
+    int const side = std::clamp(2 * (height / 40) + kSmallGroundSide, kSmallGroundSide, kLargestGroundSide);
     if (side == Ground().size || std::max(view.risingSteps, view.fallingSteps) <= 10) return;
     view.risingSteps = view.fallingSteps = 0;
     SetGroundGridSize(side);
@@ -63,7 +63,9 @@ void ResetCityView() {
     SetViewDistance(ViewDistanceOfGround());
 }
 
-Fixed ViewDistanceOfGround() { return kTileSize * (Ground().size / 2 - 3); }
+Fixed ViewDistanceOfGround() {
+    return kTileSize * (Ground().size / 2 - 3);
+}
 
 void SetViewDistance(Fixed distance) {
     constexpr int kDayFog = 1, kNightFog = 41;  // textures of 256 colours a row
@@ -71,7 +73,8 @@ void SetViewDistance(Fixed distance) {
     SetFarClip(distance);
     SetFlatColourDepth(Max(distance - fogBand * 2, 600_fx));
     TextureLibrary* const textures = GameTextures();
-    Texture const* const fog = textures ? GetTexture(*textures, CitySettings().night ? kNightFog : kDayFog) : nullptr;
+    Texture const* const fog =
+        textures ? GetTexture(*textures, CitySettings().night ? kNightFog : kDayFog) : nullptr;
     if (!fog) return;
     std::size_t const size = static_cast<std::size_t>(fog->width) * fog->height;
     SetFog({fog->texels, size}, distance - fogBand, fogBand + 1_fx);
@@ -101,6 +104,8 @@ void BuildVisibleCellList() {
     ListVisibleTiles(view.eye, view.tiles);
 }
 
-void DrawCityCells(CityViewer const& viewer) { RenderScene(scene.Compose(view, viewer)); }
+void DrawCityCells(CityViewer const& viewer) {
+    RenderScene(scene.Compose(view, viewer));
+}
 
 }  // namespace tarmavox

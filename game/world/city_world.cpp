@@ -33,8 +33,12 @@ void Log(CityHost::Travel travel) {
 
 }  // namespace
 
-CityHost& AboveCity() { return *cityHost; }
-void SetCityHost(CityHost* host) { cityHost = host ? host : &silentHost; }
+CityHost& AboveCity() {
+    return *cityHost;
+}
+void SetCityHost(CityHost* host) {
+    cityHost = host ? host : &silentHost;
+}
 
 bool LoadCityWorld() {
     if (!ImportChosenCity()) return false;
@@ -46,6 +50,8 @@ bool LoadCityWorld() {
     return true;
 }
 
-void LogCurrentCity() { Log(CityHost::Travel::kLeaves); }
+void LogCurrentCity() {
+    Log(CityHost::Travel::kLeaves);
+}
 
 }  // namespace tarmavox

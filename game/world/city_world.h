@@ -6,8 +6,8 @@
 
 namespace tarmavox {
 
-// What cities ask the floors above, and tell them. One of them hands its part down at start-up; until then the
-// silence of this base class stands in.
+// What cities ask the floors above, and tell them. One of them hands its part down at start-up; until then
+// the silence of this base class stands in.
 class CityHost {
 public:
     virtual ~CityHost() = default;
@@ -23,7 +23,8 @@ public:
     enum class Travel { kEnters, kLeaves };
     virtual void LogCity(Travel, std::string_view /*cityName*/, std::string_view /*fileName*/) {}
 
-    // Chooses the file, starts or restarts the world with it, builds its course and puts the player at the start.
+    // Chooses the file, starts or restarts the world with it, builds its course and puts the player at the
+    // start.
     virtual bool EnterCityFile(std::filesystem::path const&) { return false; }
 
     // A guest looked for the city of the host: it has been entered, or the player must be asked whether to

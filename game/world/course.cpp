@@ -28,8 +28,12 @@ int DirectionTo(Tile from, Tile to) {
 
 }  // namespace
 
-CourseHost& AboveCourse() { return *courseHost; }
-void SetCourseHost(CourseHost* host) { courseHost = host ? host : &silentHost; }
+CourseHost& AboveCourse() {
+    return *courseHost;
+}
+void SetCourseHost(CourseHost* host) {
+    courseHost = host ? host : &silentHost;
+}
 
 CCourse& Course() {
     // Never destroyed: its markers belong to a world that ends before the program does.
@@ -52,7 +56,8 @@ bool CCourse::Build() {
         if (!AppendLeg(checkpoints_[i - 1].tile, checkpoints_[i].tile)) return false;
     }
     bool const goesRound = AboveCourse().IsSinglePlayer() && AboveCourse().LapCount() >= 2;
-    if (goesRound && !checkpoints_.empty() && !AppendLeg(checkpoints_.back().tile, checkpoints_.front().tile)) {
+    if (goesRound && !checkpoints_.empty() &&
+        !AppendLeg(checkpoints_.back().tile, checkpoints_.front().tile)) {
         return false;
     }
     ComputeRouteDirections(route_);

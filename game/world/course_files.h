@@ -21,7 +21,8 @@ bool WriteCourseFile(std::filesystem::path const& file);
 using FileSignature = std::array<std::uint32_t, 6>;
 std::optional<FileSignature> ComputeFileSignature(std::filesystem::path const& file);
 
-// Enters the city that a host plays in, if its file lies among the player's own. The CityHost learns either way.
+// Enters the city that a host plays in, if its file lies among the player's own. The CityHost learns either
+// way.
 bool FindCityFile(std::string_view name, FileSignature const& signature);
 
 }  // namespace tarmavox

@@ -25,10 +25,12 @@ struct {
     PackItem item;
     int amount;
 } constexpr kItemPacks[] = {
-    {PackItem::kMachineGunAmmo, 25}, {PackItem::kMines, 5},          {PackItem::kMissiles, 8},
-    {PackItem::kOil, 3},             {PackItem::kSmoke, 10},         {PackItem::kMonkeyWrench, 150},
-    {PackItem::kMonkeyWrench, 600},  {PackItem::kGasCan, 50},        {PackItem::kGasCan, 200},
-    {PackItem::kArmor, 150},         {PackItem::kArmor, 600},        {PackItem::kBatteryPack, 25},
+    {PackItem::kMachineGunAmmo, 25}, {PackItem::kMines, 5},
+    {PackItem::kMissiles, 8},        {PackItem::kOil, 3},
+    {PackItem::kSmoke, 10},          {PackItem::kMonkeyWrench, 150},
+    {PackItem::kMonkeyWrench, 600},  {PackItem::kGasCan, 50},
+    {PackItem::kGasCan, 200},        {PackItem::kArmor, 150},
+    {PackItem::kArmor, 600},         {PackItem::kBatteryPack, 25},
 };
 
 // 100 to 299 dollars. Drawn from the tile, so that all players agree.
@@ -50,7 +52,9 @@ int CountRoadsBeside(Tile tile) {
     }));
 }
 
-int RandomCoordinate() { return GameRandom().Next() * (kCitySide - 1) / ClassicRandom::kMax; }
+int RandomCoordinate() {
+    return GameRandom().Next() * (kCitySide - 1) / ClassicRandom::kMax;
+}
 
 // Looks at up to 4096 tiles in map order and starts from another place after every 64.
 std::optional<Tile> ProbeForRoad() {
@@ -107,7 +111,8 @@ void CCourse::PlacePickupMarker(CoursePickup const& pickup) {
 
 void CCourse::PlacePackage(CoursePickup const& pickup) {
     mapMarks_[pickup.tile.x][pickup.tile.y] = 1;
-    auto marker = std::make_unique<CellMarker>(kPackageMesh, MarkerPosition(pickup.tile), CellMarker::kPackageOwner);
+    auto marker =
+        std::make_unique<CellMarker>(kPackageMesh, MarkerPosition(pickup.tile), CellMarker::kPackageOwner);
     pickups_.push_back({pickup, std::move(marker)});
 }
 
@@ -115,7 +120,9 @@ std::list<CCourse::PlacedPickup>::const_iterator CCourse::PickupAt(Tile tile) co
     return std::ranges::find(pickups_, tile, [](PlacedPickup const& pickup) { return pickup.record.tile; });
 }
 
-bool CCourse::HasPickupAt(Tile tile) const { return PickupAt(tile) != pickups_.end(); }
+bool CCourse::HasPickupAt(Tile tile) const {
+    return PickupAt(tile) != pickups_.end();
+}
 
 bool CCourse::HasPickupKindAt(Tile tile) const {
     return std::ranges::any_of(pickups_, [&](PlacedPickup const& pickup) {
@@ -197,7 +204,8 @@ Tile CCourse::SpawnDropOff() {
 
 void CCourse::PlaceDropOffMarker(Tile tile) {
     auto const [x, z] = TileCentre(tile);
-    CellMarker& marker = dropOffMarkers_.emplace_back(kDropOffMesh, Vector3{x, CellOrigin(CellAt(tile)).y, z});
+    CellMarker& marker =
+        dropOffMarkers_.emplace_back(kDropOffMesh, Vector3{x, CellOrigin(CellAt(tile)).y, z});
     if (Texture const* const movie = AboveCourse().PickupAnimation()) marker.SetTexture(*movie);
 }
 
@@ -211,7 +219,8 @@ void CCourse::RemoveDropOffMarker(Tile tile) {
 
 void CCourse::FinishDelivery(CoursePickup const& pickup) {
     RemoveDropOffMarker(pickup.destination);
-    if (pickup.kind == kSpecialPickup && IsOnMap(pickup.destination)) bombs_.ArmBomb(pickup.destination, kBombDelayMs);
+    if (pickup.kind == kSpecialPickup && IsOnMap(pickup.destination))
+        bombs_.ArmBomb(pickup.destination, kBombDelayMs);
 }
 
 }  // namespace tarmavox

@@ -54,7 +54,8 @@ void ClassifyByTileCode(Terrain& land, ClassicRandom& random) {
 void DrawShores(Terrain& land) {
     ForEachTile(1, 127, [&](int i, int j) {
         std::uint8_t& ground = land.Ground(i, j);
-        if ((ground == kField || ground == kMeadow) && AnyNeighbour(land, i, j, kAround, Is(kWater))) ground = kShore;
+        if ((ground == kField || ground == kMeadow) && AnyNeighbour(land, i, j, kAround, Is(kWater)))
+            ground = kShore;
     });
     ForEachTile(1, 127, [&](int i, int j) {
         std::uint8_t& ground = land.Ground(i, j);
@@ -63,7 +64,8 @@ void DrawShores(Terrain& land) {
     // Waves would open gaps between the water and the land beside it.
     ForEachTile(0, kCitySide, [&](int i, int j) {
         std::uint8_t& ground = land.Ground(i, j);
-        if (ground == kWater && AnyNeighbour(land, i, j, kAround, [](int g) { return g >= kWood; })) ground = kStillWater;
+        if (ground == kWater && AnyNeighbour(land, i, j, kAround, [](int g) { return g >= kWood; }))
+            ground = kStillWater;
     });
 }
 
@@ -90,7 +92,9 @@ void LevelUnderPieces(Terrain& land) {
 void DrawHeightBands(Terrain& land) {
     int const step = (land.highest - land.lowest) / 16;
     auto const height = [&](int i, int j) {
-        return (land.Height(i, j) + land.Height(i + 1, j) + land.Height(i, j + 1) + land.Height(i + 1, j + 1)) / 4;
+        return (land.Height(i, j) + land.Height(i + 1, j) + land.Height(i, j + 1) +
+                land.Height(i + 1, j + 1)) /
+               4;
     };
     auto const pass = [&](int from, int to, auto applies) {
         ForEachTile(0, kWorldSide, [&](int i, int j) {
@@ -106,8 +110,8 @@ void DrawHeightBands(Terrain& land) {
     // From a height on, but only amid the same class and the one before.
     auto const high = [&](int limit, int before, int own) {
         return [&, limit, before, own](int i, int j) {
-            return height(i, j) >= limit && !AnyNeighbour(land, i, j, kDirectionSteps,
-                                                          [&](int g) { return g != before && g != own; });
+            return height(i, j) >= limit &&
+                   !AnyNeighbour(land, i, j, kDirectionSteps, [&](int g) { return g != before && g != own; });
         };
     };
     ForEachTile(0, kWorldSide, [&](int i, int j) {
@@ -128,7 +132,8 @@ void SoftenBorders(Terrain& land) {
         int const before = ground == kShore ? 0 : ground - 16;
         int const beforeEnd = ground == kShore ? kWood : ground;
         for (int direction = 0; direction < 4; ++direction) {
-            int const neighbour = land.Ground(i + kDirectionSteps[direction].x, j + kDirectionSteps[direction].y);
+            int const neighbour =
+                land.Ground(i + kDirectionSteps[direction].x, j + kDirectionSteps[direction].y);
             if (neighbour >= before && neighbour < beforeEnd) ground |= 1 << direction;
         }
     });

@@ -8,7 +8,9 @@ namespace {
 
 constexpr int kOpenLandSize = 16;
 
-bool IsOutside(Vector3 const& plane, Vector3 const& point) { return Dot(plane, point) < Fixed::FromRaw(-100); }
+bool IsOutside(Vector3 const& plane, Vector3 const& point) {
+    return Dot(plane, point) < Fixed::FromRaw(-100);
+}
 
 // Anything above the cell's base.
 Fixed TopOf(CityCell const& cell, Fixed radius) {

@@ -94,7 +94,8 @@ std::unique_ptr<CityGrids> ReadNetworkCityBody(std::span<const std::byte> body) 
     misc[3] = in.U16Le();
     in.Skip(6);
     misc[8] = in.U16Le();
-    for (auto* map : {&city->TrafficMap, &city->PolluteMap, &city->ValueMap, &city->CrimeMap}) ReadMap(in, *map);
+    for (auto* map : {&city->TrafficMap, &city->PolluteMap, &city->ValueMap, &city->CrimeMap})
+        ReadMap(in, *map);
     for (auto* map : {&city->PoliceMap, &city->FireMap, &city->PopMap, &city->ROGMap}) ReadMap(in, *map);
     ReadMap(in, city->BitsMap);
     ReadMap(in, city->BuildMap);

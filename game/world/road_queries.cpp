@@ -8,8 +8,12 @@
 namespace tarmavox {
 namespace {
 
-int CodeAt(Tile tile) { return City().BuildMap[tile.x][tile.y]; }
-bool IsRoadAt(Tile tile) { return IsOnMap(tile) && IsRoadTile(CodeAt(tile)); }
+int CodeAt(Tile tile) {
+    return City().BuildMap[tile.x][tile.y];
+}
+bool IsRoadAt(Tile tile) {
+    return IsOnMap(tile) && IsRoadTile(CodeAt(tile));
+}
 
 template <typename Test>
 std::optional<Tile> FindNearest(Tile centre, Test test) {
@@ -36,7 +40,9 @@ int CountRoadTiles() {
     return count;
 }
 
-std::optional<Tile> FindNearestRoadTile(Tile centre) { return FindNearest(centre, IsRoadTile); }
+std::optional<Tile> FindNearestRoadTile(Tile centre) {
+    return FindNearest(centre, IsRoadTile);
+}
 std::optional<Tile> FindNearestOpenTile(Tile centre) {
     return FindNearest(centre, [](int code) { return !IsBuilding(code); });
 }

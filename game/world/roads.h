@@ -12,8 +12,8 @@ namespace tarmavox {
 
 struct RouteStep {
     Tile tile;
-    int step = 0;             // counted from 1 at the start; 0 beyond the map. In lists of checkpoints their number
-    int direction = 0;        // toward the next step. Only in a course's route, like the next field
+    int step = 0;       // counted from 1 at the start; 0 beyond the map. In lists of checkpoints their number
+    int direction = 0;  // toward the next step. Only in a course's route, like the next field
     std::uint32_t lookAhead = 0;  // this direction and the next three, two bits each, this one lowest
 
     bool operator==(RouteStep const&) const = default;

@@ -20,9 +20,13 @@ constexpr auto kAxes = [] {
     for (int const code : {31, 33, 63, 65}) axes[code] = Axis::kX;
     return axes;
 }();
-Axis AxisAt(Tile tile) { return IsOnMap(tile) ? kAxes[City().BuildMap[tile.x][tile.y]] : Axis::kBoth; }
+Axis AxisAt(Tile tile) {
+    return IsOnMap(tile) ? kAxes[City().BuildMap[tile.x][tile.y]] : Axis::kBoth;
+}
 
-int TunnelDepth(Tile tile) { return DeckField(City().AltMap[tile.x][tile.y]); }
+int TunnelDepth(Tile tile) {
+    return DeckField(City().AltMap[tile.x][tile.y]);
+}
 
 enum class Ground { kRoads, kOpenLand };
 constexpr auto kRoadCodes = [] {
@@ -84,9 +88,10 @@ private:
             if (distance == 1) return path;
             // There always is one: the tile from which this one was entered.
             tile = tile + *std::ranges::find_if(kSteps, [&](Tile step) {
-                Tile const before = tile + step;
-                return IsOnMap(before) && Distance(before) == distance - 1 && CanStepBetweenTiles(tile, before);
-            });
+                       Tile const before = tile + step;
+                       return IsOnMap(before) && Distance(before) == distance - 1 &&
+                              CanStepBetweenTiles(tile, before);
+                   });
         }
     }
 
@@ -126,7 +131,9 @@ bool CanStepBetweenTiles(Tile from, Tile to) {
     return AxisAt(from) != closed && AxisAt(to) != closed;
 }
 
-RoadPath SearchRoadPath(Tile from, Tile to, StartLevel level) { return Search(Ground::kRoads).Run(from, to, level); }
+RoadPath SearchRoadPath(Tile from, Tile to, StartLevel level) {
+    return Search(Ground::kRoads).Run(from, to, level);
+}
 
 RoadPath SearchOpenPath(Tile from, Tile to, StartLevel level) {
     RoadPath path = Search(Ground::kOpenLand).Run(MoveOntoMap(from), MoveOntoMap(to), level);

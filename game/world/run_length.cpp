@@ -35,7 +35,8 @@ bool UnpackRuns(std::span<const std::byte> packed, std::span<std::byte> target) 
     while (in.Left() > 0) {
         if (target.empty()) return false;
         std::uint8_t const head = in.U8();
-        std::size_t const length = std::min<std::size_t>(target.size(), head & kRunMark ? (head & 0x7F) + 1 : head);
+        std::size_t const length =
+            std::min<std::size_t>(target.size(), head & kRunMark ? (head & 0x7F) + 1 : head);
         if (head & kRunMark) {
             std::ranges::fill(target.first(length), static_cast<std::byte>(in.U8()));
         } else {

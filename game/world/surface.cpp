@@ -14,9 +14,13 @@ namespace {
 constexpr Fixed kLevel = Fixed::FromInt(kLevelHeight);
 constexpr Fixed kTunnelRoom = 28_fx;  // clear height
 
-Fixed Corner(int i, int j) { return Fixed::FromInt(Land().Height(i, j)); }
+Fixed Corner(int i, int j) {
+    return Fixed::FromInt(Land().Height(i, j));
+}
 
-int CodeAt(Tile tile) { return City().BuildMap[tile.x][tile.y]; }
+int CodeAt(Tile tile) {
+    return City().BuildMap[tile.x][tile.y];
+}
 
 // The surface of a cell's model, relative to the cell's base; 0 where the model has none.
 Fixed ModelSurface(CityCell const& cell, CellObject const& object, Fixed x, Fixed z) {
@@ -86,7 +90,9 @@ TerrainAt GetTerrain(Fixed x, Fixed z) {
     return {onEdge + (onDiagonal - onEdge) * ((edgeZ - alongZ) / (edgeZ - alongX)), flat};
 }
 
-Fixed GetTerrainHeight(Fixed x, Fixed z) { return GetTerrain(x, z).height; }
+Fixed GetTerrainHeight(Fixed x, Fixed z) {
+    return GetTerrain(x, z).height;
+}
 
 Fixed GetSurfaceTopAt(Fixed x, Fixed z) {
     CityCell const& cell = CellAt(x, z);
@@ -109,7 +115,9 @@ SurfaceAt FindSurface(Vector3 const& position) {
     return {kind, GetSurfaceHeight(position, kind)};
 }
 
-Fixed GetSurfaceHeightAt(Fixed x, Fixed y, Fixed z) { return FindSurface({x, y, z}).height; }
+Fixed GetSurfaceHeightAt(Fixed x, Fixed y, Fixed z) {
+    return FindSurface({x, y, z}).height;
+}
 
 Fixed GetSurfaceHeight(Vector3 const& position, SurfaceKind kind) {
     auto const [x, y, z] = position;
@@ -121,7 +129,8 @@ Fixed GetSurfaceHeight(Vector3 const& position, SurfaceKind kind) {
     Fixed const base = Fixed::FromInt(cell.baseHeight);
     bool const inTunnel = kind == SurfaceKind::kTunnel || kind == SurfaceKind::kTunnelMouth;
     if (IsTunnelMouth(code)) {
-        bool const onTop = kind == SurfaceKind::kUpper || (kind != SurfaceKind::kTunnelMouth && base + 24_fx < y);
+        bool const onTop =
+            kind == SurfaceKind::kUpper || (kind != SurfaceKind::kTunnelMouth && base + 24_fx < y);
         return onTop ? base + kLevel : base;
     }
     if (Fixed const road = GetOverpassDeckHeight(tile); inTunnel && road != Fixed()) return road;

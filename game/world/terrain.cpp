@@ -18,7 +18,9 @@ Waves waves;
 
 }  // namespace
 
-Terrain const& Land() { return land; }
+Terrain const& Land() {
+    return land;
+}
 
 void SetGroundClass(Tile tile, int groundClass) {
     land.Ground(tile.x, tile.y) = static_cast<std::uint8_t>(groundClass);
@@ -43,8 +45,8 @@ int GetTileAltitude(Tile tile) {
 int EffectiveTileLevel(Tile tile) {
     int const level = GetTileAltitude(tile);
     if (!IsOnMap(tile)) return level;
-    bool const aboveTunnelRoof = DeckField(City().AltMap[tile.x][tile.y]) == 2 &&
-                                 City().BuildMap[tile.x][tile.y] < kFirstRoadCode;
+    bool const aboveTunnelRoof =
+        DeckField(City().AltMap[tile.x][tile.y]) == 2 && City().BuildMap[tile.x][tile.y] < kFirstRoadCode;
     return level + (IsRaisedTerrain(City().TerrainMap[tile.x][tile.y]) || aboveTunnelRoof);
 }
 

@@ -54,7 +54,9 @@ int GetTileAltitude(Tile tile);
 // The level on which a tile's pieces stand.
 int EffectiveTileLevel(Tile tile);
 // Its height in whole units.
-inline int GroundHeight(Tile tile) { return (EffectiveTileLevel(tile) + 1) * kLevelHeight; }
+inline int GroundHeight(Tile tile) {
+    return (EffectiveTileLevel(tile) + 1) * kLevelHeight;
+}
 
 // Lets the city's waves rise and fall, one unit per step of the world. True when heights have changed.
 bool AnimateWater(Fixed elapsed);

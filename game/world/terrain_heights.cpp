@@ -28,7 +28,9 @@ template <typename At>
 void FillEvenPoints(At at, int dropAtEdge) {
     for (int k = 0; k <= 256; k += 2) {
         int const before = at((k - 1) & 255), after = at((k + 1) & 255);
-        int const height = k == 0 ? after - dropAtEdge : k == 256 ? before - dropAtEdge : (before + after) / 2;
+        int const height = k == 0     ? after - dropAtEdge
+                           : k == 256 ? before - dropAtEdge
+                                      : (before + after) / 2;
         at(k & 255) = static_cast<std::uint16_t>(height);
     }
 }
@@ -120,8 +122,10 @@ void SmoothSeam(Terrain& land) {
     };
     for (int ring = 0; ring < 32; ++ring) {
         int const outer = 128 + ring, inner = 127 + ring;
-        for (int j = outer; j >= -(ring + 1); --j) approach(outer, j, {{inner, j + 1}, {inner, j - 1}, {inner, j}});
-        for (int i = outer; i >= -(ring + 1); --i) approach(i, outer, {{i - 1, inner}, {i + 1, inner}, {i, inner}});
+        for (int j = outer; j >= -(ring + 1); --j)
+            approach(outer, j, {{inner, j + 1}, {inner, j - 1}, {inner, j}});
+        for (int i = outer; i >= -(ring + 1); --i)
+            approach(i, outer, {{i - 1, inner}, {i + 1, inner}, {i, inner}});
     }
     LevelFarCorner(land, land.Height(128, 128));
 }

@@ -7,6 +7,9 @@
 #include "game/world/tile_codes.h"
 
 namespace tarmavox {
+
+using namespace ModelUse;
+
 namespace {
 
 constexpr std::uint16_t kBuildingModels[] = {
@@ -23,40 +26,57 @@ constexpr std::uint16_t kBuildingModels[] = {
 static_assert(std::size(kBuildingModels) == 256 - kFirstBuildingCode);
 
 // Buildings that something can drive or stand under.
-constexpr std::uint8_t kOpenBuildings[] = {129, 133, 159, 167, 168, 169, 194, 195, 200, 202, 203, 204, 205, 206,
-                                           215, 220, 224, 231, 235, 244, 250, 251, 252, 253, 254, 255};
+constexpr std::uint8_t kOpenBuildings[] = {129, 133, 159, 167, 168, 169, 194, 195, 200, 202, 203, 204, 205,
+                                           206, 215, 220, 224, 231, 235, 244, 250, 251, 252, 253, 254, 255};
 
-enum class Variant {
-    kNone,    // the model alone
-    kTurned,  // the next model where the tile is turned
-};
+constexpr std::uint32_t kHighway = kMain | kRoad | kLayered;
 
-// Pieces with one model each; the models of a row follow each other.
+// Pieces with one model each. The models of a row follow each other; where there are two for each code, the
+// second is for turned tiles.
 struct {
     int first, last;
-    int model;
-    Variant variant;
-    int use;
+    int model, modelsPerCode;
+    std::uint32_t use;
 } constexpr kSingleModels[] = {
-    {6, 12, 269, Variant::kNone, 8},      {13, 13, 323, Variant::kNone, 8},     {14, 28, 85, Variant::kNone, 640},
-    {31, 34, 31, Variant::kNone, 32},     {44, 45, 44, Variant::kNone, 64},     {46, 49, 50, Variant::kNone, 64},
-    {50, 53, 46, Variant::kNone, 64},     {54, 58, 54, Variant::kNone, 64},     {59, 59, 45, Variant::kNone, 64},
-    {60, 60, 44, Variant::kNone, 64},     {61, 61, 45, Variant::kNone, 64},     {62, 62, 44, Variant::kNone, 64},
-    {71, 72, 381, Variant::kNone, 64},    {73, 74, 247, Variant::kNone, 548},   {79, 80, 247, Variant::kNone, 548},
-    {81, 85, 102, Variant::kTurned, 804}, {86, 86, 112, Variant::kTurned, 548}, {87, 87, 100, Variant::kTurned, 772},
-    {88, 88, 100, Variant::kTurned, 772}, {90, 90, 114, Variant::kTurned, 836}, {91, 91, 114, Variant::kTurned, 516},
-    {92, 92, 116, Variant::kTurned, 516}, {93, 96, 251, Variant::kTurned, 36},  {97, 100, 259, Variant::kNone, 36},
-    {105, 105, 267, Variant::kNone, 548}, {106, 106, 276, Variant::kTurned, 548},
-    {107, 107, 276, Variant::kTurned, 548},
+    {6, 12, 269, 1, kScenery},
+    {13, 13, 323, 1, kScenery},
+    {14, 28, 85, 1, kWires | kLayered},
+    {31, 34, 31, 1, kRoad},
+    {44, 45, 44, 1, kRail},
+    {46, 49, 50, 1, kRail},
+    {50, 53, 46, 1, kRail},
+    {54, 58, 54, 1, kRail},
+    {59, 59, 45, 1, kRail},
+    {60, 60, 44, 1, kRail},
+    {61, 61, 45, 1, kRail},
+    {62, 62, 44, 1, kRail},
+    {71, 72, 381, 1, kRail},
+    {73, 74, 247, 1, kHighway},
+    {79, 80, 247, 1, kHighway},
+    {81, 85, 102, 2, kHighway | kBridge},
+    {86, 86, 112, 2, kHighway},
+    {87, 87, 100, 2, kMain | kBridge | kLayered},
+    {88, 88, 100, 2, kMain | kBridge | kLayered},
+    {90, 90, 114, 2, kMain | kRail | kBridge | kLayered},
+    {91, 91, 114, 2, kMain | kLayered},
+    {92, 92, 116, 2, kMain | kLayered},
+    {93, 96, 251, 2, kMain | kRoad},
+    {97, 100, 259, 1, kMain | kRoad},
+    {105, 105, 267, 1, kHighway},
+    {106, 106, 276, 2, kHighway},
+    {107, 107, 276, 2, kHighway},
 };
 
 // Road pieces with a thin model for flat ground, which then takes the ground's place.
 struct {
     int first, last;
     int model, flatModel;
-    int use;
+    std::uint32_t use;
 } constexpr kFlatRoads[] = {
-    {29, 30, 29, 59, 32}, {35, 43, 35, 61, 32}, {67, 68, 383, 296, 544}, {69, 70, 29, 59, 96},
+    {29, 30, 29, 59, kRoad},
+    {35, 43, 35, 61, kRoad},
+    {67, 68, 383, 296, kRoad | kLayered},
+    {69, 70, 29, 59, kRoad | kRail},
 };
 
 // Tunnel mouths: the mouth, then the road in it.
@@ -70,7 +90,9 @@ constexpr int kJunctionModels[4][2][2] = {
     {{469, 465}, {387, 469}},
     {{466, 470}, {470, 388}},
 };
-constexpr bool IsLampCorner(int model) { return IsBetween(model, 385, 388); }
+constexpr bool IsLampCorner(int model) {
+    return IsBetween(model, 385, 388);
+}
 
 // The plot under a building.
 int GetLotModel(Tile tile, int side) {
@@ -83,13 +105,18 @@ int GetLotModel(Tile tile, int side) {
 
 int LotOfBuilding(int code, Tile tile, int side) {
     switch (code) {
-        case 213: return 3;
+        case 213:
+            return 3;
         case 215:
-        case 218: return 4;
+        case 218:
+            return 4;
         case 238:
-        case 239: return 361;
-        case 248: return 358;
-        default: return GetLotModel(tile, side);
+        case 239:
+            return 361;
+        case 248:
+            return 358;
+        default:
+            return GetLotModel(tile, side);
     }
 }
 
@@ -101,49 +128,48 @@ void AddBuilding(TilePiece& piece, int code, Tile tile) {
     if (code == 221 && turned == cityTurned) model = 138;
     if (code == 223 && turned == cityTurned) model = 140;
     piece.size = GetTileFootprint(code);
-    piece.Add(model, std::ranges::count(kOpenBuildings, code) ? ModelUse::kMain | ModelUse::kLayered : ModelUse::kMain);
+    piece.Add(model, std::ranges::count(kOpenBuildings, code) ? kMain | kLayered : kMain);
     if (StandsOnOpenGround(code)) {
         piece.baseHeight = GetMinTerrainHeight(tile, 1);
     } else if (!IsBetween(code, 221, 223)) {
         piece.coversGround = true;
-        piece.Add(LotOfBuilding(code, tile, piece.size), 16);
+        piece.Add(LotOfBuilding(code, tile, piece.size), kPlot);
     }
 }
 
 void AddNetworkPiece(TilePiece& piece, int code, Tile tile) {
-    if (IsBetween(code, 1, 5)) return piece.Add(335, 1024);
+    if (IsBetween(code, 1, 5)) return piece.Add(335, kTree);
     if (IsTunnelMouth(code)) {
         piece.coversGround = true;
-        piece.Add(kMouthModels[code - 63], 516);
-        return piece.Add(kMouthRoads[code - 63], ModelUse::kRoad);
+        piece.Add(kMouthModels[code - 63], kMain | kLayered);
+        return piece.Add(kMouthRoads[code - 63], kRoad);
     }
     if (IsHighwayJunction(code)) {
         int const model = kJunctionModels[code - 101][tile.x & 1][tile.y & 1];
         piece.isHole = IsLampCorner(model);
-        return piece.Add(model, 548);
+        return piece.Add(model, kHighway);
     }
-    if (code == 75) return piece.Add(tile.x & 1 ? 249 : 461, 548);
-    if (code == 76) return piece.Add(tile.y & 1 ? 462 : 250, 548);
+    if (code == 75) return piece.Add(tile.x & 1 ? 249 : 461, kHighway);
+    if (code == 76) return piece.Add(tile.y & 1 ? 462 : 250, kHighway);
     if (code == 77 || code == 78) {
-        piece.Add(code == 77 ? 247 : 248, 36);
-        return piece.Add(code == 77 ? 45 : 44, 16);
+        piece.Add(code == 77 ? 247 : 248, kMain | kRoad);
+        return piece.Add(code == 77 ? 45 : 44, kPlot);
     }
     for (auto const& road : kFlatRoads) {
         if (!IsBetween(code, road.first, road.last)) continue;
         piece.coversGround = IsFlatTile(tile);
         piece.Add((piece.coversGround ? road.flatModel : road.model) + code - road.first, road.use);
         if (code == 69 || code == 70) {  // a level crossing: rails and barriers
-            piece.Add(code == 69 ? 45 : 44, 96);
-            piece.Add(code == 69 ? 517 : 518, ModelUse::kMain);
+            piece.Add(code == 69 ? 45 : 44, kRoad | kRail);
+            piece.Add(code == 69 ? 517 : 518, kMain);
         }
         return;
     }
     for (auto const& single : kSingleModels) {
         if (!IsBetween(code, single.first, single.last)) continue;
-        int const turned = City().BitsMap[tile.x][tile.y] & kTileTurned ? 1 : 0;
-        int const place = code - single.first;
-        return piece.Add(single.variant == Variant::kTurned ? single.model + 2 * place + turned : single.model + place,
-                         single.use);
+        bool const turned = City().BitsMap[tile.x][tile.y] & kTileTurned;
+        int const model = single.model + (code - single.first) * single.modelsPerCode;
+        return piece.Add(single.modelsPerCode == 2 && turned ? model + 1 : model, single.use);
     }
 }
 

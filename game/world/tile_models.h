@@ -8,15 +8,19 @@
 
 namespace tarmavox {
 
-// What a model in a cell is for. Bits without a name come with the models and aren't used.
+// What a model in a cell is for.
 namespace ModelUse {
-inline constexpr std::uint32_t kMain = 4;  // the building itself
+inline constexpr std::uint32_t kMain = 4;  // the thing itself, where a cell has several models
+inline constexpr std::uint32_t kScenery = 8;
+inline constexpr std::uint32_t kPlot = 16;  // what a building stands on, or rails beside a road
 inline constexpr std::uint32_t kRoad = 32;
 inline constexpr std::uint32_t kRail = 64;
+inline constexpr std::uint32_t kWires = 128;
 inline constexpr std::uint32_t kBridge = 256;
 inline constexpr std::uint32_t kLayered = 512;  // something can be below it as well as on it
+inline constexpr std::uint32_t kTree = 1024;
 inline constexpr std::uint32_t kDriven = kRoad | kRail | kBridge;
-inline constexpr std::uint32_t kStanding = 0x1A4;  // counts for the height of a cell
+inline constexpr std::uint32_t kStanding = kMain | kRoad | kWires | kBridge;  // counts for a cell's height
 }  // namespace ModelUse
 
 struct TileModel {

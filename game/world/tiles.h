@@ -37,7 +37,9 @@ constexpr Tile WorldToTile(Fixed x, Fixed z) {
     constexpr Fixed kCityEdge = Fixed::FromInt(8192);
     return {(x + kCityEdge).Raw() >> 22, (kCityEdge - z).Raw() >> 22};
 }
-constexpr Tile WorldToTile(Vector3 const& position) { return WorldToTile(position.x, position.z); }
+constexpr Tile WorldToTile(Vector3 const& position) {
+    return WorldToTile(position.x, position.z);
+}
 
 constexpr GroundPoint TileCentre(Tile tile) {
     return {Fixed::FromInt(64 * tile.x - 8160), Fixed::FromInt(8160 - 64 * tile.y)};

@@ -19,9 +19,10 @@ struct {
     std::uint16_t cellFlag;
     std::uint32_t model;
 } constexpr kTunnelModels[] = {
-    {CellFlag::kTunnelAlongY, 398},     {CellFlag::kTunnelAlongYHigh, 521}, {CellFlag::kTunnelAlongYLow, 520},
-    {CellFlag::kTunnelAlongYBoth, 519}, {CellFlag::kTunnelAlongX, 399},     {CellFlag::kTunnelAlongXHigh, 524},
-    {CellFlag::kTunnelAlongXLow, 523},  {CellFlag::kTunnelAlongXBoth, 522},
+    {CellFlag::kTunnelAlongY, 398},    {CellFlag::kTunnelAlongYHigh, 521},
+    {CellFlag::kTunnelAlongYLow, 520}, {CellFlag::kTunnelAlongYBoth, 519},
+    {CellFlag::kTunnelAlongX, 399},    {CellFlag::kTunnelAlongXHigh, 524},
+    {CellFlag::kTunnelAlongXLow, 523}, {CellFlag::kTunnelAlongXBoth, 522},
 };
 constexpr int kFirstAlongX = 4;
 

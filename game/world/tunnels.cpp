@@ -12,8 +12,12 @@ namespace {
 
 constexpr int kHighestField = 31;
 
-int CodeAt(Tile tile) { return City().BuildMap[tile.x][tile.y]; }
-int FieldAt(Tile tile) { return IsOnMap(tile) ? DeckField(City().AltMap[tile.x][tile.y]) : 0; }
+int CodeAt(Tile tile) {
+    return City().BuildMap[tile.x][tile.y];
+}
+int FieldAt(Tile tile) {
+    return IsOnMap(tile) ? DeckField(City().AltMap[tile.x][tile.y]) : 0;
+}
 
 // Whether a tunnel runs under both tiles at the same depth, so that they are one wide tunnel.
 bool AreSideBySide(Tile tile, Tile neighbour) {
@@ -26,13 +30,26 @@ struct TunnelKind {
     Tile along, across;
     std::uint16_t alone, high, low, both;
 };
-constexpr TunnelKind kAlongX = {65, 63, {1, 0}, {0, 1}, CellFlag::kTunnelAlongX, CellFlag::kTunnelAlongXHigh,
-                                CellFlag::kTunnelAlongXLow, CellFlag::kTunnelAlongXBoth};
-constexpr TunnelKind kAlongY = {66, 64, {0, 1}, {1, 0}, CellFlag::kTunnelAlongY, CellFlag::kTunnelAlongYHigh,
-                                CellFlag::kTunnelAlongYLow, CellFlag::kTunnelAlongYBoth};
+constexpr TunnelKind kAlongX = {65,
+                                63,
+                                {1, 0},
+                                {0, 1},
+                                CellFlag::kTunnelAlongX,
+                                CellFlag::kTunnelAlongXHigh,
+                                CellFlag::kTunnelAlongXLow,
+                                CellFlag::kTunnelAlongXBoth};
+constexpr TunnelKind kAlongY = {66,
+                                64,
+                                {0, 1},
+                                {1, 0},
+                                CellFlag::kTunnelAlongY,
+                                CellFlag::kTunnelAlongYHigh,
+                                CellFlag::kTunnelAlongYLow,
+                                CellFlag::kTunnelAlongYBoth};
 
 void MarkTunnel(Tile mouth, TunnelKind const& kind) {
-    for (Tile tile = mouth + kind.along; IsOnMap(tile) && CodeAt(tile) != kind.end; tile = tile + kind.along) {
+    for (Tile tile = mouth + kind.along; IsOnMap(tile) && CodeAt(tile) != kind.end;
+         tile = tile + kind.along) {
         if (CodeAt(tile) == kind.begin) continue;
         bool const high = AreSideBySide(tile, tile + kind.across);
         bool const low = AreSideBySide(tile, tile + Tile{-kind.across.x, -kind.across.y});

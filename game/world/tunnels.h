@@ -5,7 +5,8 @@
 
 namespace tarmavox {
 
-// From a mouth that ends a tunnel, notes on every tile above the tunnel how high its ground is over the mouth.
+// From a mouth that ends a tunnel, notes on every tile above the tunnel how high its ground is over the
+// mouth.
 void SetOverpassDeckField(Tile mouth);
 
 // Marks the cells above all tunnels of the city.

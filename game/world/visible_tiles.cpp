@@ -49,7 +49,9 @@ private:
 class LineOrder {
 public:
     LineOrder(Eye const& eye, std::vector<Tile>& tiles)
-        : tiles_(tiles), camera_(eye.CameraTile()), half_(eye.windowSide / 2),
+        : tiles_(tiles),
+          camera_(eye.CameraTile()),
+          half_(eye.windowSide / 2),
           rows_(Abs(eye.direction.z) >= Abs(eye.direction.x)),
           toward_((rows_ ? eye.direction.z > Fixed() : eye.direction.x < Fixed()) ? 1 : -1) {
         Wedge const wedge(eye);
@@ -79,13 +81,16 @@ private:
         int const ahead = (line - half_) * toward_;
         return camera_ + (rows_ ? Tile{place, ahead} : Tile{ahead, place});
     }
-    int LineOf(Tile tile) const { return half_ + ((rows_ ? tile.y - camera_.y : tile.x - camera_.x) * toward_); }
+    int LineOf(Tile tile) const {
+        return half_ + ((rows_ ? tile.y - camera_.y : tile.x - camera_.x) * toward_);
+    }
     int PlaceOf(Tile tile) const { return rows_ ? tile.x - camera_.x : tile.y - camera_.y; }
 
     // Lists the places of a line that are farther out than a building from `first` to `last`.
     void Advance(int line, int first, int last) {
         Span& span = spans_[line];
-        while (span.first <= span.last && span.first < first && span.first < 0) Put(TileAt(line, span.first++));
+        while (span.first <= span.last && span.first < first && span.first < 0)
+            Put(TileAt(line, span.first++));
         while (span.first <= span.last && span.last > last && span.last > 0) Put(TileAt(line, span.last--));
         if (span.first == 0 && span.last == 0 && first > 0 && last < 0) {
             span.last = -1;
@@ -146,7 +151,9 @@ Angle Eye::Pitch() const {
     return FixedAtan2(-direction.y, FixedLength({direction.x, Fixed(), direction.z}));
 }
 
-bool Eye::LooksStraightDown() const { return Pitch() >= 800_fx && Pitch() <= 900_fx; }
+bool Eye::LooksStraightDown() const {
+    return Pitch() >= 800_fx && Pitch() <= 900_fx;
+}
 
 void ListVisibleTiles(Eye const& eye, std::vector<Tile>& tiles) {
     tiles.clear();

@@ -10,9 +10,9 @@ namespace tarmavox {
 
 struct Eye {
     Vector3 position;
-    Vector3 direction;           // into the picture, one unit long
-    int heightAboveGround = 0;   // whole units
-    int windowSide = 0;          // tiles around the camera whose ground is drawn; odd
+    Vector3 direction;          // into the picture, one unit long
+    int heightAboveGround = 0;  // whole units
+    int windowSide = 0;         // tiles around the camera whose ground is drawn; odd
 
     Tile CameraTile() const { return WorldToTile(position); }
     // How far it looks down, in tenths of a degree: 900 is straight down.

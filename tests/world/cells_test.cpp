@@ -1,6 +1,7 @@
+#include "game/world/cells.h"
+
 #include <gtest/gtest.h>
 
-#include "game/world/cells.h"
 #include "game/world/city_services.h"
 #include "game/world/terrain.h"
 #include "game/world/tile_models.h"
@@ -20,7 +21,8 @@ protected:
     }
     std::vector<int> ModelsAt(Tile tile) {
         std::vector<int> ids;
-        for (CellObject* object = CellAt(tile).objects; object; object = object->next) ids.push_back(object->object->id);
+        for (CellObject* object = CellAt(tile).objects; object; object = object->next)
+            ids.push_back(object->object->id);
         return ids;
     }
     ~CellTest() override { CitySettings() = WorldSettings(); }
@@ -56,17 +58,21 @@ TEST_F(CellTest, BrokenBuildingsBecomeGround) {
 }
 
 TEST_F(CellTest, PiecesHaveTheirModels) {
-    struct { int code; Tile at; std::vector<int> models; } const cases[] = {
-        {5, {2, 2}, {335}},          {13, {4, 2}, {323}},          {16, {6, 2}, {87}},
-        {29, {8, 2}, {59}},          {33, {10, 2}, {33}},          {43, {12, 2}, {69}},
-        {46, {14, 2}, {50}},         {53, {16, 2}, {49}},          {61, {18, 2}, {45}},
-        {65, {20, 2}, {378, 30}},    {67, {22, 2}, {296}},         {70, {24, 2}, {60, 44, 518}},
-        {75, {26, 2}, {461}},        {75, {27, 2}, {249}},         {76, {28, 2}, {250}},
-        {78, {30, 2}, {248, 44}},    {80, {32, 2}, {248}},         {84, {34, 2}, {108}},
-        {88, {36, 2}, {100}},        {92, {38, 2}, {116}},         {95, {40, 2}, {255}},
-        {89, {42, 2}, {}},           {110, {44, 2}, {}},           {99, {46, 2}, {261}},
-        {101, {50, 3}, {385}},       {104, {50, 6}, {466}},        {112, {54, 2}, {175, 356}},
-        {198, {56, 2}, {217}},       {221, {58, 2}, {138}},
+    struct {
+        int code;
+        Tile at;
+        std::vector<int> models;
+    } const cases[] = {
+        {5, {2, 2}, {335}},       {13, {4, 2}, {323}},   {16, {6, 2}, {87}},
+        {29, {8, 2}, {59}},       {33, {10, 2}, {33}},   {43, {12, 2}, {69}},
+        {46, {14, 2}, {50}},      {53, {16, 2}, {49}},   {61, {18, 2}, {45}},
+        {65, {20, 2}, {378, 30}}, {67, {22, 2}, {296}},  {70, {24, 2}, {60, 44, 518}},
+        {75, {26, 2}, {461}},     {75, {27, 2}, {249}},  {76, {28, 2}, {250}},
+        {78, {30, 2}, {248, 44}}, {80, {32, 2}, {248}},  {84, {34, 2}, {108}},
+        {88, {36, 2}, {100}},     {92, {38, 2}, {116}},  {95, {40, 2}, {255}},
+        {89, {42, 2}, {}},        {110, {44, 2}, {}},    {99, {46, 2}, {261}},
+        {101, {50, 3}, {385}},    {104, {50, 6}, {466}}, {112, {54, 2}, {175, 356}},
+        {198, {56, 2}, {217}},    {221, {58, 2}, {138}},
     };
     auto city = FlatCity();
     for (auto const& c : cases) city->BuildMap[c.at.x][c.at.y] = static_cast<std::uint8_t>(c.code);
@@ -144,9 +150,13 @@ TEST_F(CellTest, TheSearchForATileCodeStopsAtTheCitysEdge) {
     PlaceBuilding(*city, {0, 0}, 246, 2);
     Build(std::move(city));
     SetDesignatedTile246({140, 60});
-    struct { Tile centre; int code, radius; bool found; } const cases[] = {
-        {{3, 3}, 246, 2, true}, {{4, 3}, 246, 2, false}, {{0, 0}, 246, 2, true}, {{138, 60}, 246, 2, true},
-        {{138, 60}, 0, 2, false},
+    struct {
+        Tile centre;
+        int code, radius;
+        bool found;
+    } const cases[] = {
+        {{3, 3}, 246, 2, true},    {{4, 3}, 246, 2, false},  {{0, 0}, 246, 2, true},
+        {{138, 60}, 246, 2, true}, {{138, 60}, 0, 2, false},
     };
     for (auto const& c : cases) EXPECT_EQ(IsTileTypeNear(c.centre, c.code, c.radius), c.found) << c.centre.x;
 }

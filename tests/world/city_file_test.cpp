@@ -12,7 +12,9 @@ Bytes AsBytes(std::initializer_list<int> values) {
     for (int const value : values) bytes.push_back(static_cast<std::byte>(value));
     return bytes;
 }
-Bytes Repeat(int value, std::size_t count) { return Bytes(count, static_cast<std::byte>(value)); }
+Bytes Repeat(int value, std::size_t count) {
+    return Bytes(count, static_cast<std::byte>(value));
+}
 
 struct SectionData {
     Tag tag;
@@ -62,7 +64,9 @@ std::unique_ptr<CityGrids> BusyCity() {
 }
 
 TEST(RunLengthTest, PacksAndUnpacks) {
-    struct { Bytes plain, packed; } const cases[] = {
+    struct {
+        Bytes plain, packed;
+    } const cases[] = {
         {AsBytes({0x41, 0x42, 0x43, 0x43}), AsBytes({2, 0x41, 0x42, 0x81, 0x43})},
         {Repeat(7, 128), AsBytes({0xFF, 7})},
         {Repeat(7, 129), AsBytes({0xFF, 7, 1, 7})},
@@ -77,7 +81,10 @@ TEST(RunLengthTest, PacksAndUnpacks) {
 }
 
 TEST(RunLengthTest, DamagedDataIsRefusedAndNeverLeavesTheTarget) {
-    struct { char const* name; Bytes packed; } const cases[] = {
+    struct {
+        char const* name;
+        Bytes packed;
+    } const cases[] = {
         {"a literal without its bytes", AsBytes({5, 1, 2})},
         {"a run without its byte", AsBytes({0x81})},
         {"more than fits", AsBytes({0x87, 1, 1, 1})},
@@ -105,8 +112,10 @@ TEST(CityFileTest, AWrittenCityReadsBackWhole) {
 TEST(CityFileTest, SectionsMayBeMissingAndInAnyOrder) {
     Bytes buildings = Repeat(0, 16384);
     buildings[128 * 5 + 9] = std::byte{200};
-    std::vector<SectionData> const sections{{"XBLD"_tag, PackRuns(buildings)}, {"JUNK"_tag, Repeat(1, 50)},
-                                            {"CNAM"_tag, Repeat(0, 32)}, {"MISC"_tag, PackedMisc(290)}};
+    std::vector<SectionData> const sections{{"XBLD"_tag, PackRuns(buildings)},
+                                            {"JUNK"_tag, Repeat(1, 50)},
+                                            {"CNAM"_tag, Repeat(0, 32)},
+                                            {"MISC"_tag, PackedMisc(290)}};
     auto const city = ReadCityImage(MakeForm(sections), "zezediza");
     ASSERT_TRUE(city);
     EXPECT_EQ(city->BuildMap[5][9], 200);
@@ -118,7 +127,8 @@ TEST(CityFileTest, SectionsMayBeMissingAndInAnyOrder) {
 TEST(CityFileTest, NamesAndLabelsAreCutToTheirRoom) {
     Bytes name = Repeat('n', 32);
     name[0] = std::byte{255};
-    auto const city = ReadCityImage(MakeForm({{"CNAM"_tag, name}, {"XLAB"_tag, PackRuns(Repeat(200, 6400))}}), "");
+    auto const city =
+        ReadCityImage(MakeForm({{"CNAM"_tag, name}, {"XLAB"_tag, PackRuns(Repeat(200, 6400))}}), "");
     ASSERT_TRUE(city);
     EXPECT_EQ(city->CityStr, std::string(31, 'n'));
     EXPECT_EQ(city->LabelArray[255][0], 23);
@@ -133,7 +143,10 @@ TEST(CityFileTest, DamagedFilesAreRefused) {
         bytes[at] = static_cast<std::byte>(value);
         return bytes;
     };
-    struct { char const* name; Bytes file; } const cases[] = {
+    struct {
+        char const* name;
+        Bytes file;
+    } const cases[] = {
         {"empty", {}},
         {"cut short", Bytes(good.begin(), good.end() - 1)},
         {"no form", changed(0, 'f')},

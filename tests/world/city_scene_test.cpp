@@ -1,8 +1,9 @@
+#include "game/world/city_scene.h"
+
 #include <gtest/gtest.h>
 
 #include "game/engine/view.h"
 #include "game/world/cells.h"
-#include "game/world/city_scene.h"
 #include "game/world/mover_flags.h"
 #include "game/world/terrain.h"
 #include "tests/world/test_city.h"
@@ -64,7 +65,8 @@ TEST_F(CitySceneTest, OnlyWhatIsInThePictureIsDrawn) {
     Build();
     auto const scene = LookEast({50, 60});
     auto const shows = [&](Tile tile) {
-        return std::ranges::any_of(scene, [&](SceneTile const& entry) { return entry.cell == &CellAt(tile); });
+        return std::ranges::any_of(scene,
+                                   [&](SceneTile const& entry) { return entry.cell == &CellAt(tile); });
     };
     EXPECT_TRUE(shows({55, 58}));
     EXPECT_TRUE(shows({54, 60}));
@@ -77,7 +79,8 @@ TEST_F(CitySceneTest, OnlyWhatIsInThePictureIsDrawn) {
 TEST_F(CitySceneTest, ACarBetweenTwoCellsIsDrawnWithTheNearerOne) {
     city_->BuildMap[53][60] = 112;
     Build();
-    CellItem car = Mover({TileCentre({54, 60}).x - 30_fx, TileCentre({54, 60}).z}, FindObject(418), MoverFlag::kCar);
+    CellItem car =
+        Mover({TileCentre({54, 60}).x - 30_fx, TileCentre({54, 60}).z}, FindObject(418), MoverFlag::kCar);
     CellItem wheels[4];
     CellItem* before = &car;
     for (CellItem& wheel : wheels) {
@@ -107,7 +110,8 @@ TEST_F(CitySceneTest, OnOpenLandACarIsDrawnWithItsTile) {
     auto const scene = LookEast({146, 60});
     int const listed = static_cast<int>(std::ranges::count(scene, &land, &SceneTile::cell));
     EXPECT_EQ(land.visitCounter, listed);
-    auto const own = std::ranges::find_if(scene, [&](SceneTile const& entry) { return IsDrawnWith(car, *entry.cell); });
+    auto const own =
+        std::ranges::find_if(scene, [&](SceneTile const& entry) { return IsDrawnWith(car, *entry.cell); });
     ASSERT_NE(own, scene.end());
     EXPECT_EQ(own->column, 12 + 4);
     EXPECT_EQ(own->row, 12);

@@ -1,3 +1,5 @@
+#include "game/world/city_world.h"
+
 #include <gtest/gtest.h>
 
 #include <filesystem>
@@ -6,7 +8,6 @@
 #include "game/base/lzari.h"
 #include "game/world/cells.h"
 #include "game/world/city_import.h"
-#include "game/world/city_world.h"
 #include "game/world/course_files.h"
 #include "game/world/network_city_file.h"
 #include "game/world/terrain.h"
@@ -25,7 +26,8 @@ struct FakeHost : CityHost {
     std::filesystem::path GetCityFileName() const override { return file; }
     void SetCityFileName(std::filesystem::path const& name) override { file = name; }
     void LogCity(Travel travel, std::string_view city, std::string_view name) override {
-        log.push_back(std::string(travel == Travel::kEnters ? "enters " : "leaves ") + std::string(city) + ", " + std::string(name));
+        log.push_back(std::string(travel == Travel::kEnters ? "enters " : "leaves ") + std::string(city) +
+                      ", " + std::string(name));
     }
     bool EnterCityFile(std::filesystem::path const& name) override {
         file = name;
@@ -64,7 +66,8 @@ TEST_F(CityWorldTest, ACityIsEnteredAndLeft) {
     host_.file = Write("Sample.pvx", image_);
     EXPECT_TRUE(LoadCityWorld());
     LogCurrentCity();
-    EXPECT_EQ(host_.log, (std::vector<std::string>{"enters Sample, Sample.pvx", "leaves Sample, Sample.pvx"}));
+    EXPECT_EQ(host_.log,
+              (std::vector<std::string>{"enters Sample, Sample.pvx", "leaves Sample, Sample.pvx"}));
     EXPECT_EQ(CellAt({11, 11}).size, 4);
 }
 

@@ -1,7 +1,8 @@
+#include "game/world/course.h"
+
 #include <gtest/gtest.h>
 
 #include "game/world/cells.h"
-#include "game/world/course.h"
 #include "game/world/course_host.h"
 #include "game/world/terrain.h"
 #include "tests/world/test_city.h"
@@ -96,8 +97,16 @@ protected:
 
 TEST_F(CourseTest, ARaceGoesThroughItsCheckpointsAndRound) {
     host_.checkpoints = {{10, 10}, {20, 10}, {20, 20}};
-    struct { int laps; bool singlePlayer; std::size_t length; int markers; } const cases[] = {
-        {3, true, 41, 2}, {1, true, 21, 2}, {0, true, 21, 0}, {3, false, 21, 0},
+    struct {
+        int laps;
+        bool singlePlayer;
+        std::size_t length;
+        int markers;
+    } const cases[] = {
+        {3, true, 41, 2},
+        {1, true, 21, 2},
+        {0, true, 21, 0},
+        {3, false, 21, 0},
     };
     for (auto const& c : cases) {
         host_.laps = c.laps;
@@ -160,7 +169,8 @@ TEST_F(CourseTest, SpecialPickupsAreItemsOrBombs) {
         pickup.value = value;
         Course().PlacePickupMarker(pickup);
     }
-    EXPECT_EQ(host_.packs, (std::vector<std::pair<PackItem, int>>{{PackItem::kMonkeyWrench, 600}, {PackItem::kBatteryPack, 25}}));
+    EXPECT_EQ(host_.packs, (std::vector<std::pair<PackItem, int>>{{PackItem::kMonkeyWrench, 600},
+                                                                  {PackItem::kBatteryPack, 25}}));
     EXPECT_EQ(Course().Pickups().size(), 2u);
 }
 

@@ -1,8 +1,9 @@
+#include "game/world/roads.h"
+
 #include <gtest/gtest.h>
 
 #include <set>
 
-#include "game/world/roads.h"
 #include "game/world/tile_codes.h"
 #include "tests/world/test_city.h"
 

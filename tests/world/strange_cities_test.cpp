@@ -54,7 +54,8 @@ TEST(StrangeCityTest, ACityOfNonsenseCanBeDrivenThrough) {
 
             Eye eye;
             eye.position = {TileCentre(from).x, 300_fx, TileCentre(from).z};
-            eye.direction = {SinCos(Fixed::FromInt(i * 31)).sine, 0_fx, SinCos(Fixed::FromInt(i * 31)).cosine};
+            eye.direction = {SinCos(Fixed::FromInt(i * 31)).sine, 0_fx,
+                             SinCos(Fixed::FromInt(i * 31)).cosine};
             eye.windowSide = 61;
             ListVisibleTiles(eye, tiles);
             EXPECT_GT(tiles.size(), 100u);
@@ -70,7 +71,8 @@ TEST(StrangeCityTest, DamagedBytesNeverBreakTheReaders) {
     for (int attempt = 0; attempt < 300; ++attempt) {
         Bytes damaged = image;
         for (int i = 0; i < 4; ++i) {
-            damaged[(random.Next() << 15 | random.Next()) % damaged.size()] = static_cast<std::byte>(random.Next());
+            damaged[(random.Next() << 15 | random.Next()) % damaged.size()] =
+                static_cast<std::byte>(random.Next());
         }
         refused += !ReadCityImage(damaged, "");
         ReadNetworkCityBody(damaged);

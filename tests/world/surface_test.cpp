@@ -1,7 +1,8 @@
+#include "game/world/surface.h"
+
 #include <gtest/gtest.h>
 
 #include "game/world/cells.h"
-#include "game/world/surface.h"
 #include "game/world/terrain.h"
 #include "tests/world/test_city.h"
 #include "tests/world/test_models.h"
@@ -45,7 +46,8 @@ TEST_F(SurfaceTest, FlatGround) {
 // Land that rises by a level per tile toward higher x.
 TEST_F(SurfaceTest, SlopesAreContinuousAcrossTilesAndDiagonals) {
     for (int x = 0; x < kCitySide; ++x) {
-        for (int y = 0; y < kCitySide; ++y) city_->AltMap[x][y] = static_cast<std::uint16_t>(std::clamp(x - 40, 0, 20) + (y > 50));
+        for (int y = 0; y < kCitySide; ++y)
+            city_->AltMap[x][y] = static_cast<std::uint16_t>(std::clamp(x - 40, 0, 20) + (y > 50));
     }
     Build();
     Fixed const step = Fixed::FromInt(1) / 2;
@@ -55,8 +57,10 @@ TEST_F(SurfaceTest, SlopesAreContinuousAcrossTilesAndDiagonals) {
     }
     // On the line between two rows of tiles.
     Fixed const line = TileCentre({50, 50}).z - 32_fx;
-    EXPECT_LE(Abs(GetTerrainHeight(-5000_fx, line) - GetTerrainHeight(-5000_fx, line + Fixed::FromRaw(1))), 0.1_fx);
-    EXPECT_LE(Abs(GetTerrainHeight(-5000_fx, line) - GetTerrainHeight(-5000_fx, line - Fixed::FromRaw(1))), 0.1_fx);
+    EXPECT_LE(Abs(GetTerrainHeight(-5000_fx, line) - GetTerrainHeight(-5000_fx, line + Fixed::FromRaw(1))),
+              0.1_fx);
+    EXPECT_LE(Abs(GetTerrainHeight(-5000_fx, line) - GetTerrainHeight(-5000_fx, line - Fixed::FromRaw(1))),
+              0.1_fx);
     EXPECT_FALSE(GetTerrain(-5000_fx, 4900_fx).flat);
 }
 
@@ -75,7 +79,11 @@ TEST_F(SurfaceTest, RoofsCountOnlyFromAbove) {
     city_->BuildMap[5][5] = 112;
     Build();
     CellAt({5, 5}).objects->object = FindObject(2000);  // a tower of 500 units
-    struct { int y; SurfaceKind kind; int height; } const cases[] = {
+    struct {
+        int y;
+        SurfaceKind kind;
+        int height;
+    } const cases[] = {
         {700, SurfaceKind::kGround, 660}, {658, SurfaceKind::kGround, 660}, {655, SurfaceKind::kGround, 160},
         {655, SurfaceKind::kUpper, 660},  {652, SurfaceKind::kUpper, 160},  {160, SurfaceKind::kGround, 160},
     };

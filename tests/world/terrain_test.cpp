@@ -1,8 +1,9 @@
+#include "game/world/terrain.h"
+
 #include <gtest/gtest.h>
 
 #include "game/base/random.h"
 #include "game/base/step.h"
-#include "game/world/terrain.h"
 #include "tests/world/test_city.h"
 
 namespace tarmavox {
@@ -51,13 +52,15 @@ TEST(TerrainTest, TheSeamAroundTheCityCanBeDriven) {
 
 TEST(TerrainTest, LevelsOfTiles) {
     auto city = FlatCity(4);
-    struct { int altitude, terrain, code, level; } const cases[] = {
+    struct {
+        int altitude, terrain, code, level;
+    } const cases[] = {
         {4, 0, 0, 4},
-        {4 | 7 << 5, 0, 0, 4},       // water that isn't there
-        {4 | 7 << 5, 16, 0, 7},      // a lake three levels deep
-        {9 | 7 << 5, 16, 0, 9},      // ground above the water
-        {4, 13, 0, 5},               // raised slopes
-        {4 | 2 << 10, 0, 0, 5},      // above the roof of a tunnel
+        {4 | 7 << 5, 0, 0, 4},   // water that isn't there
+        {4 | 7 << 5, 16, 0, 7},  // a lake three levels deep
+        {9 | 7 << 5, 16, 0, 9},  // ground above the water
+        {4, 13, 0, 5},           // raised slopes
+        {4 | 2 << 10, 0, 0, 5},  // above the roof of a tunnel
         {4 | 2 << 10, 13, 0, 5},
         {4 | 2 << 10, 0, 29, 4},
         {4 | 3 << 10, 0, 0, 4},

@@ -14,7 +14,8 @@ inline Model BoxModel(std::uint32_t id, int width, int height) {
     Fixed const half = Fixed::FromInt(width) / 2, top = Fixed::FromInt(height);
     model.radius = Max(half * 3 / 2, top);
     for (Fixed const y : {0_fx, top}) {
-        model.vertices.insert(model.vertices.end(), {{-half, y, -half}, {-half, y, half}, {half, y, half}, {half, y, -half}});
+        model.vertices.insert(model.vertices.end(),
+                              {{-half, y, -half}, {-half, y, half}, {half, y, half}, {half, y, -half}});
     }
     auto const face = [&](std::initializer_list<int> corners) {
         ModelFace& added = model.faces.emplace_back();

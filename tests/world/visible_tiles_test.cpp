@@ -1,3 +1,5 @@
+#include "game/world/visible_tiles.h"
+
 #include <gtest/gtest.h>
 
 #include <cmath>
@@ -5,7 +7,6 @@
 
 #include "game/world/cells.h"
 #include "game/world/terrain.h"
-#include "game/world/visible_tiles.h"
 #include "tests/world/test_city.h"
 #include "tests/world/test_models.h"
 
@@ -17,7 +18,8 @@ Eye EyeAt(Tile tile, double headingDegrees, double pitchDegrees = 0, int height 
     GroundPoint const centre = TileCentre(tile);
     Eye eye;
     eye.position = {centre.x + 5_fx, Fixed::FromInt(160 + height), centre.z - 3_fx};
-    eye.direction = {Fixed::FromDouble(std::sin(heading) * std::cos(pitch)), Fixed::FromDouble(-std::sin(pitch)),
+    eye.direction = {Fixed::FromDouble(std::sin(heading) * std::cos(pitch)),
+                     Fixed::FromDouble(-std::sin(pitch)),
                      Fixed::FromDouble(std::cos(heading) * std::cos(pitch))};
     eye.heightAboveGround = height;
     eye.windowSide = 25;
@@ -54,10 +56,12 @@ TEST_F(VisibleTilesTest, WhatHidesIsDrawnAfterWhatIsHidden) {
                 double const angle = (heading + turn) * M_PI / 180;
                 int before = static_cast<int>(tiles.size());
                 for (double distance = 0; distance < 11 * 64; distance += 4) {
-                    Tile const tile = WorldToTile(eye.position.x + Fixed::FromDouble(distance * std::sin(angle)),
-                                                  eye.position.z + Fixed::FromDouble(distance * std::cos(angle)));
+                    Tile const tile =
+                        WorldToTile(eye.position.x + Fixed::FromDouble(distance * std::sin(angle)),
+                                    eye.position.z + Fixed::FromDouble(distance * std::cos(angle)));
                     auto const found = order.find(&CellAt(tile));
-                    ASSERT_NE(found, order.end()) << "missing " << tile.x << ", " << tile.y << " at " << heading;
+                    ASSERT_NE(found, order.end())
+                        << "missing " << tile.x << ", " << tile.y << " at " << heading;
                     ASSERT_LE(found->second, before) << tile.x << ", " << tile.y << " at " << heading;
                     before = found->second;
                 }
