@@ -48,7 +48,7 @@ std::span<SceneTile const> CityScene::Compose(CityViewState const& seen, CityVie
     entries_.assign(seen.eye.windowSide * seen.eye.windowSide, kNone);
     for (Tile const tile : seen.tiles) {
         CityCell& cell = CellAt(tile);
-        cell.flags &= ~(CellFlag::kVisibilityKnown | CellFlag::kMoversDone | CellFlag::kFar);
+        cell.flags &= ~(CellFlag::kVisibilityKnown | CellFlag::kMoversDone);
         cell.visitCounter = 0;
         cell.drawChain = nullptr;
     }
@@ -66,6 +66,7 @@ void CityScene::AddTile(Tile tile) {
     bool const tunnelIsOpen = tunnel && tunnels_.IsOpenTo(*tunnel, seen_->eye);
     if (tunnel && !tunnelIsOpen) AddEntry(tile, *tunnel);
     ++cell.visitCounter;
+    cell.flags &= ~CellFlag::kFar;
     if (IsFar(cell, tile)) cell.flags |= CellFlag::kFar;
     AddEntry(tile, cell);
     NoteEntry(tile, cell);

@@ -47,9 +47,16 @@ constexpr TunnelKind kAlongY = {66,
                                 CellFlag::kTunnelAlongYLow,
                                 CellFlag::kTunnelAlongYBoth};
 
+// The mouth at which a tunnel ends; off the map when there is none.
+Tile FindEnd(Tile tile, TunnelKind const& kind) {
+    while (IsOnMap(tile) && CodeAt(tile) != kind.end) tile = tile + kind.along;
+    return tile;
+}
+
 void MarkTunnel(Tile mouth, TunnelKind const& kind) {
-    for (Tile tile = mouth + kind.along; IsOnMap(tile) && CodeAt(tile) != kind.end;
-         tile = tile + kind.along) {
+    Tile const end = FindEnd(mouth, kind);
+    if (!IsOnMap(end)) return;
+    for (Tile tile = mouth + kind.along; tile != end; tile = tile + kind.along) {
         if (CodeAt(tile) == kind.begin) continue;
         bool const high = AreSideBySide(tile, tile + kind.across);
         bool const low = AreSideBySide(tile, tile + Tile{-kind.across.x, -kind.across.y});
@@ -78,9 +85,7 @@ void MarkOverpassCells() {
 }
 
 Tile FindTunnelEnd(Tile tile, TunnelAxis axis) {
-    TunnelKind const& kind = axis == TunnelAxis::kX ? kAlongX : kAlongY;
-    while (IsOnMap(tile) && CodeAt(tile) != kind.end) tile = tile + kind.along;
-    return tile;
+    return FindEnd(tile, axis == TunnelAxis::kX ? kAlongX : kAlongY);
 }
 
 }  // namespace tarmavox

@@ -142,7 +142,7 @@ TEST_F(CellTest, TunnelsMarkTheHillAboveThem) {
     EXPECT_EQ(CellAt({25, 41}).flags & CellFlag::kTunnel, CellFlag::kTunnelAlongXLow);
     EXPECT_EQ(DeckField(City().AltMap[25][40]), 6);
     EXPECT_EQ(CellAt({20, 40}).flags & CellFlag::kTunnel, 0);
-    EXPECT_EQ(DeckField(City().AltMap[50][61]), 0);
+    EXPECT_EQ(CellAt({50, 61}).flags & CellFlag::kTunnel, 0);
 }
 
 TEST_F(CellTest, TheSearchForATileCodeStopsAtTheCitysEdge) {
