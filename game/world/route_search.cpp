@@ -20,25 +20,36 @@ constexpr auto kAxes = [] {
     for (int const code : {31, 33, 63, 65}) axes[code] = Axis::kX;
     return axes;
 }();
-Axis AxisAt(Tile tile) {
-    return IsOnMap(tile) ? kAxes[City().BuildMap[tile.x][tile.y]] : Axis::kBoth;
-}
-
-int TunnelDepth(Tile tile) {
-    return DeckField(City().AltMap[tile.x][tile.y]);
-}
-
-enum class Ground { kRoads, kOpenLand };
 constexpr auto kRoadCodes = [] {
     std::array<bool, 256> codes{};
     for (int code = 0; code < 256; ++code) codes[code] = IsRoadTile(code);
     return codes;
 }();
-bool CanDriveOn(Tile tile, Ground ground) {
-    int const code = City().BuildMap[tile.x][tile.y];
-    if (ground == Ground::kRoads) return kRoadCodes[code];
-    return (kRoadCodes[code] || code < kFirstRoadCode) && !IsWaterTerrain(City().TerrainMap[tile.x][tile.y]);
-}
+
+enum class Ground { kRoads, kOpenLand };
+
+// The city as a driver sees it.
+struct RoadMap {
+    CityGrids const& city = City();
+
+    Axis AxisAt(Tile tile) const {
+        return IsOnMap(tile) ? kAxes[city.BuildMap[tile.x][tile.y]] : Axis::kBoth;
+    }
+    bool CanStep(Tile from, Tile to) const {
+        Axis const closed = from.x == to.x ? Axis::kX : Axis::kY;
+        return AxisAt(from) != closed && AxisAt(to) != closed;
+    }
+    int TunnelDepth(Tile tile) const { return DeckField(city.AltMap[tile.x][tile.y]); }
+    bool CanDriveOn(Tile tile, Ground ground) const {
+        int const code = city.BuildMap[tile.x][tile.y];
+        if (ground == Ground::kRoads) return kRoadCodes[code];
+        return (kRoadCodes[code] || code < kFirstRoadCode) &&
+               !IsWaterTerrain(city.TerrainMap[tile.x][tile.y]);
+    }
+    bool IsOnNetwork(Tile tile) const {
+        return IsOnMap(tile) && (CanDriveOn(tile, Ground::kRoads) || TunnelDepth(tile) != 0);
+    }
+};
 
 class Search {
 public:
@@ -68,14 +79,14 @@ private:
 
     // One can change between the tunnel and the ground only where both are on one level.
     void Spread(Place place) {
-        bool const atOpening = TunnelDepth(place.tile) == 1;
+        bool const atOpening = map_.TunnelDepth(place.tile) == 1;
         for (Tile const step : kSteps) {
             Tile const tile = place.tile + step;
-            if (!IsOnMap(tile) || Distance(tile) != 0 || !CanStepBetweenTiles(place.tile, tile)) continue;
+            if (!IsOnMap(tile) || Distance(tile) != 0 || !map_.CanStep(place.tile, tile)) continue;
             int const distance = Distance(place.tile) + 1;
-            if ((atOpening || place.level == StartLevel::kTunnel) && TunnelDepth(tile) != 0) {
+            if ((atOpening || place.level == StartLevel::kTunnel) && map_.TunnelDepth(tile) != 0) {
                 Enter(tile, distance, StartLevel::kTunnel);
-            } else if ((atOpening || place.level == StartLevel::kGround) && CanDriveOn(tile, ground_)) {
+            } else if ((atOpening || place.level == StartLevel::kGround) && map_.CanDriveOn(tile, ground_)) {
                 Enter(tile, distance, StartLevel::kGround);
             }
         }
@@ -87,14 +98,15 @@ private:
             path[distance - 1] = {tile, distance};
             if (distance == 1) return path;
             // There always is one: the tile from which this one was entered.
-            tile = tile + *std::ranges::find_if(kSteps, [&](Tile step) {
-                       Tile const before = tile + step;
-                       return IsOnMap(before) && Distance(before) == distance - 1 &&
-                              CanStepBetweenTiles(tile, before);
-                   });
+            tile =
+                tile + *std::ranges::find_if(kSteps, [&](Tile step) {
+                    Tile const before = tile + step;
+                    return IsOnMap(before) && Distance(before) == distance - 1 && map_.CanStep(tile, before);
+                });
         }
     }
 
+    RoadMap map_;
     Ground ground_;
     SquareMap<std::uint16_t, kCitySide> distances_{};  // from the start, which has 1; 0 where it never came
     std::vector<Place> queue_;
@@ -120,15 +132,10 @@ void WalkOn(RoadPath& path, Tile target) {
     }
 }
 
-bool IsOnRoadNetwork(Tile tile) {
-    return IsOnMap(tile) && (IsRoadTile(City().BuildMap[tile.x][tile.y]) || TunnelDepth(tile) != 0);
-}
-
 }  // namespace
 
 bool CanStepBetweenTiles(Tile from, Tile to) {
-    Axis const closed = from.x == to.x ? Axis::kX : Axis::kY;
-    return AxisAt(from) != closed && AxisAt(to) != closed;
+    return RoadMap().CanStep(from, to);
 }
 
 RoadPath SearchRoadPath(Tile from, Tile to, StartLevel level) {
@@ -149,7 +156,7 @@ RoadPath SearchOpenPath(Tile from, Tile to, StartLevel level) {
 
 RoadPath FindRoadRoute(Tile from, Tile to, StartLevel level) {
     RoadPath path;
-    if (IsOnRoadNetwork(from) && IsOnRoadNetwork(to)) path = SearchRoadPath(from, to, level);
+    if (RoadMap().IsOnNetwork(from) && RoadMap().IsOnNetwork(to)) path = SearchRoadPath(from, to, level);
     return path.empty() ? SearchOpenPath(from, to, level) : path;
 }
 
