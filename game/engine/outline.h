@@ -1,7 +1,9 @@
 // The two outlines of a polygon and the rows between them: the part that all drawers of polygons share.
 //
 // A row covers the pixels from its left outline up to, not including, its right one, and a polygon the rows
-// from its top corner up to its bottom one, so neighbours meet without a gap and share no pixel.
+// from its top corner up to its bottom one, so neighbours meet without a gap and share no pixel. Outlines are
+// taken at the bottom of each row, its first one included: then neighbours meet as well where a corner of one
+// lies within an edge of the other.
 #pragma once
 
 #include <algorithm>
@@ -45,6 +47,8 @@ struct Edge {
     ScreenVertex from, to;
 
     int Rows() const { return (to.y >> 12) - (from.y >> 12); }
+    // From its upper end to the bottom of that row.
+    std::int32_t ToFirstRow() const { return kPixel - (from.y & (kPixel - 1)); }
     // An edge lower than a pixel counts as one pixel high.
     std::int64_t Height() const { return std::max(to.y - from.y, kPixel); }
 };
@@ -52,7 +56,7 @@ struct Edge {
 // What a value is at a corner, and how it runs down the edge from there.
 struct CornerValue {
     std::int64_t value = 0;
-    bool exact = false;            // is taken where the edge meets the top of each row
+    bool exact = false;            // is taken where the edge meets the bottom of each row
     std::int64_t addedHeight = 0;  // keeps the value short of the next corner's
 };
 constexpr CornerValue Exact(std::int64_t value) {
@@ -62,23 +66,21 @@ constexpr CornerValue Stepped(std::int64_t value, int addedRows = 0) {
     return {value, false, addedRows * kPixel};
 }
 
-// A value on the current row of an edge. The first row has the corner's own.
+// A value on the current row of an edge. If it isn't exact, the first row has the corner's own.
 class RowValue {
 public:
     void Start(Edge const& edge, CornerValue from, CornerValue to) {
-        step_ = (to.value - from.value) * kPixel / (edge.Height() + from.addedHeight);
-        now_ = from.value;
-        next_ = now_ + step_;
-        if (from.exact) next_ -= (step_ * (edge.from.y & (kPixel - 1))) >> 12;
+        std::int64_t const height = from.exact ? edge.to.y - edge.from.y : edge.Height() + from.addedHeight;
+        step_ = (to.value - from.value) * kFine * kPixel / height;
+        now_ = from.value * kFine;
+        if (from.exact) now_ += step_ * edge.ToFirstRow() / kPixel;
     }
-    void Step() {
-        now_ = next_;
-        next_ += step_;
-    }
-    std::int64_t Now() const { return now_; }
+    void Step() { now_ += step_; }
+    std::int64_t Now() const { return now_ / kFine; }
 
 private:
-    std::int64_t now_ = 0, next_ = 0, step_ = 0;
+    static constexpr std::int64_t kFine = 1 << 12;  // rounded steps must not add up to a pixel
+    std::int64_t now_ = 0, step_ = 0;
 };
 
 // What runs down the outlines beside x. Read gives an array of CornerValues for a corner.

@@ -8,33 +8,37 @@
 namespace tarmavox {
 namespace {
 
-// The place in the texture, and the depth, where an outline meets the top of each row.
+// The place in the texture, and the depth, where an outline meets the bottom of each row.
 template <class Texture>
 class PerspectiveValues {
 public:
     explicit PerspectiveValues(Texture const& texture) : texture_(&texture) {}
 
     void Start(Edge const& edge) {
-        from_ = place = texture_->At(edge.from);
+        from_ = texture_->At(edge.from);
         to_ = texture_->At(edge.to);
-        fromDepth_ = depth = Depth(edge.from);
+        fromDepth_ = Depth(edge.from);
         toDepth_ = Depth(edge.to);
-        double const row = kPixel / double(edge.to.y - edge.from.y);
-        double const firstRow = row * -(edge.from.y & (kPixel - 1)) / kPixel;
+        double const height = edge.to.y - edge.from.y;
+        double const firstRow = edge.ToFirstRow() / height;
         fraction_ = WorldFraction(firstRow, fromDepth_, toDepth_);
-        step_ = WorldFraction(firstRow + row, fromDepth_, toDepth_) - fraction_;
+        step_ = WorldFraction(firstRow + kPixel / height, fromDepth_, toDepth_) - fraction_;
+        Find();
     }
     void Step() {
         fraction_ += step_;
-        double const fraction = fraction_.Value();
-        place = Between(from_, to_, fraction);
-        depth = fromDepth_ + (toDepth_ - fromDepth_) * fraction;
+        Find();
     }
 
     TexelPlace place;
     double depth = 0;
 
 private:
+    void Find() {
+        double const fraction = fraction_.Value();
+        place = Between(from_, to_, fraction);
+        depth = fromDepth_ + (toDepth_ - fromDepth_) * fraction;
+    }
     // Nothing in front of the eye has a depth of 0.
     static double Depth(ScreenVertex const& corner) { return std::max(corner.z.Raw(), 1); }
 

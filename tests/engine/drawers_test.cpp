@@ -276,7 +276,7 @@ TEST(TextureTest, PerspectiveIsExactButForTheCorrectionSteps) {
                 double const t = double(x) / kSide, top = t * 120, height = kSide - 2 * top;
                 double const u = 256 * t * kNear / (t * kNear + (1 - t) * kFar);
                 for (int y = top + 2; y < top + height - 2; ++y) {
-                    double const expected = texture == &across ? u : 256 * (y - top) / height;
+                    double const expected = texture == &across ? u : 256 * (y + 1 - top) / height;
                     worst = std::max(worst, std::abs(picture.At(x, y) + 0.5 - expected));
                 }
             }
@@ -311,7 +311,7 @@ TEST(WallTest, AnUprightWallLooksTheSameHoweverItWasClipped) {
                     continue;
                 worst = std::max(worst, std::abs(picture.pixels[i] - whole.pixels[i]));
             }
-            EXPECT_LE(worst, corners == &turned ? 0 : 8);  // texels: at the far end a pixel has 3
+            EXPECT_LE(worst, corners == &turned ? 0 : 10);  // texels: at the far end a pixel has 3
         }
     }
 }

@@ -72,11 +72,18 @@ TEST_F(SceneTest, NoGapsBetweenTheGroundAndWhatStandsOnIt) {
     Model plot;
     plot.vertices = {At(-32, 0, 32), At(32, 0, 32), At(32, 0, -32), At(-32, 0, -32)};
     plot.faces = {Face({0, 1, 2, 3}, 112)};
-    ObjectPtr const object = CreateObject(plot);
+    // One kind of plot is whole, the other has corners within the edges of its neighbours.
+    Model strips;
+    for (int x : {-32, -19, 7, 32}) {
+        strips.vertices.push_back(At(x, 0, 32));
+        strips.vertices.push_back(At(x, 0, -32));
+    }
+    strips.faces = {Face({0, 2, 3, 1}, 114), Face({2, 4, 5, 3}, 116), Face({4, 6, 7, 5}, 118)};
+    ObjectPtr const plots[] = {CreateObject(plot), CreateObject(strips)};
+    CellObject links[] = {{nullptr, plots[0].get()}, {nullptr, plots[1].get()}};
 
     for (int round = 0; round < 60; ++round) {
         std::vector<CityCell> cells(kSmallestGround * kSmallestGround);
-        CellObject link{nullptr, object.get()};
         std::vector<SceneTile> tiles;
         for (int row = 0; row < kSmallestGround; ++row) {
             for (int column = 0; column < kSmallestGround; ++column) {
@@ -89,7 +96,7 @@ TEST_F(SceneTest, NoGapsBetweenTheGroundAndWhatStandsOnIt) {
                 tile.cell->flags = CityCell::kCoversGround;
                 tile.cell->originX = static_cast<std::int16_t>(Ground().CornerX(column).Floor() + 32);
                 tile.cell->originZ = static_cast<std::int16_t>(Ground().CornerZ(row).Floor() - 32);
-                tile.cell->objects = &link;
+                tile.cell->objects = &links[any(0, 1)];
             }
         }
         LookFrom({Fixed::FromRaw(any(-900'000, 900'000)), Fixed::FromInt(any(20, 100)),
