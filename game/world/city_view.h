@@ -14,8 +14,8 @@ void SetViewDistance(Fixed distance);
 // The distance that goes with the ground grid.
 Fixed ViewDistanceOfGround();
 
-// Lets the water move and the view grow with the camera's height. Once per step of the world, after the camera
-// has moved.
+// Lets the water move and the view grow with the camera's height. Once per step of the world, after the
+// camera has moved.
 void StepCityView(Fixed elapsed);
 // Looks around from where the engine's camera stands. Before every picture.
 void BuildVisibleCellList();

@@ -24,10 +24,4 @@ void MemPool::Reset() {
     used_ = 0;
 }
 
-std::size_t MemPool::BytesHeld() const {
-    std::size_t sum = 0;
-    for (Block const& block : blocks_) sum += block.size;
-    return sum;
-}
-
 }  // namespace tarmavox

@@ -23,8 +23,6 @@ public:
         return new (Alloc(sizeof(Record))) Record(value);
     }
 
-    std::size_t BytesHeld() const;
-
 private:
     struct Block {
         std::unique_ptr<std::byte[]> data;
