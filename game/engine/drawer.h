@@ -27,6 +27,7 @@ struct TextureView {
     // For type 11 alone, whose texture is a colour table: 0 sends every pixel through entries 0 to 255, any
     // other number n changes the colour n & 255 into entry n.
     std::uint16_t remapSelector = 0;
+    int deviceNumber = -1;  // names it in a graphics device, see hardware_view.h
 };
 
 // One polygon, clipped to the view, corners clockwise on the screen. Sprites have two "corners": the centre

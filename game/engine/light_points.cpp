@@ -6,6 +6,7 @@
 
 #include "game/base/random.h"
 #include "game/engine/texture.h"
+#include "game/engine/view.h"
 
 namespace tarmavox {
 
@@ -185,8 +186,16 @@ void SetLightTime(LightTime time) {
     lightTime = time;
 }
 
+bool IsBlinkingLightOn(std::int32_t colour) {
+    return lightTime.worldStep % 8 == BlinkPhase(colour);
+}
+
+std::span<std::uint8_t const> HaloColours(int kind) {
+    return *LookOf(View().draw, kind).colours;
+}
+
 void DrawBlinkingLights(DrawView const& view, PolygonHeader const& polygon) {
-    if (lightTime.worldStep % 8 != BlinkPhase(polygon.value)) return;
+    if (!IsBlinkingLightOn(polygon.value)) return;
     int const x = polygon.vertices[0].x / kPixel, y = polygon.vertices[0].y / kPixel;
     int side = IsLargeView(view) ? 4 : 2;
     int const margin = IsLargeView(view) ? 5 : 1;

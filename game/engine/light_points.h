@@ -2,6 +2,7 @@
 #pragma once
 
 #include <cstdint>
+#include <span>
 
 #include "game/engine/drawer.h"
 
@@ -13,6 +14,11 @@ struct LightTime {
     bool night = false;
 };
 void SetLightTime(LightTime time);
+
+// Blinking lights of one colour are on together, in one world step out of eight.
+bool IsBlinkingLightOn(std::int32_t colour);
+// The palette colours that the dots of a halo take in turn, for the kinds 0 to 11.
+std::span<std::uint8_t const> HaloColours(int kind);
 
 // The callbacks of blinking lights and halos.
 void DrawBlinkingLights(DrawView const& view, PolygonHeader const& polygon);

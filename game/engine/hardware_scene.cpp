@@ -1,0 +1,236 @@
+#include "game/engine/hardware_scene.h"
+
+#include <algorithm>
+
+#include "game/base/random.h"
+#include "game/engine/light_points.h"
+#include "game/engine/view.h"
+
+namespace tarmavox {
+
+namespace {
+
+using platform::Color;
+using platform::HardwareFill;
+using platform::HardwareVertex;
+
+// Textures that belong to other code and change at any time take turns in one place of the device.
+constexpr int kLentTexture = 0;
+
+constexpr int kPersonPolygon = 22, kParticlePolygon = 23, kBlinkingPolygon = 25, kHaloPolygon = 26;
+constexpr int kFlashingLine = 27;
+constexpr Color kWhite{255, 255, 255};
+
+// The textures of upright walls are stored lying on their side.
+bool LiesOnItsSide(int polygonType) {
+    return polygonType == 3 || polygonType == 4 || polygonType == 7 || polygonType == 8;
+}
+
+bool IsKeyed(VRFace const& face) {
+    return face.polygonType == 4 || (LiesOnItsSide(face.polygonType) && face.flags & FaceFlag::kKeyed);
+}
+
+// Textures are brighter than the light that falls on them, and a little warmer.
+Color LightOnTexture(Fixed brightness) {
+    double const light = 2 * brightness.ToDouble();
+    double const intensity = std::clamp(light * (light + 0.5), 0.0, 1.0) * 255;
+    auto const part = [&](double share) { return static_cast<std::uint8_t>(intensity * share); };
+    return {part(0.95), part(0.90), part(0.85)};
+}
+
+}  // namespace
+
+HardwareVertex HardwareScene::At(ScreenVertex const& corner, Color color) const {
+    float const x = static_cast<float>(corner.x) / kPixel, y = static_cast<float>(corner.y) / kPixel;
+    return {.x = mirrored_ ? 631 - x : x,
+            .y = mirrored_ ? y + 9 : y,
+            .oneOverW = 65536.0f / static_cast<float>(std::max(corner.z.Raw(), 1)),
+            .red = static_cast<float>(color.red),
+            .green = static_cast<float>(color.green),
+            .blue = static_cast<float>(color.blue)};
+}
+
+int HardwareScene::DeviceTexture(TextureView const& texture) {
+    if (texture.deviceNumber >= 0 && device_.HasTexture(texture.deviceNumber)) return texture.deviceNumber;
+    if (lentPlace_ != &texture || !device_.HasTexture(kLentTexture)) {
+        device_.UploadTexture(kLentTexture, texture.texels, texture.width, texture.height, texture.pitch,
+                              palette_, 0);
+        lentPlace_ = &texture;
+    }
+    return kLentTexture;
+}
+
+void HardwareScene::DrawCellPolygon(PolygonHeader const& polygon) {
+    if (polygon.vertices.size() < 3) return;
+    TextureView const* const texture = polygon.texture;
+    if (!texture || ViewTextures().ground == Textures::Off) return DrawPlain(polygon, false);
+    corners_.clear();
+    for (ScreenVertex const& corner : polygon.vertices) {
+        corners_.push_back(At(corner, kWhite));
+        corners_.back().s = static_cast<float>(corner.u.ToDouble() / texture->width);
+        corners_.back().t = static_cast<float>(corner.v.ToDouble() / texture->height);
+    }
+    device_.DrawPolygon(corners_, HardwareFill::Texture, DeviceTexture(*texture));
+}
+
+void HardwareScene::DrawFacePolygon(VRFace const& face, PolygonHeader const& polygon) {
+    std::size_t const count = polygon.vertices.size();
+    if (face.flags & FaceFlag::kSprite) {
+        if (count == 2) DrawSprite(polygon);
+    } else if (face.flags & FaceFlag::kLine) {
+        if (count != 2) return;
+        bool const flashing = face.polygonType == kFlashingLine;
+        Color const color = flashing ? kWhite : palette_[polygon.value & 255];
+        device_.DrawLine(At(polygon.vertices[0], color), At(polygon.vertices[1], color), flashing ? 4 : 1);
+    } else if (face.flags & FaceFlag::kPoint) {
+        if (count == 1) DrawPoint(face, polygon);
+    } else if (count < 3) {
+        return;
+    } else if (face.polygonType == kRemapPolygon) {
+        DrawRemapPolygon(face, polygon);
+    } else if (face.flags & FaceFlag::kSmooth) {
+        DrawPlain(polygon, true);
+    } else if (polygon.texture && ViewTextures().objects == Textures::On) {
+        DrawTextured(face, polygon);
+    } else {
+        DrawPlain(polygon, false);
+    }
+}
+
+void HardwareScene::DrawSprite(PolygonHeader const& polygon) {
+    ScreenVertex const& centre = polygon.vertices[0];
+    ScreenVertex const& half = polygon.vertices[1];
+    if (!polygon.texture || half.x <= 0 || half.y <= 0) return;
+    corners_.clear();
+    for (Fixed const down : {0_fx, 1_fx}) {
+        // Around the rectangle: the upper side from left to right, the lower one back.
+        for (Fixed const right : {down, 1_fx - down}) {
+            ScreenVertex corner = centre;
+            corner.x += right == 0_fx ? -half.x : half.x;
+            corner.y += down == 0_fx ? -half.y : half.y;
+            corners_.push_back(At(corner, kWhite));
+            corners_.back().s = static_cast<float>(right.ToDouble());
+            corners_.back().t = static_cast<float>(down.ToDouble());
+        }
+    }
+    device_.DrawPolygon(corners_, HardwareFill::KeyedTexture, DeviceTexture(*polygon.texture));
+}
+
+void HardwareScene::DrawPoint(VRFace const& face, PolygonHeader const& polygon) {
+    ScreenVertex const& point = polygon.vertices[0];
+    Color const color = palette_[polygon.value & 255];
+    switch (face.polygonType) {
+        case kPersonPolygon:  // its callback draws nothing
+            DrawerFor(kPersonPolygon, DrawerBand::Near, Textures::On)(View().draw, polygon);
+            break;
+        case kParticlePolygon:
+            device_.DrawPoint(At(point, color), 2);
+            break;
+        case kBlinkingPolygon:
+            if (IsBlinkingLightOn(polygon.value)) device_.DrawPoint(At(point, color), 4);
+            break;
+        case kHaloPolygon:
+            DrawHalo(point, polygon.value & 0x7FFFFFFF);
+            break;
+        default:
+            device_.DrawPoint(At(point, {120, 0, 0}));
+            break;
+    }
+}
+
+void HardwareScene::DrawRemapPolygon(VRFace const& face, PolygonHeader const& polygon) {
+    // Tables below this one darken what lies behind, those from it on brighten it less and less.
+    constexpr int kFirstBrightTable = 48;
+    int const table = TextureNumber(face.textureId);
+    bool const darkens = table < kFirstBrightTable;
+    float const alpha = darkens ? 183 : std::clamp(184 - 24 * (table - kFirstBrightTable), 0, 184);
+    corners_.clear();
+    for (ScreenVertex const& corner : polygon.vertices) {
+        corners_.push_back(At(corner, {127, 127, 127}));
+        corners_.back().alpha = alpha;
+    }
+    device_.DrawPolygon(corners_, darkens ? HardwareFill::Darken : HardwareFill::Brighten);
+}
+
+void HardwareScene::DrawTextured(VRFace const& face, PolygonHeader const& polygon) {
+    TextureView const& texture = *polygon.texture;
+    bool const onItsSide = LiesOnItsSide(face.polygonType), keyed = IsKeyed(face);
+    bool const lit = !keyed && face.flags & FaceFlag::kLitTexture;
+    Color const color = lit ? LightOnTexture(face.brightness) : kWhite;
+    // Faces name the texels of a whole picture from the first to the last: their middles.
+    double const middle = texture.pitch == texture.width ? 0.5 : 0;
+    corners_.clear();
+    for (ScreenVertex const& corner : polygon.vertices) {
+        corners_.push_back(At(corner, color));
+        Fixed const across = onItsSide ? corner.v : corner.u, down = onItsSide ? corner.u : corner.v;
+        corners_.back().s = static_cast<float>((across.ToDouble() + middle) / texture.width);
+        corners_.back().t = static_cast<float>((down.ToDouble() + middle) / texture.height);
+    }
+    HardwareFill const fill = keyed ? HardwareFill::KeyedTexture
+                              : lit ? HardwareFill::TintedTexture
+                                    : HardwareFill::Texture;
+    device_.DrawPolygon(corners_, fill, DeviceTexture(texture));
+}
+
+void HardwareScene::DrawPlain(PolygonHeader const& polygon, bool smooth) {
+    corners_.clear();
+    for (ScreenVertex const& corner : polygon.vertices) {
+        int const color = smooth ? corner.u.Floor() : polygon.value;
+        corners_.push_back(At(corner, palette_[color & 255]));
+    }
+    device_.DrawPolygon(corners_, HardwareFill::Color);
+}
+
+// ---- Halos ----
+
+namespace {
+
+// A halo is a cloud of soft spots around its light. Lengths in pixels, for a light close to the camera.
+struct HaloSize {
+    int smallest, largest, scatter, count;
+
+    HaloSize operator*(Fixed closeness) const {
+        auto const part = [&](int whole) { return (closeness * whole).Floor(); };
+        return {part(smallest), part(largest), part(scatter), part(count)};
+    }
+};
+
+constexpr HaloSize kHaloSizes[] = {
+    {2, 7, 15, 15}, {1, 40, 20, 9}, {1, 40, 20, 9}, {2, 3, 12, 12}, {2, 5, 10, 10},  {1, 3, 12, 12},
+    {2, 5, 10, 10}, {1, 40, 20, 9}, {2, 5, 10, 10}, {1, 40, 20, 9}, {1, 10, 15, 15}, {1, 10, 15, 15},
+};
+constexpr Fixed kHaloRange = 2424_fx;
+constexpr float kHaloAlpha = 60;
+
+constexpr std::pair<float, float> kRound[] = {{1, 0.4f},   {0.4f, 1},   {-0.4f, 1}, {-1, 0.4f},
+                                              {-1, -0.4f}, {-0.4f, -1}, {0.4f, -1}, {1, -0.4f}};
+
+}  // namespace
+
+void HardwareScene::DrawHalo(ScreenVertex const& light, int kind) {
+    if (kind >= std::ssize(kHaloSizes) || light.z >= kHaloRange) return;
+    HaloSize const size = kHaloSizes[kind] * ((kHaloRange - light.z) / kHaloRange);
+    if (size.scatter == 0) return;
+
+    static ClassicRandom random;  // the game's chance must not depend on what is in sight
+    std::span<std::uint8_t const> const colours = HaloColours(kind);
+    for (int i = 0; i < size.count; ++i) {
+        int const x = light.x / kPixel + random.Next() % (2 * size.scatter) - size.scatter;
+        int const y = light.y / kPixel + random.Next() % (2 * size.scatter) - size.scatter;
+        int const radius = size.smallest + random.Next() % (size.largest - size.smallest + 1);
+        if (x < radius || y < radius || x + radius >= View().draw.viewWidth ||
+            y + radius >= View().draw.viewHeight)
+            continue;
+        corners_.clear();
+        for (auto const& [right, down] : kRound) {
+            ScreenVertex corner = light;
+            corner.x = x * kPixel + static_cast<std::int32_t>(right * radius * kPixel);
+            corner.y = y * kPixel + static_cast<std::int32_t>(down * radius * kPixel);
+            corners_.push_back(At(corner, palette_[colours[i % colours.size()]]));
+            corners_.back().alpha = kHaloAlpha;
+        }
+        device_.DrawPolygon(corners_, HardwareFill::Brighten);
+    }
+}
+
+}  // namespace tarmavox
