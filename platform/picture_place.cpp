@@ -1,8 +1,16 @@
 #include "platform/picture_place.h"
 
+#include <SDL2/SDL_video.h>
+
 #include <cmath>
 
 namespace platform {
+
+namespace {
+
+PicturePlace currentPlace;
+
+}  // namespace
 
 PicturePlace PicturePlace::Fit(int pictureWidth, int pictureHeight, int windowWidth, int windowHeight) {
     int width = windowWidth, height = windowWidth * pictureHeight / pictureWidth;
@@ -20,9 +28,14 @@ Point PicturePlace::ToPicture(Point p) const {
             scaled(p.y - inWindow.top, inWindow.Height(), pictureHeight)};
 }
 
-PicturePlace& CurrentPicturePlace() {
-    static PicturePlace place;
-    return place;
+PicturePlace const& CurrentPicturePlace() {
+    return currentPlace;
+}
+
+PicturePlace const& PlacePictureIn(SDL_Window* window, int pictureWidth, int pictureHeight) {
+    int windowWidth = 0, windowHeight = 0;
+    SDL_GetWindowSize(window, &windowWidth, &windowHeight);
+    return currentPlace = PicturePlace::Fit(pictureWidth, pictureHeight, windowWidth, windowHeight);
 }
 
 }  // namespace platform

@@ -3,6 +3,8 @@
 
 #include "platform/geometry.h"
 
+struct SDL_Window;
+
 namespace platform {
 
 struct PicturePlace {
@@ -14,7 +16,9 @@ struct PicturePlace {
     Point ToPicture(Point inWindowPoint) const;
 };
 
-// Of the one window; kept by it, read by the messages.
-PicturePlace& CurrentPicturePlace();
+// In the one window, as it was when a picture was last placed.
+PicturePlace const& CurrentPicturePlace();
+// As the window is now, for a picture about to be shown.
+PicturePlace const& PlacePictureIn(SDL_Window* window, int pictureWidth, int pictureHeight);
 
 }  // namespace platform

@@ -5,7 +5,7 @@
 #include <algorithm>
 
 #include "platform/frame_pacer.h"
-#include "platform/hardware_drawing.h"
+#include "platform/gl_drawing.h"
 #include "platform/picture_place.h"
 #include "platform/presenter.h"
 #include "platform/sdl_parts.h"
@@ -44,14 +44,7 @@ struct Window::Impl {
     WindowHandle window;
     std::unique_ptr<Presenter> presenter;
     FramePacer pacer;
-
-    // Finds the place of a picture as the window is now, and tells the mouse.
-    Rect PlacePicture(int width, int height) {
-        int windowWidth = 0, windowHeight = 0;
-        SDL_GetWindowSize(window.get(), &windowWidth, &windowHeight);
-        CurrentPicturePlace() = PicturePlace::Fit(width, height, windowWidth, windowHeight);
-        return CurrentPicturePlace().inWindow;
-    }
+    std::unique_ptr<HardwareDrawing> hardware;
 };
 
 Window::Window(std::string const& title, int pictureWidth, int pictureHeight, bool fullScreen)
@@ -64,7 +57,7 @@ Window::Window(std::string const& title, int pictureWidth, int pictureHeight, bo
         return;
     }
     impl_->pacer = FramePacer(RefreshesPerSecond(impl_->window.get()));
-    impl_->PlacePicture(pictureWidth, pictureHeight);
+    PlacePictureIn(impl_->window.get(), pictureWidth, pictureHeight);
 }
 
 Window::~Window() = default;
@@ -88,7 +81,7 @@ void Window::SetPictureSize(int width, int height) {
     PicturePlace const& place = CurrentPicturePlace();
     if (!IsFullScreen() && place.inWindow == Rect{0, 0, place.pictureWidth, place.pictureHeight})
         SDL_SetWindowSize(impl_->window.get(), width, height);
-    impl_->PlacePicture(width, height);
+    PlacePictureIn(impl_->window.get(), width, height);
 }
 
 void Window::SetTitle(std::string const& title) {
@@ -110,13 +103,16 @@ bool Window::IsVisible() const {
 
 void Window::Present(Surface const& picture, Palette const& palette, int offsetRows) {
     if (IsVisible())
-        impl_->presenter->Show(picture, palette, offsetRows,
-                               impl_->PlacePicture(picture.Width(), picture.Height()));
+        impl_->presenter->Show(
+            picture, palette, offsetRows,
+
+            PlacePictureIn(impl_->window.get(), picture.Width(), picture.Height()).inWindow);
     impl_->pacer.WaitForRefresh();
 }
 
 HardwareDrawing* Window::Hardware() {
-    return nullptr;
+    if (IsOpen() && !impl_->hardware) impl_->hardware = GlDrawing::Make(impl_->window.get(), impl_->pacer);
+    return impl_->hardware.get();
 }
 
 Desktop DesktopSize() {

@@ -19,29 +19,12 @@ namespace platform {
 
 class VirtualDisplay {
 public:
-    // Starts the display and points DISPLAY at it.
-    VirtualDisplay(int width, int height) {
-        std::string name = (std::filesystem::temp_directory_path() / "tarmavox-display-XXXXXX").string();
-        folder_ = mkdtemp(name.data());
-        int numberPipe[2];
-        if (pipe(numberPipe) != 0) return;
-        std::string const size = std::to_string(width) + "x" + std::to_string(height) + "x24";
-        std::string const pipeEnd = std::to_string(numberPipe[1]);
-        server_ = fork();
-        if (server_ == 0) {
-            prctl(PR_SET_PDEATHSIG, SIGTERM);  // a test that crashes takes its display along
-            freopen("/dev/null", "w", stderr);
-            execlp("Xvfb", "Xvfb", "-displayfd", pipeEnd.c_str(), "-screen", "0", size.c_str(), "-fbdir",
-                   folder_.c_str(), "-nolisten", "tcp", nullptr);
-            _exit(1);
-        }
-        close(numberPipe[1]);
-        char digit;
-        std::string number;
-        while (read(numberPipe[0], &digit, 1) == 1 && digit != '\n') number += digit;
-        close(numberPipe[0]);
-        isOpen_ = !number.empty();
-        setenv("DISPLAY", (":" + number).c_str(), 1);
+    static constexpr int kWidth = 1000, kHeight = 700;
+
+    // The display of this program, which DISPLAY points at. Windows stand in its middle.
+    static VirtualDisplay& Get() {
+        static VirtualDisplay display;
+        return display;
     }
     ~VirtualDisplay() {
         kill(server_, SIGTERM);
@@ -67,10 +50,37 @@ public:
         return {part(2), part(1), part(0)};
     }
 
+    // The same of a window of 640 x 480.
+    Color InWindow(int x, int y) const { return At((kWidth - 640) / 2 + x, (kHeight - 480) / 2 + y); }
+
     // For example Do("key alt+x") or Do("mousemove 10 20 click 1").
     bool Do(std::string const& actions) const { return std::system(("xdotool " + actions).c_str()) == 0; }
 
 private:
+    VirtualDisplay() {
+        std::string name = (std::filesystem::temp_directory_path() / "tarmavox-display-XXXXXX").string();
+        folder_ = mkdtemp(name.data());
+        int numberPipe[2];
+        if (pipe(numberPipe) != 0) return;
+        std::string const size = std::to_string(kWidth) + "x" + std::to_string(kHeight) + "x24";
+        std::string const pipeEnd = std::to_string(numberPipe[1]);
+        server_ = fork();
+        if (server_ == 0) {
+            prctl(PR_SET_PDEATHSIG, SIGTERM);  // a test that crashes takes its display along
+            freopen("/dev/null", "w", stderr);
+            execlp("Xvfb", "Xvfb", "-displayfd", pipeEnd.c_str(), "-screen", "0", size.c_str(), "-fbdir",
+                   folder_.c_str(), "-nolisten", "tcp", nullptr);
+            _exit(1);
+        }
+        close(numberPipe[1]);
+        char digit;
+        std::string number;
+        while (read(numberPipe[0], &digit, 1) == 1 && digit != '\n') number += digit;
+        close(numberPipe[0]);
+        isOpen_ = !number.empty();
+        setenv("DISPLAY", (":" + number).c_str(), 1);
+    }
+
     Path folder_;
     pid_t server_ = -1;
     bool isOpen_ = false;

@@ -16,16 +16,10 @@ void PrintTo(Color const& c, std::ostream* out) { *out << int{c.red} << "," << i
 
 namespace {
 
-constexpr int kScreenWidth = 1000, kScreenHeight = 700;
 constexpr Color kBlack = {}, kRed = {255, 0, 0}, kPeach = {250, 180, 140}, kTeal = {10, 140, 140};
 
 class WindowTest : public testing::Test {
 protected:
-    static VirtualDisplay& Display() {
-        static VirtualDisplay display(kScreenWidth, kScreenHeight);
-        return display;
-    }
-
     void SetUp() override {
         ASSERT_TRUE(display.IsOpen()) << "Xvfb must be installed";
         window = std::make_unique<Window>("Test", 640, 480, false);
@@ -58,7 +52,7 @@ protected:
         return typed;
     }
 
-    VirtualDisplay& display = Display();
+    VirtualDisplay& display = VirtualDisplay::Get();
     std::unique_ptr<Window> window;
 };
 
@@ -68,18 +62,17 @@ TEST_F(WindowTest, APictureIsShownInTheColorsOfTheMoment) {
     Fill(picture, {0, 100, 640, 480}, 100);
     Palette day = SystemPalette(), night = SystemPalette();
     day[100] = kPeach, night[100] = kTeal;
-    int const left = (kScreenWidth - 640) / 2, top = (kScreenHeight - 480) / 2;
 
     window->Present(picture, day);
-    EXPECT_EQ(display.At(left, top), kRed);
-    EXPECT_EQ(display.At(left, top + 99), kRed);
-    EXPECT_EQ(display.At(left + 639, top + 479), kPeach);
-    EXPECT_EQ(display.At(left - 1, top), kBlack);
+    EXPECT_EQ(display.InWindow(0, 0), kRed);
+    EXPECT_EQ(display.InWindow(0, 99), kRed);
+    EXPECT_EQ(display.InWindow(639, 479), kPeach);
+    EXPECT_EQ(display.InWindow(-1, 0), kBlack);
     window->Present(picture, night);
-    EXPECT_EQ(display.At(left + 639, top + 100), kTeal);
+    EXPECT_EQ(display.InWindow(639, 100), kTeal);
     window->Present(picture, night, 8);
-    EXPECT_EQ(display.At(left, top + 7), kBlack);
-    EXPECT_EQ(display.At(left, top + 107), kRed);
+    EXPECT_EQ(display.InWindow(0, 7), kBlack);
+    EXPECT_EQ(display.InWindow(0, 107), kRed);
 }
 
 TEST_F(WindowTest, AnyWindowShowsThePictureWithItsProportionsAndTheMouseFollows) {
