@@ -54,6 +54,10 @@ ScreenVertex OnScreen(ViewCorner const& corner) {
     return {vertex.x, vertex.y, vertex.position.z, corner.texture.u, corner.texture.v};
 }
 
+// From the middle of a street its lines run exactly along the borders of pixels, where the last bit decides
+// on which side of a line a pixel lies. Seen from a hair's breadth aside they don't.
+constexpr std::int32_t kAsideX = kPixel / 26, kAsideY = kPixel / 19;
+
 unsigned BeyondScreen(ViewState const& view, std::int32_t x, std::int32_t y) {
     return (x < 0 ? kBeyondLeft : 0) | (x >= view.draw.viewWidth * kPixel ? kBeyondRight : 0) |
            (y < 0 ? kBeyondTop : 0) | (y >= view.draw.viewHeight * kPixel ? kBeyondBottom : 0);
@@ -75,8 +79,8 @@ ViewVertex LookAt(ViewState const& view, Vector3 const& position) {
         vertex.beyond = kBeyondNumbers;
         return vertex;
     }
-    vertex.x = view.centreX + static_cast<std::int32_t>(right);
-    vertex.y = view.centreY - static_cast<std::int32_t>(up);
+    vertex.x = view.centreX + kAsideX + static_cast<std::int32_t>(right);
+    vertex.y = view.centreY + kAsideY - static_cast<std::int32_t>(up);
     vertex.beyond = static_cast<std::uint8_t>(BeyondScreen(view, vertex.x, vertex.y));
     if (view.farClip != Fixed() && position.z >= view.farClip) vertex.beyond |= kBeyondFar;
     return vertex;
