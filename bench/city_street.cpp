@@ -1,10 +1,12 @@
 // Rooms: engine_street
-// How long the frame of a dense city street takes at 640 x 480, and how many times a memset of the same
-// picture that is. Wanted: less than 4 ms.
+// How long the frame of a dense city street takes at 640 x 480, and how many times a memset over the same
+// picture. Wanted: less than 4 ms.
 #include <benchmark/benchmark.h>
 
+#include <algorithm>
 #include <cstring>
 
+#include "bench/seconds.h"
 #include "game/engine/polygon_queue.h"
 #include "tests/engine/shapes.h"
 #include "tests/engine_viewer/street.h"
@@ -25,20 +27,22 @@ void DrawStreet(benchmark::State& state) {
     Street street(Daytime::Day);
     Street::Frame frame{640, 480, {}};
     Place const& place = kPlaces[state.range(0)];
-    for (auto _ : state) street.Look(frame, place.position, place.heading, place.pitch);
+    // Both take turns and the best time of each counts, so that a busy machine disturbs the ratio little.
+    double frameTime = 1, memsetTime = 1;
+    for (auto _ : state) {
+        double const seconds =
+            Seconds([&] { street.Look(frame, place.position, place.heading, place.pitch); });
+        state.SetIterationTime(seconds);
+        frameTime = std::min(frameTime, seconds);
+        memsetTime =
+            std::min(memsetTime, Seconds([&] { std::memset(frame.pixels.data(), 1, frame.pixels.size()); }));
+    }
+    state.counters["best ms"] = frameTime * 1000;
+    state.counters["memsets"] = frameTime / memsetTime;
     state.counters["polygons"] = PolygonQueueCounters().queued;
     state.counters["drawn"] = PolygonQueueCounters().drawn;
 }
-BENCHMARK(DrawStreet)->Arg(0)->Arg(1)->Unit(benchmark::kMillisecond);
-
-void Memset(benchmark::State& state) {
-    std::vector<std::uint8_t> picture(640 * 480);
-    for (auto _ : state) {
-        std::memset(picture.data(), 7, picture.size());
-        benchmark::ClobberMemory();
-    }
-}
-BENCHMARK(Memset)->Unit(benchmark::kMillisecond);
+BENCHMARK(DrawStreet)->Arg(0)->Arg(1)->UseManualTime()->Unit(benchmark::kMillisecond);
 
 }  // namespace
 }  // namespace tarmavox

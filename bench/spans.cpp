@@ -4,10 +4,10 @@
 #include <benchmark/benchmark.h>
 
 #include <algorithm>
-#include <chrono>
 #include <cstring>
 #include <vector>
 
+#include "bench/seconds.h"
 #include "game/engine/drawers.h"
 
 namespace tarmavox {
@@ -29,14 +29,6 @@ struct Scene {
         view.fogRange = 100_fx;
     }
 };
-
-template <class Action>
-double Seconds(Action action) {
-    auto const start = std::chrono::steady_clock::now();
-    action();
-    benchmark::ClobberMemory();
-    return std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count();
-}
 
 // Covers the picture with upright strips, each a quarter as far away on its right side as on its left.
 void DrawStrips(benchmark::State& state, Drawer drawer, int stripWidth) {
