@@ -119,15 +119,15 @@ void DrawColumnQuad(DrawView const& view, PolygonHeader const& polygon, Texel0 t
 
 // ---- Walls of any shape ----
 
-// The stored row that a column shows. It runs evenly between the corners before and behind the column,
-// whether they lie on the upper or on the lower side.
+// The stored row that a column shows, taken at its right edge like the two sides. It runs evenly between the
+// corners before and behind the column, whether they lie on the upper or on the lower side.
 template <class Outline>
 std::int64_t StoredRow(Image const& image, int x, Outline const& upper, Outline const& lower) {
     // The sides run along the columns: y is the place across the screen.
     ScreenVertex const& from = upper.edge.from.y > lower.edge.from.y ? upper.edge.from : lower.edge.from;
     ScreenVertex const& to = upper.edge.to.y < lower.edge.to.y ? upper.edge.to : lower.edge.to;
     std::int64_t const width = std::max(to.y - from.y, kPixel);
-    std::int64_t const distance = std::clamp<std::int64_t>(x * kPixel - from.y, 0, width);
+    std::int64_t const distance = std::clamp<std::int64_t>((x + 1) * kPixel - from.y, 0, width);
     std::int64_t const row = image.At(from).v;
     return row + (image.At(to).v - row) * distance / width;
 }

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 #include <array>
-#include <optional>
+#include <memory>
 
 #include "game/engine/camera.h"
 #include "game/engine/hardware_scene.h"
@@ -21,7 +21,7 @@ constexpr Rect kMirror{448, 11, 630, 75};
 
 struct HardwareView {
     platform::HardwareDrawing* device = nullptr;
-    std::optional<HardwareScene> scene;
+    std::unique_ptr<HardwareScene> scene;
     platform::Palette palette{};
     int nextTexture = 1;  // 0 is lent by the scene
     bool night = false;
@@ -79,9 +79,8 @@ void EndFog() {
 void SetRenderBackEnd(platform::HardwareDrawing* device, platform::Palette const& palette) {
     hardware.device = device;
     hardware.palette = palette;
-    hardware.scene.reset();
-    if (device) hardware.scene.emplace(*device, palette);
-    SetHardwarePolygons(device ? &*hardware.scene : nullptr);
+    hardware.scene = device ? std::make_unique<HardwareScene>(*device, palette) : nullptr;
+    SetHardwarePolygons(hardware.scene.get());
     if (GameTextures())
         ShowTexturePages(*GameTextures(), device ? TexturePages::Hardware : TexturePages::Software);
     UploadTextures();

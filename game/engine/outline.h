@@ -76,10 +76,12 @@ public:
         if (from.exact) now_ += step_ * edge.ToFirstRow() / kPixel;
     }
     void Step() { now_ += step_; }
-    std::int64_t Now() const { return now_ / kFine; }
+    std::int64_t Now() const { return now_ >> kFineBits; }
 
 private:
-    static constexpr std::int64_t kFine = 1 << 12;  // rounded steps must not add up to a pixel
+    // Rounded steps must not add up to a pixel.
+    static constexpr int kFineBits = 12;
+    static constexpr std::int64_t kFine = 1 << kFineBits;
     std::int64_t now_ = 0, step_ = 0;
 };
 

@@ -52,7 +52,7 @@ TEST(PolygonTest, NeighboursMeetWithoutGapsOrDoubledEdges) {
     constexpr int kCells = 12, kCellSize = 8;
     TestTexture addOne(256, 1, [](int x, int) { return x + 1; });
     std::mt19937 random(7);
-    std::uniform_real_distribution<double> shift(-3, 3);
+    std::uniform_real_distribution<double> shift(-1.9, 1.9);  // no triangle turns round
     for (int round = 0; round < 50; ++round) {
         TestPicture picture(kCells * kCellSize, kCells * kCellSize);
         std::fill(picture.pixels.begin(), picture.pixels.end(), 0);
@@ -72,9 +72,7 @@ TEST(PolygonTest, NeighboursMeetWithoutGapsOrDoubledEdges) {
                      &addOne.view);
             }
         }
-        ASSERT_EQ(picture.Count(0), 0) << "round " << round;
-        // Only a triangle narrower than a pixel may lie across itself at its corner.
-        ASSERT_GE(picture.Count(1), std::ssize(picture.pixels) - 12) << "round " << round;
+        ASSERT_EQ(picture.Count(1), std::ssize(picture.pixels)) << "round " << round;
     }
 }
 
