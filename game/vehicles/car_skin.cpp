@@ -1,9 +1,7 @@
 #include "game/vehicles/car_skin.h"
 
 #include <algorithm>
-#include <optional>
 
-#include "game/base/angle.h"
 #include "game/base/directories.h"
 #include "game/base/random.h"
 #include "game/display/image.h"
@@ -13,27 +11,29 @@ namespace tarmavox {
 namespace {
 
 constexpr int kMaxPixels = 107'000;
+constexpr int kDecalMap = 122;  // in the program's data
 
 struct BodyPaint {
     int modelId;
     char const* folder;  // of its skins
     int texture;         // the default paint, in the game's library
+    int zoneMap;         // in the program's data
 };
 constexpr BodyPaint kPaints[] = {
-    {418, "sport", 89}, {419, "compact", 87}, {420, "race", 86}, {421, "sedan", 85}, {422, "van", 82},
+    {418, "sport", 89, 112}, {419, "compact", 87, 113}, {420, "race", 86, 114},
+    {421, "sedan", 85, 115}, {422, "van", 82, 116},
 };
 
-struct Decal {
-    int left, top, right, bottom;
-};
-// By kind: 1 bullet hole, 2 burn, 3 dent; 5 to 7 the same from heavy hits. The others leave nothing.
-constexpr Decal kDecals[8] = {
-    {}, {90, 17, 110, 43}, {5, 64, 48, 113},   {5, 129, 57, 184},
-    {}, {17, 9, 46, 36},   {76, 69, 125, 112}, {2, 195, 56, 254},
-};
+// A region of the skin belongs to a zone of the car when its code has all of these bits.
+constexpr int kZoneBits[] = {5, 4, 6, 10, 8, 9};
 
 struct DecalImages {
+    DecalImages() { LoadHotSpotMap(map, kDecalMap); }
+
     CBackBuffer decals = LoadGameBitmap("damdecal.bmp");
+    // Where in that picture the decals lie. 1 is a bullet hole, 2 a burn, 3 a dent; 5 to 7 are the same from
+    // heavy hits. Of several with one number the last counts; higher numbers have none.
+    HotSpotMap map;
     // What a decal's pixel (row) makes of the paint's pixel (column).
     CBackBuffer blend = LoadGameBitmap("dam8.bmp");
     bool Usable() const { return decals.HasPicture() && blend.Width() >= 256 && blend.Height() >= 256; }
@@ -62,9 +62,9 @@ CarSkin::Result CarSkin::Paint(VRObject& body, int modelId, std::string const& n
 
     int width = 0, height = 0;
     std::vector<std::uint8_t> clean;
-    auto const take = [&](std::uint8_t const* rows, int pitch) {
+    auto const take = [&](std::uint8_t const* row, int pitch) {
         clean.resize(static_cast<std::size_t>(width) * height);
-        for (int y = 0; y < height; ++y) std::copy_n(rows + y * pitch, width, clean.begin() + y * width);
+        for (auto to = clean.begin(); to != clean.end(); row += pitch) to = std::copy_n(row, width, to);
     };
     if (name.empty()) {
         Texture const* const texture = GameTextures() ? GetTexture(*GameTextures(), paint->texture) : nullptr;
@@ -77,7 +77,7 @@ CarSkin::Result CarSkin::Paint(VRObject& body, int modelId, std::string const& n
         if (!bitmap.HasPicture()) return Result::kNotFound;
         width = bitmap.Width(), height = bitmap.Height();
         if (width > kMaxPixels / height) return Result::kRefused;
-        take(bitmap.Pixels().Row(0), bitmap.Pixels().Pitch());
+        take(bitmap.Pixels().Row(height - 1), -bitmap.Pixels().Pitch());  // paint begins at the bottom
     }
 
     Remove(body);
@@ -94,7 +94,8 @@ CarSkin::Result CarSkin::Paint(VRObject& body, int modelId, std::string const& n
     for (VRFace& face : body.faces)
         if (face.texture && face.texture == bodyTexture_ && face.polygonType != kFlatPolygon)
             SetFaceTexture(face, texture_);
-    FindRegions(body);
+    zones_.clear();
+    LoadHotSpotMap(zones_, paint->zoneMap);
     return Result::kOk;
 }
 
@@ -105,52 +106,46 @@ void CarSkin::Remove(VRObject& body) {
     bodyTexture_ = nullptr;
 }
 
-// The faces of the body tell which part of the skin lies on which side of the car.
-void CarSkin::FindRegions(VRObject const& body) {
-    regions_.clear();
-    for (VRFace const& face : body.faces) {
-        if (face.texture != &texture_ || !face.texturePoints || face.vertexCount == 0) continue;
-        Region region{0, texture_.width, texture_.height, 0, 0};
-        for (int i = 0; i < face.vertexCount; ++i) {
-            int const u = std::clamp(face.texturePoints[i].u.Floor(), 0, texture_.width);
-            int const v = std::clamp(face.texturePoints[i].v.Floor(), 0, texture_.height);
-            region.left = std::min(region.left, u), region.right = std::max(region.right, u);
-            region.top = std::min(region.top, v), region.bottom = std::max(region.bottom, v);
-            Vector3 const& corner = body.vertices[face.vertices[i]];
-            region.zones |= 1u << FixedAtan2(corner.x, corner.z).Floor() / 600 % kZoneCount;
-        }
-        if (region.Area() > 0) regions_.push_back(region);
-    }
-}
-
 void CarSkin::ApplyDamage(int intensity, int zone, int decalKind) {
     if (pixels_.empty() || intensity == 0 || !Images().Usable()) return;
     int const kind = intensity > 20 ? decalKind + 4 : decalKind;
-    if (kind < 0 || kind >= static_cast<int>(std::size(kDecals)) || kDecals[kind].right == 0) return;
+    DecalImages const& images = Images();
+    auto const decal = std::find_if(images.map.rbegin(), images.map.rend(),
+                                    [=](HotSpot const& d) { return d.code == kind; });
+    if (decal == images.map.rend()) return;
 
     // Large regions are hit more often.
-    int total = 0;
-    for (Region const& region : regions_) total += region.zones >> zone & 1 ? region.Area() : 0;
-    if (total == 0) return;
-    int at = static_cast<int>(std::int64_t{GameRandom().Next()} * total / 32768);
-    auto const region = std::find_if(regions_.begin(), regions_.end(), [&](Region const& candidate) {
-        if (!(candidate.zones >> zone & 1)) return false;
-        at -= candidate.Area();
+    auto const belongs = [bits = kZoneBits[zone]](HotSpot const& region) {
+        return (region.code & bits) == bits;
+    };
+    auto const area = [](HotSpot const& region) {
+        Rect const bounds = region.Bounds();
+        return (bounds.right - bounds.left) * (bounds.bottom - bounds.top);
+    };
+    std::int64_t total = 0;
+    for (HotSpot const& region : zones_) total += belongs(region) ? area(region) : 0;
+    std::int64_t at = GameRandom().Next() * total / (ClassicRandom::kMax + 1);
+    auto const region = std::find_if(zones_.begin(), zones_.end(), [&](HotSpot const& candidate) {
+        if (!belongs(candidate)) return false;
+        at -= area(candidate);
         return at < 0;
     });
+    if (region == zones_.end()) return;
+    Rect const place = region->Bounds();
 
-    Decal const& decal = kDecals[kind];
-    DecalImages const& images = Images();
+    Rect const marks = decal->Bounds();
     int const width =
-        std::min({decal.right - decal.left, texture_.width, images.decals.Width() - decal.left});
+        std::min({marks.right + 1 - marks.left, texture_.width, images.decals.Width() - marks.left});
     int const height =
-        std::min({decal.bottom - decal.top, texture_.height, images.decals.Height() - decal.top});
-    int const left = std::min(region->left + Random(region->right - region->left), texture_.width - width);
-    int const top = std::min(region->top + Random(region->bottom - region->top), texture_.height - height);
+        std::min({marks.bottom + 1 - marks.top, texture_.height, images.decals.Height() - marks.top});
+    // The regions count from the top of the skin, the paint from its bottom.
+    int const left = std::clamp(place.right - Random(place.right - place.left), 0, texture_.width - width);
+    int const top = std::clamp(texture_.height - (place.top + Random(place.bottom - place.top)), 0,
+                               texture_.height - height);
     for (int y = 0; y < height; ++y) {
-        std::uint8_t const* const marks = images.decals.Pixels().Row(decal.top + y) + decal.left;
+        std::uint8_t const* const mark = images.decals.Pixels().Row(marks.top + y) + marks.left;
         std::uint8_t* const paint = &pixels_[(top + y) * texture_.width + left];
-        for (int x = 0; x < width; ++x) paint[x] = images.blend.Pixels().Row(marks[x])[paint[x]];
+        for (int x = 0; x < width; ++x) paint[x] = images.blend.Pixels().Row(mark[x])[paint[x]];
     }
 }
 

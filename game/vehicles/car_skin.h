@@ -4,8 +4,8 @@
 #include <string>
 #include <vector>
 
+#include "game/display/hot_spots.h"
 #include "game/engine/object.h"
-#include "game/vehicles/car_parts.h"
 
 namespace tarmavox {
 
@@ -27,19 +27,11 @@ public:
     std::string const& Name() const { return name_; }
 
 private:
-    // A part of the skin that covers a side of the car.
-    struct Region {
-        unsigned zones = 0;  // bit z: it can be seen from zone z
-        int left = 0, top = 0, right = 0, bottom = 0;
-        int Area() const { return (right - left) * (bottom - top); }
-    };
-    void FindRegions(VRObject const& body);
-
     std::string name_;
     Texture texture_;
     std::vector<std::uint8_t> pixels_, clean_;
     Texture const* bodyTexture_ = nullptr;  // what the skin covers
-    std::vector<Region> regions_;
+    HotSpotMap zones_;                      // which parts of the skin lie on which sides of the car
 };
 
 }  // namespace tarmavox
