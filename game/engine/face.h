@@ -13,20 +13,18 @@ namespace tarmavox {
 namespace FaceFlag {
 inline constexpr std::uint32_t kFlat = 0x1;      // painted in its colour, whatever its texture
 inline constexpr std::uint32_t kDrawable = 0x2;  // faces without it are never drawn
-inline constexpr std::uint32_t kSprite =
-    0x4;  // always faces the camera: corner 0 is the centre, corner 1 - corner 0 half the size
-inline constexpr std::uint32_t kKeyed = 0x10;  // types 7 and 8: texel 0 is transparent
-inline constexpr std::uint32_t kAffineClip =
-    0x100;  // texture coordinates of clipped corners ignore perspective
+// Always turned to the camera: corner 0 is the centre, corner 1 lies half the width and height away from it.
+inline constexpr std::uint32_t kSprite = 0x4;
+inline constexpr std::uint32_t kKeyed = 0x10;          // types 7 and 8: texel 0 is transparent
+inline constexpr std::uint32_t kAffineClip = 0x100;    // where it is clipped its texture ignores perspective
 inline constexpr std::uint32_t kUntextured = 0x800;    // like kFlat
 inline constexpr std::uint32_t kLitTexture = 0x2000;   // hardware shades its texture by `brightness`
 inline constexpr std::uint32_t kSmooth = 0x4000;       // a shade at every corner
 inline constexpr std::uint32_t kLine = 0x8000;         // two corners
 inline constexpr std::uint32_t kPoint = 0x10000;       // one corner
 inline constexpr std::uint32_t kFirstLayer = 0x20000;  // drawn before the sorted faces of its cell
-inline constexpr std::uint32_t kAverageDepth =
-    0x40000;  // sorted by the middle of its corners, not the farthest
-inline constexpr std::uint32_t kAnyDistance = 0x80000;  // not cut by the far clip
+inline constexpr std::uint32_t kAverageDepth = 0x40000;  // sorted by the mean depth, not the greatest
+inline constexpr std::uint32_t kAnyDistance = 0x80000;   // not cut by the far clip
 // Which way the plane lies. Set when a model is made; a face without any of the four isn't drawn.
 inline constexpr std::uint32_t kNormalX = 0x4000000;
 inline constexpr std::uint32_t kNormalY = 0x8000000;

@@ -211,6 +211,18 @@ TEST_F(SceneTest, VeryFarFacesLoseTheirTexture) {
     ViewTextures().objects = Textures::On;
 }
 
+TEST_F(SceneTest, TheGroundHasItsLimits) {
+    SetGroundGridSize(5);
+    EXPECT_EQ(Ground().size, 13);
+    EXPECT_EQ(Ground().CornerX(0), -384_fx);
+    EXPECT_EQ(Ground().CornerX(13), 448_fx);
+    EXPECT_EQ(Ground().CornerZ(13), -448_fx);
+    SetGroundGridSize(61);
+    SetGroundGridSize(62);
+    EXPECT_EQ(Ground().size, 61) << "a larger one is refused";
+    EXPECT_EQ(Ground().heights.size(), 62u * 62u);
+}
+
 TEST_F(SceneTest, TheGroundCanBeLeftOut) {
     LookFrom(At(32, 20, -32), 0, 900);
     SceneTile const tile{
