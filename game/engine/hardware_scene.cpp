@@ -1,6 +1,8 @@
 #include "game/engine/hardware_scene.h"
 
 #include <algorithm>
+#include <array>
+#include <cmath>
 
 #include "game/base/random.h"
 #include "game/engine/light_points.h"
@@ -13,9 +15,11 @@ namespace {
 using platform::Color;
 using platform::HardwareFill;
 using platform::HardwareVertex;
+using platform::Point;
 
 // Textures that belong to other code and change at any time take turns in one place of the device.
 constexpr int kLentTexture = 0;
+constexpr int kGlowTexture = 1;
 
 constexpr int kPersonPolygon = 22, kParticlePolygon = 23, kBlinkingPolygon = 25, kHaloPolygon = 26;
 constexpr int kFlashingLine = 27;
@@ -97,22 +101,24 @@ void HardwareScene::DrawFacePolygon(VRFace const& face, PolygonHeader const& pol
     }
 }
 
+void HardwareScene::SetRectangle(ScreenVertex const& centre, int halfWidth, int halfHeight, Color color) {
+    corners_.clear();
+    // Around the rectangle: the upper side from left to right, the lower one back.
+    for (auto const [right, down] : {Point{0, 0}, Point{1, 0}, Point{1, 1}, Point{0, 1}}) {
+        ScreenVertex corner = centre;
+        corner.x += right ? halfWidth : -halfWidth;
+        corner.y += down ? halfHeight : -halfHeight;
+        corners_.push_back(At(corner, color));
+        corners_.back().s = static_cast<float>(right);
+        corners_.back().t = static_cast<float>(down);
+    }
+}
+
 void HardwareScene::DrawSprite(PolygonHeader const& polygon) {
     ScreenVertex const& centre = polygon.vertices[0];
     ScreenVertex const& half = polygon.vertices[1];
     if (!polygon.texture || half.x <= 0 || half.y <= 0) return;
-    corners_.clear();
-    for (Fixed const down : {0_fx, 1_fx}) {
-        // Around the rectangle: the upper side from left to right, the lower one back.
-        for (Fixed const right : {down, 1_fx - down}) {
-            ScreenVertex corner = centre;
-            corner.x += right == 0_fx ? -half.x : half.x;
-            corner.y += down == 0_fx ? -half.y : half.y;
-            corners_.push_back(At(corner, kWhite));
-            corners_.back().s = static_cast<float>(right.ToDouble());
-            corners_.back().t = static_cast<float>(down.ToDouble());
-        }
-    }
+    SetRectangle(centre, half.x, half.y, kWhite);
     device_.DrawPolygon(corners_, HardwareFill::KeyedTexture, DeviceTexture(*polygon.texture));
 }
 
@@ -200,10 +206,20 @@ constexpr HaloSize kHaloSizes[] = {
     {2, 5, 10, 10}, {1, 40, 20, 9}, {2, 5, 10, 10}, {1, 40, 20, 9}, {1, 10, 15, 15}, {1, 10, 15, 15},
 };
 constexpr Fixed kHaloRange = 2424_fx;
-constexpr float kHaloAlpha = 60;
 
-constexpr std::pair<float, float> kRound[] = {{1, 0.4f},   {0.4f, 1},   {-0.4f, 1}, {-1, 0.4f},
-                                              {-1, -0.4f}, {-0.4f, -1}, {0.4f, -1}, {1, -0.4f}};
+// A soft spot, bright in the middle.
+void UploadGlow(platform::HardwareDrawing& device) {
+    constexpr int kSide = 32;
+    platform::Palette greys;
+    for (int i = 0; i < 256; ++i) greys[i] = {std::uint8_t(i), std::uint8_t(i), std::uint8_t(i)};
+    std::array<std::uint8_t, kSide * kSide> texels;
+    for (int i = 0; i < kSide * kSide; ++i) {
+        double const x = i % kSide - (kSide - 1) / 2.0, y = i / kSide - (kSide - 1) / 2.0;
+        double const light = std::max(0.0, 1 - std::hypot(x, y) / (kSide / 2 - 1));
+        texels[i] = static_cast<std::uint8_t>(255 * light * light);
+    }
+    device.UploadTexture(kGlowTexture, texels.data(), kSide, kSide, kSide, greys, -1);
+}
 
 }  // namespace
 
@@ -212,24 +228,20 @@ void HardwareScene::DrawHalo(ScreenVertex const& light, int kind) {
     HaloSize const size = kHaloSizes[kind] * ((kHaloRange - light.z) / kHaloRange);
     if (size.scatter == 0) return;
 
+    if (!device_.HasTexture(kGlowTexture)) UploadGlow(device_);
     static ClassicRandom random;  // the game's chance must not depend on what is in sight
     std::span<std::uint8_t const> const colours = HaloColours(kind);
+    DrawView const& view = View().draw;
     for (int i = 0; i < size.count; ++i) {
         int const x = light.x / kPixel + random.Next() % (2 * size.scatter) - size.scatter;
         int const y = light.y / kPixel + random.Next() % (2 * size.scatter) - size.scatter;
         int const radius = size.smallest + random.Next() % (size.largest - size.smallest + 1);
-        if (x < radius || y < radius || x + radius >= View().draw.viewWidth ||
-            y + radius >= View().draw.viewHeight)
+        if (x < radius || y < radius || x + radius >= view.viewWidth || y + radius >= view.viewHeight)
             continue;
-        corners_.clear();
-        for (auto const& [right, down] : kRound) {
-            ScreenVertex corner = light;
-            corner.x = x * kPixel + static_cast<std::int32_t>(right * radius * kPixel);
-            corner.y = y * kPixel + static_cast<std::int32_t>(down * radius * kPixel);
-            corners_.push_back(At(corner, palette_[colours[i % colours.size()]]));
-            corners_.back().alpha = kHaloAlpha;
-        }
-        device_.DrawPolygon(corners_, HardwareFill::Brighten);
+        ScreenVertex spot = light;
+        spot.x = x * kPixel, spot.y = y * kPixel;
+        SetRectangle(spot, radius * kPixel, radius * kPixel, palette_[colours[i % colours.size()]]);
+        device_.DrawPolygon(corners_, HardwareFill::Brighten, kGlowTexture);
     }
 }
 

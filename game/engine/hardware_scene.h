@@ -21,6 +21,8 @@ public:
 
 private:
     platform::HardwareVertex At(ScreenVertex const& corner, platform::Color color) const;
+    // Fills corners_, the texture stretched over it.
+    void SetRectangle(ScreenVertex const& centre, int halfWidth, int halfHeight, platform::Color color);
     void DrawSprite(PolygonHeader const& polygon);
     void DrawPoint(VRFace const& face, PolygonHeader const& polygon);
     void DrawHalo(ScreenVertex const& light, int kind);

@@ -23,7 +23,7 @@ struct HardwareView {
     platform::HardwareDrawing* device = nullptr;
     std::unique_ptr<HardwareScene> scene;
     platform::Palette palette{};
-    int nextTexture = 1;  // 0 is lent by the scene
+    int nextTexture = 2;  // the scene has two of its own
     bool night = false;
     float fogDistance = 0;
 } hardware;
@@ -56,13 +56,14 @@ void FillArea(Rect const& area, Color top, Color bottom, std::array<double, 4> c
     hardware.device->DrawPolygon(corners, platform::HardwareFill::Color);
 }
 
-// By day the upper part of the sky changes with the direction of the camera, by night the lower one.
+// By day the upper part of the sky changes with the direction of the camera, by night the lower one. Toward
+// the horizon it takes the colour in which distant things fade.
 void DrawSky() {
     double const a = GameCamera().GetSkyShadeA(), b = GameCamera().GetSkyShadeB();
     if (hardware.night) {
         FillArea(kScreen, {}, {10, 40, 60}, {1, 1, 1 + 0.15 * a, 1 + 0.15 * b});
     } else {
-        FillArea(kScreen, {120, 180, 200}, {25, 23, 30}, {1 + 0.25 * a, 1 + 0.25 * b, 1, 1});
+        FillArea(kScreen, {120, 180, 200}, FogColour(), {1 + 0.25 * a, 1 + 0.25 * b, 1, 1});
     }
 }
 
