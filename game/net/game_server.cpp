@@ -1,52 +1,96 @@
 #include "game/net/game_server.h"
 
-#include <utility>
-
+#include "game/net/links.h"
 #include "game/vehicles/driver.h"
+#include "game/vehicles/driver_events.h"
 #include "game/vehicles/factories.h"
+#include "game/vehicles/player_driver.h"
 #include "game/vehicles/vehicle.h"
 
 namespace tarmavox {
 
-namespace {
-
-IVehicle* VehicleOf(std::uint32_t driverId) {
-    for (IDriver* const driver : VehicleRegistry())
-        if (driver->driverId == static_cast<int>(driverId)) return driver->GetVehicle();
-    return nullptr;
-}
-
-}  // namespace
-
-CGameServer::CGameServer() {
-    RegisterHandler(EventKind::kVehicleHit, [](ServerEvent const& hit) {
-        if (IVehicle* const vehicle = VehicleOf(hit.data[0])) vehicle->ApplyNetworkHit(hit);
-    });
-}
-
-void CGameServer::RegisterHandler(EventKind kind, std::function<void(ServerEvent const&)> handler) {
-    handlers_[kind] = std::move(handler);
-}
-
-void CGameServer::HandleMessages() {
-    for (ServerEvent const& event : std::exchange(events_, {})) {
-        auto const handler = handlers_.find(event.kind);
-        if (handler != handlers_.end()) handler->second(event);
-    }
-}
-
-void CGameServer::Update() {
-    for (IDriver* const driver : VehicleRegistry()) {
-        IVehicle* const vehicle = driver->GetVehicle();
-        driver->Drive();
-        if (vehicle->removeRequested) DestroyVehicle(vehicle);
-    }
-    for (IDriver* const driver : VehicleRegistry()) driver->GetVehicle()->Collide();
-}
-
 CGameServer& GameServer() {
     static CGameServer server;
     return server;
+}
+
+CGameServer::CGameServer() {
+    RegisterVehicleEvents();
+    RegisterPackageEvents();
+}
+
+void CGameServer::InitSession() {
+    static CourseLink course;
+    static CareerLink career;
+    Above().server = this;
+    Above().career = &career;
+    SetCourseHost(&course);
+}
+
+// --- Events ---
+
+void CGameServer::PostEvent(ServerEvent const& event) {
+    ServerEvent posted = event;
+    posted.origin = posted.sender = static_cast<std::uint32_t>(LocalPlayerId());
+    events_.Post(posted);
+}
+
+void CGameServer::HandleMessages() {
+    events_.Dispatch([](ServerEvent&) {});
+}
+
+// --- Players ---
+
+int CGameServer::LocalPlayerId() {
+    if (CPlayerDriver const* const driver = PlayerDriver()) lastLocalId_ = driver->driverId;
+    return lastLocalId_;
+}
+
+void CGameServer::AddVehicle(IVehicle& vehicle) {
+    vehicles_.emplace(vehicle.GetDriver()->driverId, &vehicle);
+}
+
+void CGameServer::RemoveVehicle(IVehicle& vehicle) {
+    vehicles_.erase(vehicle.GetDriver()->driverId);
+}
+
+IVehicle* CGameServer::FindVehicle(int driverId) const {
+    auto const found = vehicles_.find(driverId);
+    return found == vehicles_.end() ? nullptr : found->second;
+}
+
+IDriver* CGameServer::FindPlayer(int driverId) {
+    IVehicle* const vehicle = FindVehicle(driverId);
+    return vehicle ? vehicle->GetDriver() : nullptr;
+}
+
+// --- Every step ---
+
+void CGameServer::Update() {
+    if (updating_) return;
+    updating_ = true;
+    StepCountdown();
+    DriveVehicles();
+    updating_ = false;
+}
+
+void CGameServer::DriveVehicles() {
+    for (IDriver* const driver : VehicleRegistry()) {
+        IVehicle* const vehicle = driver->GetVehicle();
+        if (IsScenarioTimeUp()) {
+            driver->Drive();
+        } else {
+            driver->throttle = 0;
+            vehicle->Update();
+        }
+        if (vehicle->removeRequested) DestroyVehicle(vehicle);
+    }
+    // In a network game every player tests his own car.
+    if (!IsSinglePlayer()) {
+        if (IVehicle* const own = PlayerVehicle()) own->Collide();
+        return;
+    }
+    for (IDriver* const driver : VehicleRegistry()) driver->GetVehicle()->Collide();
 }
 
 }  // namespace tarmavox

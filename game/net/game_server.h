@@ -1,31 +1,109 @@
-// The game server: every change that all players must learn passes through it, in a game of one as well.
+// The game server: every change that all players must learn passes through it, in a game of one as well. It
+// drives all vehicles, and every kind of play begins with it.
 #pragma once
 
-#include <functional>
 #include <map>
-#include <vector>
+#include <string>
 
+#include "game/events/event_bus.h"
 #include "game/vehicles/upper_floors.h"
 
 namespace tarmavox {
+
+class CCarModel;
+struct CoursePickup;
+
+enum class NetworkRole : int { kGuest = 0, kHost = 1, kNone = 2 };
+
+// The levels of the player's own choice, in the order in which they are offered.
+enum class PlayLevel : int { kSundayDriver, kBadHairDay, kCommutersRevenge, kCrushHour };
 
 class CGameServer : public IVehicleServer {
 public:
     CGameServer();
 
-    // Once per frame: hands every event that has come since the last call to the handler of its kind.
+    // --- The program's calls ---
+    // Once at start-up: from then on the floors below reach the server, and it hears of their events.
+    void InitSession();
+    // Once per picture, whatever the screen shows, and before every step: hands out the events that wait.
     void HandleMessages();
     // Once per step of the world: drives all vehicles.
     void Update();
 
-    void RegisterHandler(EventKind kind, std::function<void(ServerEvent const&)> handler);
-    void PostEvent(ServerEvent const& event) override { events_.push_back(event); }
+    // --- The beginnings of play. The city has been entered, and its course built. ---
+    // A drive of the player's own choice.
+    void RestartPlay(PlayLevel level);
+    // A race with weapons, and a courier game.
+    void StartPlayKind1();
+    void StartPlayKind2();
+    // On entering a drive.
+    void SetupSession();
+    // Before another game, and after it.
+    void ResetGameState();
+
+    // A cheat: weapons, parts and ammunition, as much as the car can carry.
+    void MaxOutPlayerCar();
+
+    // --- Events ---
+    void RegisterHandler(EventKind kind, EventBus::Handler handler) {
+        events_.RegisterHandler(kind, std::move(handler));
+    }
+    void PostEvent(ServerEvent const& event) override;
+
+    // --- Players ---
+    NetworkRole Role() const { return role_; }
+    bool IsSinglePlayer() const override { return role_ == NetworkRole::kNone; }
+    int LocalPlayerId();
+    std::string LocalPlayerName() const override { return localPlayerName_; }
+    void SetLocalPlayerName(std::string const& name) { localPlayerName_ = name; }
+    void AddVehicle(IVehicle& vehicle) override;
+    void RemoveVehicle(IVehicle& vehicle) override;
+    IVehicle* FindVehicle(int driverId) const;
+    IDriver* FindPlayer(int driverId) override;
+
+    // --- The running game ---
+    // Packages for every hundred road tiles.
+    void SetPackageDensity(int density) { packageDensity_ = density; }
+    int GetPackageDensity() const;
+    int GetCoursePackageDensity() const;
+    bool PickRandomTarget(Tile& target) override;
+    bool PickAITarget(Tile& target) override;
+    Tile GetStartTile() const;
+
+    // Nobody steers before a race has started.
+    void SetStartCountdown(int seconds) { startCountdown_ = Fixed::FromInt(seconds); }
+    bool IsScenarioTimeUp() const { return startCountdown_ <= Fixed(); }
 
 private:
-    std::vector<ServerEvent> events_;
-    std::map<EventKind, std::function<void(ServerEvent const&)>> handlers_;
+    void RegisterVehicleEvents();
+    bool CameBack(ServerEvent const& event);
+    CCarModel* ModelOfOther(ServerEvent const& event);
+
+    void RegisterPackageEvents();
+    void RequestPickup(ServerEvent& event);
+    void GrantPickup(ServerEvent& event);
+    void TakePackage(CoursePickup package);
+    void GivePackageReward(CoursePickup package);
+
+    void ResetPlay();
+    void SpawnComputerDrivers(PlayLevel level);
+    void StepCountdown();
+    void DriveVehicles();
+
+    EventBus events_;
+    NetworkRole role_ = NetworkRole::kNone;
+    int lastLocalId_ = 0;
+    std::string localPlayerName_ = "Player";
+    std::map<int, IVehicle*> vehicles_;  // by their driver's id
+    int packageDensity_ = 5;
+    bool freePlay_ = false;  // no scenario's rules hold
+    Fixed startCountdown_;   // seconds; below zero when it has run out in this step
+    bool updating_ = false;
 };
 
 CGameServer& GameServer();
+
+// Three seconds for each tile of the way.
+std::uint32_t DeliveryTimeMs(CoursePickup const& package);
 
 }  // namespace tarmavox

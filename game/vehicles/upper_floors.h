@@ -51,11 +51,20 @@ public:
     // New colours for entries of the damage picture's palette: (entry, colour).
     virtual void SetStatusColors(std::span<std::pair<int, int> const>) {}
     virtual IVehicle* GetTarget() const { return nullptr; }
+    // One character in the middle of the picture; 0 takes it away.
+    virtual void ShowBigCharacter(char) {}
+    // Tells the player what he has been given to deliver.
+    virtual void PickRandomPackage() {}
+    virtual void ClearMessageLines() {}
 };
 
 class IVehicleWeaponHost {
 public:
     virtual ~IVehicleWeaponHost() = default;
+    // A new game begins: nothing that was fired or dropped stays.
+    virtual void ResetWeaponSystems() {}
+    // How many ammunition packs lie in the city, in percent of the normal number.
+    virtual void SetPackMultiplier(double /*percent*/) {}
     virtual std::span<IWeaponSystem* const> LoadedWeaponSystems() { return {}; }
     // One slot for every registered type of ammunition that the vehicle lacks; the battery comes first.
     virtual void CreateAmmoSlots(IVehicle&) {}

@@ -1,0 +1,67 @@
+// Packages on the road. Who gets one is decided in one place: a driver asks for it, the host grants it, and every
+// program then takes it off its road.
+#include "game/base/language.h"
+#include "game/net/game_server.h"
+#include "game/vehicles/driver.h"
+#include "game/vehicles/player_driver.h"
+#include "game/vehicles/vehicle.h"
+#include "game/world/course.h"
+
+namespace tarmavox {
+namespace {
+
+constexpr std::uint32_t kCash = 1, kReward = 2, kCourierPackage = 3;  // kinds of packages
+constexpr int kMessageStyle = 4, kBannerStyle = 1;
+constexpr int kCashSound = 58, kPickupSound = 33;
+
+Tile TileOf(ServerEvent const& event) {
+    return {static_cast<std::int16_t>(event.data[1]), static_cast<std::int16_t>(event.data[2])};
+}
+
+}  // namespace
+
+void CGameServer::RegisterPackageEvents() {
+    RegisterHandler(EventKind::kPickupRequest, [this](ServerEvent& event) { RequestPickup(event); });
+    RegisterHandler(EventKind::kPickupGranted, [this](ServerEvent& event) { GrantPickup(event); });
+    RegisterHandler(EventKind::kPackagePlaced, [this](ServerEvent const& event) {
+        bool const isOwn = event.origin == static_cast<std::uint32_t>(LocalPlayerId());
+        if (!isOwn && role_ == NetworkRole::kGuest) Course().AddPickupAt(TileOf(event));
+    });
+}
+
+void CGameServer::RequestPickup(ServerEvent& event) {
+    if (role_ == NetworkRole::kGuest || !FindVehicle(static_cast<int>(event.data[0]))) return;
+    event.kind = EventKind::kPickupGranted;
+    PostEvent(event);
+}
+
+void CGameServer::GrantPickup(ServerEvent& event) {
+    IVehicle const* const vehicle = FindVehicle(static_cast<int>(event.data[0]));
+    if (!vehicle || !Course().HasPickupAt(TileOf(event)) || vehicle->GetDriver()->HasFullLoad()) return;
+    CoursePickup package = Course().TakePickupAt(TileOf(event));
+    if (!package.texts[0].empty()) Above().dashboard->AddMessage(kMessageStyle, package.texts[0]);
+    if (!package.texts[1].empty()) Above().dashboard->AddMessage(kBannerStyle, package.texts[1]);
+    Above().career->PlayScenarioSound(package.texts[4]);
+    if (vehicle == PlayerVehicle()) TakePackage(std::move(package));
+}
+
+void CGameServer::TakePackage(CoursePickup package) {
+    if (package.kind == kCash && IsSinglePlayer()) {
+        Above().sounds->Play(kCashSound, PlayFlags::kOnce);
+        int const event[] = {3, package.value};
+        ReportScenarioEvent(event);
+        Above().career->AddCash(package.value);
+        return;
+    }
+    if (package.kind == kReward) return GivePackageReward(std::move(package));
+    if (package.kind == kCourierPackage || package.destination == package.tile) {
+        package.destination = Course().SpawnDropOff();
+        Above().sounds->Play(kPickupSound, PlayFlags::kOnce);
+        if (package.kind == kCourierPackage) Above().dashboard->PickRandomPackage();
+    }
+    package.carrySeconds = Fixed();
+    if (package.timeLimitMs != 0) package.timeLimitMs = DeliveryTimeMs(package);
+    PlayerDriver()->AddPackage(package);
+}
+
+}  // namespace tarmavox

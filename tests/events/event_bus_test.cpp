@@ -1,0 +1,43 @@
+#include "game/events/event_bus.h"
+
+#include <gtest/gtest.h>
+
+namespace tarmavox {
+namespace {
+
+ServerEvent Event(EventKind kind, std::uint32_t value = 0) {
+    ServerEvent event;
+    event.kind = kind;
+    event.data[0] = value;
+    return event;
+}
+
+TEST(EventBusTest, WhatAHandlerPostsWaitsForTheNextStep) {
+    EventBus bus;
+    int handled = 0;
+    bus.RegisterHandler(EventKind::kKill, [&](ServerEvent const& event) {
+        ++handled;
+        bus.Post(event);
+    });
+    bus.Post(Event(EventKind::kKill));
+    for (int step = 1; step <= 3; ++step) {
+        bus.Dispatch([](ServerEvent&) {});
+        EXPECT_EQ(handled, step);
+    }
+}
+
+TEST(EventBusTest, TheOthersGetWhatTheHandlerMakesOfAnEvent) {
+    EventBus bus;
+    std::vector<ServerEvent> passedOn;
+    bus.RegisterHandler(EventKind::kPickupRequest,
+                        [](ServerEvent& event) { event.kind = EventKind::kPickupGranted; });
+    bus.Post(Event(EventKind::kPickupRequest, 5));
+    // Kinds that nobody knows, also such as only another program may send, go no further.
+    bus.Post(Event(EventKind::kSpare));
+    bus.Post(Event(static_cast<EventKind>(4'000'000'000u)));
+    bus.Dispatch([&](ServerEvent& event) { passedOn.push_back(event); });
+    EXPECT_EQ(passedOn, std::vector{Event(EventKind::kPickupGranted, 5)});
+}
+
+}  // namespace
+}  // namespace tarmavox
