@@ -28,8 +28,8 @@ private:
     int bit_ = 0;
 };
 
-// A Smacker movie of one color a frame, which is entry `index` of a palette that changes with each frame, and
-// a sound track of one constant value. Colors have 6 bits a part.
+// A Smacker movie of one color a frame, which is entry `index` (1 to 128) of a palette that changes with each
+// frame, and a sound track of one constant value. Colors have 6 bits a part.
 inline std::vector<std::byte> SmackerMovie(int side, int frameMs, int index, std::vector<Color> const& colors) {
     int const frames = static_cast<int>(colors.size());
     constexpr int kRate = 22050;
