@@ -1,12 +1,31 @@
 #include "platform/presenter.h"
 
+#include <GL/gl.h>
+#include <SDL2/SDL_video.h>
+
+#include <cstring>
+
 #include "platform/plain_presenter.h"
 #include "platform/texture_presenter.h"
 
 namespace platform {
 
+namespace {
+
+// OpenGL without a graphics card spends more on showing a picture than plain copies do.
+bool OpenGlIsSoftware() {
+    auto const* name =
+        reinterpret_cast<char const*>(SDL_GL_GetCurrentContext() ? glGetString(GL_RENDERER) : nullptr);
+    return name &&
+           (std::strstr(name, "llvmpipe") || std::strstr(name, "softpipe") || std::strstr(name, "swrast"));
+}
+
+}  // namespace
+
 std::unique_ptr<Presenter> MakePresenter(SDL_Window* window) {
-    if (auto presenter = TexturePresenter::Make(window)) return presenter;
+    auto presenter = TexturePresenter::Make(window);
+    if (presenter && !OpenGlIsSoftware()) return presenter;
+    presenter.reset();  // a window has one at a time
     return PlainPresenter::Make(window);
 }
 

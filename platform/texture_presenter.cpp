@@ -1,27 +1,12 @@
 #include "platform/texture_presenter.h"
 
-#include <GL/gl.h>
-
 #include <algorithm>
-#include <cstring>
 
 namespace platform {
 
-namespace {
-
-// OpenGL without a graphics card spends more on showing a picture than plain copies do.
-bool OpenGlIsSoftware() {
-    auto const* name =
-        reinterpret_cast<char const*>(SDL_GL_GetCurrentContext() ? glGetString(GL_RENDERER) : nullptr);
-    return name &&
-           (std::strstr(name, "llvmpipe") || std::strstr(name, "softpipe") || std::strstr(name, "swrast"));
-}
-
-}  // namespace
-
 std::unique_ptr<Presenter> TexturePresenter::Make(SDL_Window* window) {
     Renderer renderer(SDL_CreateRenderer(window, -1, SDL_RENDERER_ACCELERATED | SDL_RENDERER_PRESENTVSYNC));
-    if (!renderer || OpenGlIsSoftware()) return nullptr;
+    if (!renderer) return nullptr;
     return std::unique_ptr<Presenter>(new TexturePresenter(std::move(renderer)));
 }
 

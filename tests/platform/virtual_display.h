@@ -5,7 +5,7 @@
 #include <cstdint>
 #include <cstdlib>
 #include <filesystem>
-#include <fstream>
+#include <ostream>
 #include <string>
 #include <sys/prctl.h>
 #include <sys/wait.h>
@@ -16,6 +16,10 @@
 #include "platform/palette.h"
 
 namespace platform {
+
+inline void PrintTo(Color const& c, std::ostream* out) {
+    *out << int{c.red} << "," << int{c.green} << "," << int{c.blue};
+}
 
 class VirtualDisplay {
 public:

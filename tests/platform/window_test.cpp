@@ -1,7 +1,6 @@
 #include "platform/window.h"
 
 #include <gtest/gtest.h>
-#include <ostream>
 #include <thread>
 
 #include "platform/clock.h"
@@ -11,8 +10,6 @@
 #include "tests/platform/virtual_display.h"
 
 namespace platform {
-
-void PrintTo(Color const& c, std::ostream* out) { *out << int{c.red} << "," << int{c.green} << "," << int{c.blue}; }
 
 namespace {
 
