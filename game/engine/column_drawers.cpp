@@ -84,6 +84,7 @@ void DrawWall(DrawView const& view, Wall const& wall, Image const& image, Paint 
     std::int64_t const x0 = std::int64_t{wall.topLeft.x} * 16, x1 = std::int64_t{wall.topRight.x} * 16;
     WallSide const top(wall.topLeft.y, wall.topRight.y, -1, x1 - x0);
     WallSide bottom(wall.bottomLeft.y, wall.bottomRight.y, +1, x1 - x0);
+    // The foot of a solid wall that falls to the right runs a column ahead, so that it never ends too high.
     if (std::is_same_v<Paint, Opaque>) bottom.Move(std::max<std::int64_t>(bottom.Step(), 0));
 
     TexelPlace const from = image.At(wall.topLeft), to = image.At(wall.topRight);
