@@ -13,11 +13,11 @@ namespace {
 constexpr double kHalf = 32, kDeck = 32, kThick = 5;
 constexpr Paint kConcrete{Ramp::Concrete, -1};
 
-constexpr Strip kLanes[]{{-32, -27, Soil::Kerb, .6875, 1},
+constexpr Strip kLanes[]{{-32, -27, Soil::Kerb, .6875, kLastColumn},
                          {-27, -2, Soil::Asphalt, 0, 1.5625},
                          {-2, 2, Soil::Lane, .375, .625},
                          {2, 27, Soil::Asphalt, 0, 1.5625},
-                         {27, 32, Soil::Kerb, 1, .6875}};
+                         {27, 32, Soil::Kerb, kLastColumn, .6875}};
 
 enum class Underside { Seen, Open };
 
@@ -53,7 +53,7 @@ Model Highway() {
 
 // Over a street that runs across; its pillars stand on the outer pavement.
 Model HighwayOverStreet(double outer) {
-    constexpr Strip street[]{{-32, -16, Soil::Kerb, 0, 1}, {-16, 16, Soil::Asphalt, 0, 2}, {16, 32, Soil::Kerb, 1, 0}};
+    constexpr Strip street[]{{-32, -16, Soil::Kerb, 0, kLastColumn}, {-16, 16, Soil::Asphalt, 0, 2}, {16, 32, Soil::Kerb, kLastColumn, 0}};
     Model m;
     Sweep(m, street, Straight({-kHalf, 0, 0}, {kHalf, 0, 0}));
     for (double const z : {-26, 26}) AddPillar(m, outer * 26, z);

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <array>
+#include <cmath>
 #include <limits>
 #include <map>
 #include <stdexcept>
@@ -12,8 +13,10 @@ namespace {
 
 using tarmavox::Fixed;
 
+// Corners that mean the same place must get the same numbers, or the ground shows between them.
 tarmavox::Vector3 ToFixed(Vec point) {
-    return {Fixed::FromDouble(point.x), Fixed::FromDouble(point.y), Fixed::FromDouble(point.z)};
+    auto const snapped = [](double value) { return Fixed::FromDouble(std::round(value * 256) / 256); };
+    return {snapped(point.x), snapped(point.y), snapped(point.z)};
 }
 
 // Every corner once, however many faces meet there.

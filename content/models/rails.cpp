@@ -6,7 +6,7 @@ namespace content {
 namespace {
 
 constexpr double kHalf = 32;
-constexpr Strip kTrack[]{{-8, 8, Soil::Track, 0, 1}};
+constexpr Strip kTrack[]{{-8, 8, Soil::Track, 0, kLastColumn}};
 
 Model StraightTrack() {
     Model track;

@@ -13,11 +13,11 @@ constexpr double kHalf = 32, kCorner = 16;     // a corner of pavement, with its
 // Exits of a tile, as the city counts them.
 constexpr int kNorth = 1, kEast = 2, kSouth = 4, kWest = 8;
 
-constexpr Strip kRoad[]{{-32, -16, Soil::Kerb, 0, 1},
+constexpr Strip kRoad[]{{-32, -16, Soil::Kerb, 0, kLastColumn},
                         {-16, -2, Soil::Asphalt, 0, .875},
                         {-2, 2, Soil::Lane, .375, .625},
                         {2, 16, Soil::Asphalt, .125, 1},
-                        {16, 32, Soil::Kerb, 1, 0}};
+                        {16, 32, Soil::Kerb, kLastColumn, 0}};
 
 Model StraightRoad() {
     Model road;
@@ -50,12 +50,13 @@ void Field(Model& m, double left, double back, double right, double front, Soil 
 // The west side of a junction: a zebra crossing where a street leaves, else pavement.
 void AddSide(Model& m, bool leaves) {
     leaves ? Field(m, -kHalf, 16, -kCorner, -16, Soil::Crossing, {{{0, 0}, {0, 1}, {2, 1}, {2, 0}}})
-           : Field(m, -kHalf, 16, -kCorner, -16, Soil::Kerb, {{{0, 0}, {1, 0}, {1, 2}, {0, 2}}});
+           : Field(m, -kHalf, 16, -kCorner, -16, Soil::Kerb, {{{0, 0}, {kLastColumn, 0}, {kLastColumn, 2}, {0, 2}}});
 }
 
 // The corner between the west and the north side.
 void AddCorner(Model& m, bool westLeaves, bool northLeaves) {
-    constexpr std::array<Uv, 4> whole{{{0, 0}, {1, 0}, {1, 1}, {0, 1}}}, lying{{{0, 0}, {0, 1}, {1, 1}, {1, 0}}};
+    constexpr double end = kLastColumn;
+    constexpr std::array<Uv, 4> whole{{{0, 0}, {end, 0}, {end, end}, {0, end}}}, lying{{{0, 0}, {0, 1}, {end, 1}, {end, 0}}};
     Soil const soil = westLeaves && northLeaves ? Soil::KerbCorner : westLeaves || northLeaves ? Soil::Kerb : Soil::Paving;
     Field(m, -kHalf, kHalf, -kCorner, kCorner, soil, westLeaves && !northLeaves ? lying : whole);
 }
@@ -74,10 +75,14 @@ Model Junction(int exits) {
     return junction;
 }
 
-// Lines of the engine don't stop cars, and posts without a top are no ground to stand on.
+// Nothing here has a top, since that would be ground to stand on.
 void AddLamp(Model& road, double x, double z) {
     double const arm = x < 0 ? 7 : -7;
-    road.Line({x, 0, z}, {x, 17, z}, Entry(Ramp::Asphalt, 5));
+    for (int side = 0; side < 4; ++side) {
+        Model post;
+        post.Polygon({{-.3, 0, -.3}, {.3, 0, -.3}, {.2, 17, -.2}, {-.2, 17, -.2}}, {Ramp::Asphalt, -2}, Vec{0, 0, -1});
+        road.Put(post, {x, 0, z}, 90 * side);
+    }
     road.Line({x, 17, z}, {x + arm, 18.5, z}, Entry(Ramp::Asphalt, 5));
     for (double const side : {-1, 1}) {
         road.Polygon({{x + arm - 1.5, 17.9, z + .3 * side}, {x + arm + 1.5, 17.9, z + .3 * side}, {x + arm + 1.5, 18.7, z + .3 * side}, {x + arm - 1.5, 18.7, z + .3 * side}},
@@ -92,7 +97,7 @@ Model LampRoad() {
     for (double const z : {-32., -16., 0., 16.}) {
         bool const inLight = z < 0;
         double const back = z == -32 ? lit : dark, front = z == -32 ? dark : lit;
-        Field(side, -kHalf, z + 16, -kCorner, z, inLight ? Soil::KerbInLight : Soil::Kerb, {{{0, back}, {1, back}, {1, front}, {0, front}}});
+        Field(side, -kHalf, z + 16, -kCorner, z, inLight ? Soil::KerbInLight : Soil::Kerb, {{{0, back}, {kLastColumn, back}, {kLastColumn, front}, {0, front}}});
         Field(side, -kCorner, z + 16, -2, z, inLight ? Soil::AsphaltInLight : Soil::Asphalt, {{{0, back}, {.875, back}, {.875, front}, {0, front}}});
     }
     AddLamp(side, -21, -16);

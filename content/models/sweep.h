@@ -16,6 +16,9 @@ struct Strip {
     double from, to;
 };
 
+// The last column of a tile: at 1 the engine begins it again.
+constexpr double kLastColumn = .997;
+
 // A point of the middle line, the direction to its right, and how far the way has come.
 struct Station {
     Vec at;

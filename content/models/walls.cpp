@@ -10,11 +10,17 @@ constexpr double kCrown = kStorey * kCrownRows / kBay;
 // Neighbouring strips are sorted by their distance, so long walls must not be one face.
 constexpr int kBaysInStrip = 4;
 
-std::vector<Box> const& WindowsOf(Facade const* facade) {
-    static std::map<Facade const*, std::vector<Box>> const all = [] {
-        std::map<Facade const*, std::vector<Box>> windows;
-        for (Facade const& each : Facades()) windows[&each] = PaintFacade({&each, std::nullopt}, Hour::Day).Windows();
-        return windows;
+// What can be cut out of a facade's other versions.
+struct Openings {
+    std::vector<Box> windows, doors;
+};
+Openings const& OpeningsOf(Facade const* facade) {
+    static std::map<Facade const*, Openings> const all = [] {
+        std::map<Facade const*, Openings> openings;
+        for (Facade const& each : Facades()) {
+            openings[&each] = {PaintFacade({&each, std::nullopt}, Hour::Day).Windows(), PaintFacade(DoorTile(&each), Hour::Day).Windows()};
+        }
+        return openings;
     }();
     return all.at(facade);
 }
@@ -31,9 +37,8 @@ public:
         double bottom = plan_.bottom;
         if (plan_.hasShops && bottom < kStorey) {
             double const top = std::min(kStorey, plan_.top);
-            Strips(bottom, top, [&](int bay) {
-                return FacadeTile{style_.facade, std::nullopt, Storey::Ground, bay == door_ ? Home::Reading : Home::Nobody};
-            });
+            Strips(bottom, top, GroundTile(style_.facade, style_.paint));
+            if (bottom == 0) Door();
             bottom = top;
         }
         double const crown = plan_.top - kCrown;
@@ -41,7 +46,7 @@ public:
         if (style_.facade->paneStep) {
             Glass(bottom, crown);
         } else {
-            Strips(bottom, crown, [&](int) { return FacadeTile{style_.facade, style_.paint}; });
+            Strips(bottom, crown, {style_.facade, style_.paint});
             Tenants(bottom, crown);
         }
         double const row = static_cast<int>(style_.facade->crown) * kCrownRows + .5;
@@ -56,21 +61,20 @@ private:
         double const first = plan_.from * bays_, last = plan_.to * bays_;
         std::vector<std::pair<double, double>> strips;
         for (double from = first; from < last - .01;) {
-            double to = std::min(last, std::floor(from + .01) + kBaysInStrip);
-            for (double const edge : {door_ + 0., door_ + 1.}) {
-                if (edge > from + .01 && edge < to) to = edge;
-            }
+            double const to = std::min(last, std::floor(from + .01) + kBaysInStrip);
             strips.emplace_back(from, to);
             from = to;
         }
         return strips;
     }
 
-    template <class Function>
-    void Strips(double bottom, double top, Function tileOf) {
-        for (auto const& [from, to] : Bays()) {
-            Piece(from, to, bottom, top, TileOf(tileOf(static_cast<int>(from + .01))), from, to, Down(bottom), Down(top));
-        }
+    void Strips(double bottom, double top, FacadeTile const& tile) {
+        for (auto const& [from, to] : Bays()) Piece(from, to, bottom, top, TileOf(tile), from, to, Down(bottom), Down(top));
+    }
+
+    void Door() {
+        if (door_ < plan_.from * bays_ || door_ + 1 > plan_.to * bays_) return;
+        for (Box const& door : OpeningsOf(style_.facade).doors) CutOut(door, door_, kStorey, DoorTile(style_.facade));
     }
 
     // Every storey of a glass wall shows other panes, and the street lies darker in it than the sky.
@@ -91,21 +95,25 @@ private:
 
     // Behind some windows people are at home. Their windows are faces of their own, a hand's breadth before the wall.
     void Tenants(double bottom, double top) {
-        std::vector<Box> const& windows = WindowsOf(style_.facade);
+        std::vector<Box> const& windows = OpeningsOf(style_.facade).windows;
         int const first = static_cast<int>(std::ceil(plan_.from * bays_ - .01)), last = static_cast<int>(plan_.to * bays_ + .01);
         for (double storey = plan_.top; storey > bottom; storey -= kStorey) {
             for (int bay = first; bay < last; ++bay) {
-                for (Box const window : windows) {
+                for (Box const& window : windows) {
                     if (!random_.Chance(.3)) continue;
                     Home const home = random_.Chance(.65) ? Home::Reading : Home::Television;
-                    double const high = storey - window.top * kStorey / kBay, low = storey - window.bottom * kStorey / kBay;
-                    if (high > top || low < bottom) continue;
-                    double const left = window.left / 32., right = window.right / 32.;
-                    Piece(bay + left, bay + right, low, high, TileOf({style_.facade, std::nullopt, Storey::Upper, home}),
-                          left, right, window.bottom / 32., window.top / 32., .15);
+                    if (storey - window.top * kStorey / kBay > top || storey - window.bottom * kStorey / kBay < bottom) continue;
+                    CutOut(window, bay, storey, {style_.facade, std::nullopt, Storey::Upper, home});
                 }
             }
         }
+    }
+
+    // A part of another version of the wall, on one bay of the storey below a height.
+    void CutOut(Box const& part, int bay, double storey, FacadeTile const& tile) {
+        constexpr double size = kBay, before = .15, lastRow = .997;
+        double const left = part.left / size, right = part.right / size, high = part.top / size, low = part.bottom / size;
+        Piece(bay + left, bay + right, storey - low * kStorey, storey - high * kStorey, TileOf(tile), left, right, std::min(low, lastRow), high, before);
     }
 
     // How far down from the wall's top a height lies, in storeys.

@@ -28,7 +28,9 @@ void AddFacade(std::vector<Motif>& motifs, Facade const* facade, std::optional<R
     auto const add = [&](FacadeTile const& tile) {
         if (std::ranges::find(motifs, Motif(tile)) == motifs.end()) motifs.push_back(tile);
     };
-    for (Home const home : {Home::Nobody, Home::Reading}) add({facade, std::nullopt, Storey::Ground, home});
+    auto const hasWindows = [](FacadeTile const& tile) { return !PaintFacade(tile, Hour::Day).Windows().empty(); };
+    add(GroundTile(facade, paint));
+    if (hasWindows(DoorTile(facade))) add(DoorTile(facade));
     if (facade->paneStep) {
         for (auto const reflection : {Reflection::Sky, Reflection::Clouds, Reflection::Street}) {
             add({facade, paint, Storey::Upper, Home::Nobody, reflection});
@@ -36,6 +38,7 @@ void AddFacade(std::vector<Motif>& motifs, Facade const* facade, std::optional<R
         return;
     }
     add({facade, paint});
+    if (!hasWindows({facade, std::nullopt})) return;
     for (Home const home : {Home::Reading, Home::Television}) add({facade, std::nullopt, Storey::Upper, home});
 }
 

@@ -136,7 +136,7 @@ void Diner(Wall& wall) {
 void Clapboard(Wall& wall) {
     wall.Fill(wall.Whole(), Ramp::Yellow, [](int, int y) { return y % 4 == 0 ? 10.4 : y % 4 == 1 ? 13.4 : 12.6; });
     Grime(wall, .7, 3);
-    if (wall.IsGround() && wall.Tenant() == Home::Reading) return FrontDoor(wall, 9, 7);
+    if (wall.IsDoor()) return FrontDoor(wall, 9, 7);
     wall.Fill({3, 7, 29, 25}, Ramp::Blue, [](int, int y) { return y % 2 ? 5.1 : 6.5; });
     wall.Fill({9, 6, 23, 26}, Ramp::Concrete, 14);
     Pane(wall, {11, 8, 21, 15});
@@ -190,9 +190,10 @@ void Studio(Wall& wall) {
 void Works(Wall& wall) {
     Bricks(wall, Ramp::Earth, 5.4, .8, -1.2);
     Grime(wall, 1.3, 3);
-    if (wall.IsGround() && wall.Tenant() == Home::Reading) {
+    if (wall.IsDoor()) {
         wall.Fill({4, 6, 28, kBay}, Ramp::Red, [](int, int y) { return y % 5 == 1 ? 2.5 : 4.5; });
-        return wall.Fill({4, 4, 28, 6}, Ramp::Concrete, 9);
+        wall.Fill({4, 4, 28, 6}, Ramp::Concrete, 9);
+        return wall.MarkWindow({4, 4, 28, kBay});
     }
     wall.Fill({5, 8, 27, 27}, Ramp::Asphalt, 5);
     for (int top : {9, 15, 21}) {
@@ -209,17 +210,17 @@ void Works(Wall& wall) {
 }
 
 constexpr Facade kFacades[]{
-    {"walkup", Walkup, Crown::Cornice},     {"painted", Painted, Crown::Cornice},
-    {"slab", Slab, Crown::Parapet},         {"curtain", Curtain, Crown::Iron, 8},
-    {"panels", Panels, Crown::Parapet},     {"deco", Deco, Crown::Parapet},
-    {"shed", Shed, Crown::Iron},            {"diner", Diner, Crown::Iron},
-    {"clapboard", Clapboard, Crown::Parapet}, {"tenement", Tenement, Crown::Parapet},
-    {"studio", Studio, Crown::Iron},        {"works", Works, Crown::Ledge},
-    {"temple", Temple, Crown::Cornice},     {"villa", Villa, Crown::Parapet},
-    {"ward", Ward, Crown::Parapet},         {"cells", Cells, Crown::Ledge},
-    {"gates", Gates, Crown::Parapet},       {"lab", Lab, Crown::Parapet},
-    {"decks", Decks, Crown::Parapet},       {"frame", Frame, Crown::Ledge},
-    {"netting", Netting, Crown::Ledge},     {"boarded", Boarded, Crown::Ledge},
+    {"walkup", Walkup, Crown::Cornice, GroundFloor::Shops},     {"painted", Painted, Crown::Cornice, GroundFloor::Shops},
+    {"slab", Slab, Crown::Parapet, GroundFloor::Shops},         {"curtain", Curtain, Crown::Iron, GroundFloor::Shops, 8},
+    {"panels", Panels, Crown::Parapet, GroundFloor::Shops},     {"deco", Deco, Crown::Parapet, GroundFloor::Shops},
+    {"shed", Shed, Crown::Iron, GroundFloor::Own},            {"diner", Diner, Crown::Iron, GroundFloor::Shops},
+    {"clapboard", Clapboard, Crown::Parapet, GroundFloor::Own}, {"tenement", Tenement, Crown::Parapet, GroundFloor::Shops},
+    {"studio", Studio, Crown::Iron, GroundFloor::Shops},        {"works", Works, Crown::Ledge, GroundFloor::Own},
+    {"temple", Temple, Crown::Cornice, GroundFloor::Own},     {"villa", Villa, Crown::Parapet, GroundFloor::Repeats},
+    {"ward", Ward, Crown::Parapet, GroundFloor::Shops},         {"cells", Cells, Crown::Ledge, GroundFloor::Repeats},
+    {"gates", Gates, Crown::Parapet, GroundFloor::Own},       {"lab", Lab, Crown::Parapet, GroundFloor::Repeats},
+    {"decks", Decks, Crown::Parapet, GroundFloor::Repeats},       {"frame", Frame, Crown::Ledge, GroundFloor::Repeats},
+    {"netting", Netting, Crown::Ledge, GroundFloor::Repeats},     {"boarded", Boarded, Crown::Ledge, GroundFloor::Repeats},
 };
 
 }  // namespace
@@ -230,6 +231,17 @@ Facade const* FindFacade(std::string_view name) {
     auto const found = std::ranges::find(kFacades, name, &Facade::name);
     return found == std::end(kFacades) ? nullptr : found;
 }
+
+FacadeTile GroundTile(Facade const* facade, std::optional<Ramp> paint) {
+    switch (facade->groundFloor) {
+        case GroundFloor::Shops: return {facade, std::nullopt, Storey::Ground};
+        case GroundFloor::Own: return {facade, paint, Storey::Ground};
+        case GroundFloor::Repeats: break;
+    }
+    return {facade, paint};
+}
+
+FacadeTile DoorTile(Facade const* facade) { return {facade, std::nullopt, Storey::Ground, Home::Reading}; }
 
 Wall PaintFacade(FacadeTile const& tile, Hour hour) {
     // Day and night must throw the same dice, and so must all paints of one facade.

@@ -17,10 +17,17 @@ namespace content {
 enum class Crown : std::uint8_t { Cornice, Parapet, Iron, Ledge };
 constexpr int kCrownRows = 8;
 
+enum class GroundFloor : std::uint8_t {
+    Shops,      // looks the same whatever the house above is painted in
+    Own,        // has gates or doors, and the paint of the house
+    Repeats     // is one more storey
+};
+
 struct Facade {
     std::string_view name;
     void (*paint)(Wall& wall);
     Crown crown;
+    GroundFloor groundFloor;
     // Glass walls: every storey shows the tile moved by whole panes of this size, so that none looks like
     // another, and they get darker towards the ground. 0 for all others.
     int paneStep = 0;
@@ -39,6 +46,10 @@ struct FacadeTile {
     Reflection reflection = Reflection::Clouds;
     auto operator<=>(FacadeTile const&) const = default;
 };
+// The tile that covers the ground floor of a house.
+FacadeTile GroundTile(Facade const* facade, std::optional<Ramp> paint);
+// Its door is cut out of another one.
+FacadeTile DoorTile(Facade const* facade);
 Wall PaintFacade(FacadeTile const& tile, Hour hour);
 Wall PaintCrowns(Hour hour);
 

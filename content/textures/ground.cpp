@@ -102,7 +102,11 @@ void Dry(Tile& tile) {
         tile.Dot(x, y, Ramp::Earth, 12.5);
         tile.Dot(x, y + 1, Ramp::Earth, 6);
     });
-    tile.Patches(7, .42, Ramp::Grass, 8);
+    // Tufts: a few blades side by side.
+    tile.Scatter(11, [&](int x, int y) {
+        tile.Fill({x, y, x + 2, y + 1}, Ramp::Grass, 7.5);
+        tile.Dot(x + tile.random.Whole(0, 2), y - 1, Ramp::Grass, 9);
+    });
 }
 
 // Three crossing waves with whole numbers of crests, so they tile. Phases from 0 to 1 make them move.
@@ -168,7 +172,7 @@ void Crossing(Tile& tile) {
 }
 
 void Leaves(Tile& tile) {
-    tile.Stain(8, 1.6);
+    tile.Stain(8, 1.4);
     tile.Scatter(120, [&](int x, int y) {
         tile.Lighten({x, y, x + 2, y + 1}, 1.8);
         tile.Lighten({x, y + 1, x + 2, y + 2}, -1.6);
@@ -195,7 +199,7 @@ Tile PaintDay(Soil soil) {
         {Ramp::Asphalt, 5.7}, {Ramp::Concrete, 10}, {Ramp::Grass, 6.4}, {Ramp::Earth, 9.2}, {Ramp::Sky, 5.6},
         {Ramp::Teal, 8.5},    {Ramp::Asphalt, 7.2}, {Ramp::Asphalt, 7.3}, {Ramp::Earth, 5.6}, {Ramp::Earth, 11.8},
         {Ramp::Asphalt, 2.8}, {Ramp::Grass, 8},     {Ramp::Asphalt, 5.7}, {Ramp::Asphalt, 5.7}, {Ramp::Asphalt, 5.7},
-        {Ramp::Asphalt, 5.7}, {Ramp::Asphalt, 5.7}, {Ramp::Asphalt, 5.7}, {Ramp::Grass, 6.2},   {Ramp::Earth, 5.5}};
+        {Ramp::Asphalt, 5.7}, {Ramp::Asphalt, 5.7}, {Ramp::Asphalt, 5.7}, {Ramp::Grass, 4.7},   {Ramp::Earth, 5.5}};
     auto const number = static_cast<std::size_t>(soil);
     // What lies in the light of a lamp is the same ground as beside it.
     Soil const ground = soil == Soil::KerbInLight ? Soil::Kerb : soil == Soil::AsphaltInLight ? Soil::Asphalt : soil;
@@ -251,11 +255,11 @@ constexpr Band kBands[]{{Ramp::Earth, 11.3}, {Ramp::Grass, 7.2}, {Ramp::Grass, 6
                         {Ramp::Earth, 8.4},  {Ramp::Brick, 6.5}, {Ramp::Concrete, 10.5}};
 
 void Land(Tile& tile, Band band) {
-    tile.Stain(11, .8);
-    tile.Stain(4, .6);
-    tile.Grain(.35);
+    tile.Stain(11, .7);
+    tile.Stain(5, .5);
+    tile.Grain(.25);
     if (band.ramp != Ramp::Grass) return;
-    tile.Scatter(30, [&](int x, int y) { tile.Dot(x, y, Ramp::Earth, 8); });
+    tile.Scatter(7, [&](int x, int y) { tile.Dot(x, y, Ramp::Earth, 7.5); });
 }
 
 // The band below shows along the edges that touch it: bit 1 above, 2 right, 4 below, 8 left.
@@ -289,7 +293,7 @@ constexpr int kVariedBands[]{0, 1, 2, 3, 5};
 
 Picture PaintSoil(Soil soil, Hour hour, Exposure exposure) {
     Tile tile = PaintDay(soil);
-    if (soil == Soil::Leaves) tile.Lighten(tile.Whole(), 1 - 1.5 * static_cast<int>(exposure));
+    if (soil == Soil::Leaves) tile.Lighten(tile.Whole(), 1.4 - 1.6 * static_cast<int>(exposure));
     Picture ground = Finished(tile, hour);
     if (hour == Hour::Night && soil == Soil::KerbInLight) ShineOn(ground, kLampFromKerb);
     if (hour == Hour::Night && soil == Soil::AsphaltInLight) ShineOn(ground, kLampFromKerb - kSize);

@@ -169,6 +169,7 @@ void FrontDoor(Wall& wall, int x, int y) {
     Box const light{x + 4, y + 5, x + 10, y + 10};
     wall.IsNight() ? wall.Fill(light, Ramp::Yellow, 12, Light::Glows) : wall.Fill(light, Ramp::Glass, 7);
     wall.Dot(x + 9, y + 14, Ramp::Yellow, 14);
+    wall.MarkWindow({x, y, x + 14, kBay});
 }
 
 void ShopWindow(Wall& wall, Box box, Inside inside) {
@@ -208,9 +209,9 @@ void Sign(Wall& wall, int top, int bottom, Ramp ramp, Ramp ink) {
 
 void ShopFront(Wall& wall, Ramp sign, Ramp awning) {
     wall.Fill(wall.Whole(), Ramp::Asphalt, 4);
-    bool const door = wall.random.Chance(.5);
-    ShopWindow(wall, {2, 13, door ? 19 : 30, 27}, Inside::Goods);
-    if (door) {
+    ShopWindow(wall, {2, 13, wall.IsDoor() ? 19 : 30, 27}, Inside::Goods);
+    if (wall.IsDoor()) {
+        wall.MarkWindow({19, 12, 31, kBay});
         wall.Fill({20, 12, 30, 31}, Ramp::Earth, 4);
         ShopWindow(wall, {22, 14, 28, 23}, Inside::People);
         wall.Bevel({20, 12, 30, 31}, 1.5);

@@ -26,9 +26,11 @@ public:
 
     bool IsGround() const { return storey_ == Storey::Ground; }
     bool IsNight() const { return hour_ == Hour::Night; }
+    // The ground floor's other version shows its door.
+    bool IsDoor() const { return IsGround() && home_ == Home::Reading; }
     Home Tenant() const { return home_; }
 
-    // Calls the area of a window, or of a row of them, which a model may show in another state.
+    // Calls the area of a window or a door, which a model may cut out of one wall and put on another.
     void MarkWindow(Box window) { windows_.push_back(window); }
     std::vector<Box> const& Windows() const { return windows_; }
 
