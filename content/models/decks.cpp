@@ -23,7 +23,7 @@ enum class Underside { Seen, Open };
 
 void AddPlate(Model& m, double half, double height, Underside underside) {
     if (underside == Underside::Open) return;
-    m.Polygon({{-half, height, -half}, {half, height, -half}, {half, height, half}, {-half, height, half}}, {Ramp::Concrete, -4}, Vec{0, -1, 0});
+    m.Polygon({{-half, height, -half}, {half, height, -half}, {half, height, half}, {-half, height, half}}, {Ramp::Concrete, 0}, Vec{0, -1, 0});
 }
 
 void AddPillar(Model& m, double x, double z, double top = kDeck - kThick) {

@@ -19,7 +19,7 @@ Model Mouth(int quarters) {
         m.Polygon({{outer, 0, -kHalf}, {outer, kTop, -kHalf}, {outer, kTop, kHalf}, {outer, 0, kHalf}}, kStone, Vec{side, 0, 0});
     }
     m.Polygon({{-kInside, kCeiling, -kHalf}, {kInside, kCeiling, -kHalf}, {kInside, kTop, -kHalf}, {-kInside, kTop, -kHalf}}, kCream, Vec{0, 0, -1});
-    m.Polygon({{-kInside, kCeiling, -kHalf}, {kInside, kCeiling, -kHalf}, {kInside, kCeiling, kHalf}, {-kInside, kCeiling, kHalf}}, {Ramp::Concrete, -5}, Vec{0, -1, 0});
+    m.Polygon({{-kInside, kCeiling, -kHalf}, {kInside, kCeiling, -kHalf}, {kInside, kCeiling, kHalf}, {-kInside, kCeiling, kHalf}}, {Ramp::Concrete, -1}, Vec{0, -1, 0});
     m.Floor(-kHalf, -kHalf, kHalf, kHalf, kTop, Soil::Grass);
     Model turned;
     turned.Put(m, {}, 90 * quarters);
@@ -47,7 +47,7 @@ Model Tube(Sides walls) {
     };
     if (walls.west) wall(-inner);
     if (walls.east) wall(inner);
-    m.Polygon({{-kHalf, kCeiling, -kHalf}, {kHalf, kCeiling, -kHalf}, {kHalf, kCeiling, kHalf}, {-kHalf, kCeiling, kHalf}}, {Ramp::Concrete, -4}, Vec{0, -1, 0});
+    m.Polygon({{-kHalf, kCeiling, -kHalf}, {kHalf, kCeiling, -kHalf}, {kHalf, kCeiling, kHalf}, {-kHalf, kCeiling, kHalf}}, {Ramp::Concrete, 0}, Vec{0, -1, 0});
     for (double const z : {-16, 16}) {
         m.Polygon({{-4, kCeiling - .2, z - 1.5}, {4, kCeiling - .2, z - 1.5}, {4, kCeiling - .2, z + 1.5}, {-4, kCeiling - .2, z + 1.5}}, Glow(Ramp::Yellow, 14), Vec{0, -1, 0});
     }

@@ -251,7 +251,8 @@ struct Band {
     Ramp ramp;
     double shade;
 };
-constexpr Band kBands[]{{Ramp::Earth, 11.3}, {Ramp::Grass, 7.2}, {Ramp::Grass, 6},
+// The lowest is the shore, and also all flat land not far above the sea.
+constexpr Band kBands[]{{Ramp::Grass, 8.1}, {Ramp::Grass, 7.1},  {Ramp::Grass, 6},
                         {Ramp::Earth, 8.4},  {Ramp::Brick, 6.5}, {Ramp::Concrete, 10.5}};
 
 void Land(Tile& tile, Band band) {
@@ -275,8 +276,9 @@ void BlendBelow(Tile& tile, Tile const& below, int edges, bool isBeach) {
         constexpr double turn = 2 * std::numbers::pi / kSize;
         double const line = deep + 2 * std::sin(turn * (x + y)) + std::sin(3 * turn * (x - y));
         if (nearest < line) texel = below.At(x, y);
-        if (isBeach && nearest >= line - 1 && nearest < line + 1) texel = {Ramp::Concrete, 14.5};
-        else if (isBeach && nearest >= line && nearest < line + 4) texel.shade -= 2;      // wet sand
+        if (!isBeach || nearest < line - 1) return;
+        if (nearest < line + 1) texel = {Ramp::Concrete, 14.5};
+        else if (nearest < line + 7) texel = {Ramp::Earth, nearest < line + 3 ? 9.3 : 11.3};     // wet sand, then dry
     });
 }
 
