@@ -96,7 +96,7 @@ Model LampCorner(int quarters) {
     // Its light on the ground, which only the night shows.
     std::vector<Vec> pool;
     for (int side = 0; side < 10; ++side) pool.push_back(foot + Turned({17, .1, 0}, 36 * side));
-    m.RecolouringPolygon(pool, TextureNumber::Lamplight, {0, 1, 0});
+    m.LightPool(pool);
     Model turned;
     turned.Put(m, {}, 90 * quarters);
     return turned;

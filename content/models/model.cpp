@@ -102,6 +102,11 @@ void Model::RecolouringPolygon(std::vector<Vec> points, TextureNumber table, Vec
     AddFacing(faces, {std::move(points), none, Drawn::Recolours, 0, IdOf(table)}, outward);
 }
 
+void Model::LightPool(std::vector<Vec> points) {
+    RecolouringPolygon(std::move(points), TextureNumber::Lamplight, {0, 1, 0});
+    faces.back().flags |= FaceFlag::kHidden;
+}
+
 void Model::Floor(double left, double front, double right, double back, double y, Soil soil) {
     std::vector<Vec> const points{{left, y, back}, {right, y, back}, {right, y, front}, {left, y, front}};
     std::vector<Uv> uvs;

@@ -73,6 +73,8 @@ public:
     void TexturedPolygon(std::vector<Vec> points, std::vector<Uv> uvs, TextureNumber number, Vec outward);
     // Changes the colours of what lies behind it.
     void RecolouringPolygon(std::vector<Vec> points, TextureNumber table, Vec outward);
+    // Lamplight on the ground. The game shows it when night falls.
+    void LightPool(std::vector<Vec> points);
 
     // Level ground or a flat roof, two texels a foot.
     void Floor(double left, double front, double right, double back, double y, Soil soil);

@@ -27,7 +27,7 @@ void AddLamps(Model& m, Body const& body) {
         lamp(body.Tail(), Ramp::Red, 10);
     }
     double const nose = body.Nose();
-    m.RecolouringPolygon({{-2.5, .1, nose + 1}, {2.5, .1, nose + 1}, {7, .1, nose + 26}, {-7, .1, nose + 26}}, TextureNumber::Lamplight, {0, 1, 0});
+    m.LightPool({{-2.5, .1, nose + 1}, {2.5, .1, nose + 1}, {7, .1, nose + 26}, {-7, .1, nose + 26}});
 }
 
 void AddWheels(Model& m, Body const& body) {
@@ -57,13 +57,42 @@ void AddBlinkers(Model& m, double height, double z) {
     for (auto const& lamp : lamps) m.BlinkingLamp({lamp.x, height, z}, lamp.colour);
 }
 
+// Panes along both sides, between two places of the length.
+void AddPanes(Model& m, double halfWidth, double low, double high, double from, double to, int count) {
+    double const step = (to - from) / count;
+    for (double const side : {-1, 1}) {
+        double const x = side * (halfWidth + .05);
+        for (int pane = 0; pane < count; ++pane) {
+            double const start = from + step * (pane + .12), end = from + step * (pane + .88);
+            Vec const dark{side, -.3, 0}, bright{side, 1.6, 0};
+            m.Polygon({{x, low, start}, {x, low, end}, {x, high, end}, {x, high, start}}, {Ramp::Glass, -4}, std::vector{dark, dark, bright, bright});
+        }
+    }
+}
+
+// What the front of anything large needs: a screen, a grille, lamps and a bumper.
+void AddFront(Model& m, double halfWidth, double height, double z) {
+    auto const plate = [&](double left, double right, double low, double high, Paint paint) {
+        m.Polygon({{left * halfWidth, low * height, z + .06}, {right * halfWidth, low * height, z + .06},
+                   {right * halfWidth, high * height, z + .06}, {left * halfWidth, high * height, z + .06}}, paint, Vec{0, 0, 1});
+    };
+    plate(-.9, .9, .6, .93, {Ramp::Glass, -1});
+    plate(-.45, .45, .24, .5, Glow(Ramp::Asphalt, 2));
+    for (double const side : {-1., 1.}) plate(std::min(side * .85, side * .58), std::max(side * .85, side * .58), .27, .44, Glow(Ramp::Yellow, 14));
+    m.Box({-halfWidth, .1 * height, z}, {halfWidth, .2 * height, z + .5}, {Ramp::Asphalt, 5});
+}
+
 Model LongCar(double length, double height, Paint body, Paint band) {
     double const half = length / 2;
     Model m;
     m.Box({-4.2, 1.4, -half}, {4.2, .5 * height, half}, body);
     m.Box({-4.2, .5 * height, -half}, {4.2, .62 * height, half}, band);
-    m.Box({-4.2, .62 * height, -half}, {4.2, height, half - 2.5}, body);
-    m.Box({-3.9, .62 * height, half - 2.5}, {3.9, height - 1, half - .4}, {Ramp::Glass, -4});
+    m.Box({-4.2, .62 * height, -half}, {4.2, height, half}, body);
+    AddPanes(m, 4.2, .66 * height, .92 * height, half - 7, half - .6, 2);
+    AddFront(m, 4.2, height, half);
+    for (double const side : {-1, 1}) {
+        m.Polygon({{side * 3.2 - .7, 2.4, -half - .06}, {side * 3.2 + .7, 2.4, -half - .06}, {side * 3.2 + .7, 3.6, -half - .06}, {side * 3.2 - .7, 3.6, -half - .06}}, Glow(Ramp::Red, 10), Vec{0, 0, -1});
+    }
     for (double const z : {-.3, .3}) {
         for (double const side : {-1, 1}) {
             Model wheel;
@@ -91,20 +120,21 @@ Model Beacon(Ramp ramp) {
 
 Model Engine() {
     Model m;
-    m.Box({-4.5, 3, -20}, {4.5, 13, 14}, {Ramp::Red, 0});
-    m.Box({-4.6, 7, -20}, {4.6, 8.4, 14}, kCream);
-    m.Box({-4.5, 3, 14}, {4.5, 9, 21}, {Ramp::Red, 1});
-    m.Box({-4, 9, 14}, {4, 12.5, 16}, {Ramp::Glass, -4});
+    m.Box({-4.5, 3, -20}, {4.5, 7, 21}, {Ramp::Red, 0});
+    m.Box({-4.5, 7, -20}, {4.5, 8.4, 21}, kCream);
+    m.Box({-4.5, 8.4, -20}, {4.5, 13, 21}, {Ramp::Red, 0});
     m.Box({-3.8, 1, -18}, {3.8, 3, 19}, {Ramp::Asphalt, -6});
-    m.Box({-1, 6, 21}, {1, 8, 21.4}, Glow(Ramp::Yellow, 15));
+    AddPanes(m, 4.5, 9, 12, 14, 20, 2);
+    AddPanes(m, 4.5, 9, 12, -18, 10, 9);
+    AddFront(m, 4.5, 13, 21);
     return m;
 }
 
 Model Wagon(Ramp ramp) {
     Model m;
-    m.Box({-4.5, 3, -20}, {4.5, 7, 20}, {ramp, 0});
-    m.Box({-4.4, 7, -19.5}, {4.4, 10.5, 19.5}, {Ramp::Glass, -4});
-    m.Box({-4.5, 10.5, -20}, {4.5, 13, 20}, kCream);
+    m.Box({-4.5, 3, -20}, {4.5, 11, 20}, {ramp, 0});
+    m.Box({-4.5, 11, -20}, {4.5, 13, 20}, kCream);
+    AddPanes(m, 4.5, 7, 10.4, -19, 19, 10);
     m.Box({-3.8, 1, -18}, {3.8, 3, 18}, {Ramp::Asphalt, -6});
     return m;
 }
@@ -155,7 +185,12 @@ void AddTraffic(Catalogue& catalogue) {
                           {286, BodyKind::Sport, Ramp::Red}}) {
         catalogue.Add(row.id, [row] { return Car(row.kind, row.ramp); });
     }
-    catalogue.Add(284, [] { return LongCar(32, 10, {Ramp::Red, 0}, kCream); });
+    catalogue.Add(284, [] {
+        Model engine = LongCar(32, 10, {Ramp::Red, 0}, kCream);
+        for (double const side : {-1.2, 1.2}) engine.Box({side - .2, 10.3, -15}, {side + .2, 10.8, 12}, {Ramp::Glass, 4});
+        for (int rung = 0; rung < 9; ++rung) engine.Box({-1, 10.4, -14. + 3 * rung}, {1, 10.7, -13.6 + 3 * rung}, {Ramp::Glass, 4});
+        return engine;
+    });
     catalogue.Add(285, PoliceCar);
     catalogue.Add(287, [] { return LongCar(21, 9.5, {Ramp::Concrete, 4}, {Ramp::Grass, 0}); });
     catalogue.Add(289, [] { return Beacon(Ramp::Grass); });

@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include <algorithm>
 #include <cstdlib>
 
 #include "content/textures/ground.h"
@@ -9,10 +10,10 @@
 namespace content {
 namespace {
 
-// How much neighbouring texels differ along one column or row, on average.
+// How much neighbouring texels differ along two columns, on average. A flower counts no more than a blade.
 double Jump(Picture const& left, int leftColumn, Picture const& right, int rightColumn) {
     double sum = 0;
-    for (int y = 0; y < left.height; ++y) sum += std::abs(left.At(leftColumn, y) - right.At(rightColumn, y));
+    for (int y = 0; y < left.height; ++y) sum += std::min(3, std::abs(left.At(leftColumn, y) - right.At(rightColumn, y)));
     return sum / left.height;
 }
 
