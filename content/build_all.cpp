@@ -41,7 +41,8 @@ int BuildAll(std::vector<Maker> const& makers, std::string const& dataFolder) {
     auto const work = [&] {
         for (std::size_t number; (number = next++) < makers.size();) {
             try {
-                written += Write(std::filesystem::path(dataFolder) / makers[number].file, makers[number].make());
+                written +=
+                    Write(std::filesystem::path(dataFolder) / makers[number].file, makers[number].make());
             } catch (...) {
                 std::scoped_lock const lock(failing);
                 if (!failure) failure = std::current_exception();
@@ -50,7 +51,8 @@ int BuildAll(std::vector<Maker> const& makers, std::string const& dataFolder) {
     };
     {
         std::vector<std::jthread> workers;
-        for (unsigned count = std::max(1u, std::thread::hardware_concurrency()); count > 0; --count) workers.emplace_back(work);
+        for (unsigned count = std::max(1u, std::thread::hardware_concurrency()); count > 0; --count)
+            workers.emplace_back(work);
     }
     if (failure) std::rethrow_exception(failure);
     return written;

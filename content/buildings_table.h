@@ -8,7 +8,7 @@ namespace content {
 
 struct BuildingRow {
     int code = 0;
-    int tiles = 0;              // side of its square lot
+    int tiles = 0;  // side of its square lot
     std::string use;
     std::string rule;
     std::string name;

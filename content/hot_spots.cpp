@@ -11,9 +11,11 @@ tarmavox::Bytes WriteHotSpots(std::vector<HotSpotRow> const& rows) {
     out.U32Le(static_cast<std::uint32_t>(rows.size()));
     for (auto const& [code, box] : rows) {
         out.U32Le(0);
-        for (std::uint32_t const value : {static_cast<std::uint32_t>(code), rectangle, points}) out.U32Le(value);
+        for (std::uint32_t const value : {static_cast<std::uint32_t>(code), rectangle, points})
+            out.U32Le(value);
         // The last column and row belong to the shape.
-        for (int const place : {box.left, box.top, box.right - 1, box.bottom - 1}) out.U32Le(static_cast<std::uint32_t>(place));
+        for (int const place : {box.left, box.top, box.right - 1, box.bottom - 1})
+            out.U32Le(static_cast<std::uint32_t>(place));
     }
     return out.Release();
 }

@@ -27,7 +27,8 @@ std::vector<Maker> Makers() {
         {"resources/122.dat", MakeDecalMap},
     };
     for (SkinFile const& skin : SkinFiles()) {
-        makers.push_back({std::string(skin.file), [&skin] { return MakeBitmap(PaintSkin(skin.kind, skin.paint).Finish(1, 0, .6)); }});
+        makers.push_back({std::string(skin.file),
+                          [&skin] { return MakeBitmap(PaintSkin(skin.kind, skin.paint).Finish(1, 0, .6)); }});
     }
     return makers;
 }

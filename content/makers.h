@@ -12,12 +12,13 @@
 namespace content {
 
 struct Maker {
-    std::string file;       // below the data folder
+    std::string file;  // below the data folder
     std::function<tarmavox::Bytes()> make;
 };
 std::vector<Maker> Makers();
 
-// Makes every file and writes those that changed. Gives the number written, and throws when one can't be made.
+// Makes every file and writes those that changed. Gives the number written, and throws when one can't be
+// made.
 int BuildAll(std::vector<Maker> const& makers, std::string const& dataFolder);
 
 }  // namespace content

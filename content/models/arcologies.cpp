@@ -17,17 +17,24 @@ struct Ring {
     std::optional<Ramp> paint;
     Ramp top;
 };
-constexpr Ring kCake[]{{112, 3, 6, "villa", {}, Ramp::Grass}, {90, 6, 10, "panels", {}, Ramp::Grass},
-                       {68, 10, 15, "villa", {}, Ramp::Grass}, {46, 15, 21, "panels", {}, Ramp::Grass},
+constexpr Ring kCake[]{{112, 3, 6, "villa", {}, Ramp::Grass},
+                       {90, 6, 10, "panels", {}, Ramp::Grass},
+                       {68, 10, 15, "villa", {}, Ramp::Grass},
+                       {46, 15, 21, "panels", {}, Ramp::Grass},
                        {22, 21, 26, "curtain", {}, Ramp::Teal}};
-constexpr Ring kHive[]{{78, 2, 4, "panels", Ramp::Yellow, Ramp::Earth},   {98, 4, 7, "panels", Ramp::Yellow, Ramp::Earth},
-                       {106, 7, 10, "panels", Ramp::Yellow, Ramp::Earth}, {92, 10, 13, "panels", Ramp::Yellow, Ramp::Earth},
-                       {66, 13, 15, "panels", Ramp::Yellow, Ramp::Earth}, {34, 15, 17, "panels", Ramp::Yellow, Ramp::Earth}};
-constexpr Ring kHourglass[]{{108, 2, 6, "curtain", Ramp::Brick, Ramp::Asphalt}, {82, 6, 10, "curtain", Ramp::Brick, Ramp::Asphalt},
-                            {52, 10, 16, "curtain", Ramp::Brick, Ramp::Asphalt}, {78, 16, 20, "curtain", Ramp::Brick, Ramp::Asphalt},
+constexpr Ring kHive[]{
+    {78, 2, 4, "panels", Ramp::Yellow, Ramp::Earth},   {98, 4, 7, "panels", Ramp::Yellow, Ramp::Earth},
+    {106, 7, 10, "panels", Ramp::Yellow, Ramp::Earth}, {92, 10, 13, "panels", Ramp::Yellow, Ramp::Earth},
+    {66, 13, 15, "panels", Ramp::Yellow, Ramp::Earth}, {34, 15, 17, "panels", Ramp::Yellow, Ramp::Earth}};
+constexpr Ring kHourglass[]{{108, 2, 6, "curtain", Ramp::Brick, Ramp::Asphalt},
+                            {82, 6, 10, "curtain", Ramp::Brick, Ramp::Asphalt},
+                            {52, 10, 16, "curtain", Ramp::Brick, Ramp::Asphalt},
+                            {78, 16, 20, "curtain", Ramp::Brick, Ramp::Asphalt},
                             {104, 20, 25, "curtain", Ramp::Brick, Ramp::Earth}};
-constexpr Ring kCanopy[]{{34, 0, 31, "curtain", Ramp::Teal, Ramp::Teal}, {112, 5, 9, "villa", {}, Ramp::Grass},
-                         {88, 13, 17, "villa", {}, Ramp::Grass}, {100, 20, 24, "villa", {}, Ramp::Grass},
+constexpr Ring kCanopy[]{{34, 0, 31, "curtain", Ramp::Teal, Ramp::Teal},
+                         {112, 5, 9, "villa", {}, Ramp::Grass},
+                         {88, 13, 17, "villa", {}, Ramp::Grass},
+                         {100, 20, 24, "villa", {}, Ramp::Grass},
                          {62, 27, 30, "villa", {}, Ramp::Grass}};
 
 void AddRing(Model& m, Ring const& ring) {
@@ -41,7 +48,8 @@ void AddRing(Model& m, Ring const& ring) {
     WallStyle const style{FindFacade(ring.facade), ring.paint};
     for (std::size_t side = 0; side < sides; ++side) {
         // Seen from outside, a wall's right end is the next corner against the clock.
-        AddWall(m, style, {corners[side], corners[(side + 1) % sides], low, high, ring.firstStorey == 0}, 3 + static_cast<std::uint32_t>(side));
+        AddWall(m, style, {corners[side], corners[(side + 1) % sides], low, high, ring.firstStorey == 0},
+                3 + static_cast<std::uint32_t>(side));
     }
     auto const lid = [&](double height, Paint paint, Vec outward) {
         std::vector<Vec> points = corners;
@@ -64,7 +72,9 @@ void AddRings(Model& m, std::span<Ring const> rings) {
 }
 
 template <auto const& Rings>
-void Arcology(Model& m, int) { AddRings(m, Rings); }
+void Arcology(Model& m, int) {
+    AddRings(m, Rings);
+}
 
 // Gores in the five colours on a ring of arches.
 void Bigtop(Model& m, int) {
@@ -79,9 +89,11 @@ void Bigtop(Model& m, int) {
                 double const up = kTurn / 4 * at / steps;
                 return Vec{std::cos(up) * std::cos(turn), std::sin(up), std::cos(up) * std::sin(turn)};
             };
-            std::vector<Vec> const looks{look(one, step), look(other, step), look(other, step + 1), look(one, step + 1)};
+            std::vector<Vec> const looks{look(one, step), look(other, step), look(other, step + 1),
+                                         look(one, step + 1)};
             std::vector<Vec> points;
-            for (Vec const each : looks) points.push_back({radius * each.x, 50 + 1.15 * radius * each.y, radius * each.z});
+            for (Vec const each : looks)
+                points.push_back({radius * each.x, 50 + 1.15 * radius * each.y, radius * each.z});
             m.Polygon(points, {kChannels[static_cast<std::size_t>(gore % 5)].ramp, -1}, looks);
         }
     }
@@ -89,11 +101,16 @@ void Bigtop(Model& m, int) {
     m.Lathe({0, 48 + 1.15 * radius, 0}, {{9, 0}, {9, 16}, {0, 34}}, kCream);
 }
 
-constexpr Thing kYard[]{{"cake", 112, Arcology<kCake>}, {"hive", 112, Arcology<kHive>}, {"hourglass", 112, Arcology<kHourglass>},
-                        {"canopy", 112, Arcology<kCanopy>}, {"bigtop", 112, Bigtop}};
+constexpr Thing kYard[]{{"cake", 112, Arcology<kCake>},
+                        {"hive", 112, Arcology<kHive>},
+                        {"hourglass", 112, Arcology<kHourglass>},
+                        {"canopy", 112, Arcology<kCanopy>},
+                        {"bigtop", 112, Bigtop}};
 
 }  // namespace
 
-std::span<Thing const> Arcologies() { return kYard; }
+std::span<Thing const> Arcologies() {
+    return kYard;
+}
 
 }  // namespace content

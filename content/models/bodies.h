@@ -1,8 +1,8 @@
 // Car bodies from three lines and a cabin.
 //
-// The hull follows three lines along the car, its height, its width and its sill, and the sill climbs over each wheel.
-// Only these numbers tell an egg from a wedge. z runs from the tail to the nose, in feet; the origin lies on the
-// ground between the axles.
+// The hull follows three lines along the car, its height, its width and its sill, and the sill climbs over
+// each wheel. Only these numbers tell an egg from a wedge. z runs from the tail to the nose, in feet; the
+// origin lies on the ground between the axles.
 #pragma once
 
 #include <span>
@@ -21,14 +21,14 @@ struct CabinLevel {
 };
 
 struct Body {
-    BodyLine deck;              // height of boot and bonnet
-    BodyLine waist;             // half width
+    BodyLine deck;   // height of boot and bonnet
+    BodyLine waist;  // half width
     CabinLevel cabin[3];
-    std::span<std::pair<double, double> const> windows;     // on the sides, as parts of the cabin's length
+    std::span<std::pair<double, double> const> windows;  // on the sides, as parts of the cabin's length
     double rearAxle, frontAxle;
-    double rearWheel, frontWheel;       // radii
+    double rearWheel, frontWheel;  // radii
     double sill = 1.2;
-    double shoulder = .5;       // how far the hull rounds off at the top
+    double shoulder = .5;  // how far the hull rounds off at the top
 
     double Tail() const { return deck.front().first; }
     double Nose() const { return deck.back().first; }

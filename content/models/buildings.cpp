@@ -28,7 +28,10 @@ double Inside(Rectangle const& area, double x, double z) {
 
 class Builder {
 public:
-    Builder(BuildingRow const& row) : plan_(ReadWords(row.words)), seed_(static_cast<std::uint32_t>(row.code)), half_(plan_.tiles * kTile / 2),
+    Builder(BuildingRow const& row)
+        : plan_(ReadWords(row.words)),
+          seed_(static_cast<std::uint32_t>(row.code)),
+          half_(plan_.tiles * kTile / 2),
           hasGate_(row.rule.ends_with("its gate is never drawn")) {}
 
     Model Build() {
@@ -51,25 +54,32 @@ private:
     Wing Place(WingPlan const& wing) const {
         auto const at = [&](double eighths) { return (eighths / 4 - 1) * (half_ - kPavement); };
         double const floors = std::max(1., std::round(plan_.storeys * wing.top));
-        return {{at(wing.left), at(wing.front), at(wing.right), at(wing.back)}, floors * kStorey, std::round(plan_.storeys * wing.bottom) * kStorey};
+        return {{at(wing.left), at(wing.front), at(wing.right), at(wing.back)},
+                floors * kStorey,
+                std::round(plan_.storeys * wing.bottom) * kStorey};
     }
 
     WallStyle StyleOf(std::size_t number) const {
-        return {Deal(plan_.facades, number), plan_.paints.empty() ? std::nullopt : std::optional(Deal(plan_.paints, number))};
+        return {Deal(plan_.facades, number),
+                plan_.paints.empty() ? std::nullopt : std::optional(Deal(plan_.paints, number))};
     }
 
     // How high other wings hide what stands just outside a wall.
     double HiddenBelow(std::size_t number, double x, double z) const {
         double height = wings_[number].bottom;
         for (std::size_t other = 0; other < wings_.size(); ++other) {
-            if (other != number && Holds(wings_[other], x, z) && wings_[other].bottom <= height) height = std::max(height, wings_[other].top);
+            if (other != number && Holds(wings_[other], x, z) && wings_[other].bottom <= height)
+                height = std::max(height, wings_[other].top);
         }
         return height;
     }
 
     void Walls(std::size_t number) {
         Wing const& wing = wings_[number];
-        std::array<Vec, 4> const corners{Vec{wing.left, 0, wing.front}, {wing.right, 0, wing.front}, {wing.right, 0, wing.back}, {wing.left, 0, wing.back}};
+        std::array<Vec, 4> const corners{Vec{wing.left, 0, wing.front},
+                                         {wing.right, 0, wing.front},
+                                         {wing.right, 0, wing.back},
+                                         {wing.left, 0, wing.back}};
         for (std::size_t side = 0; side < 4; ++side) {
             Vec const left = corners[side], right = corners[(side + 1) % 4], along = right - left;
             Vec const outward = Unit({along.z, 0, -along.x});
@@ -87,7 +97,8 @@ private:
                 Vec const outside = left + (cuts[cut] + cuts[cut + 1]) / 2 * along + .5 * outward;
                 double const bottom = HiddenBelow(number, outside.x, outside.z);
                 if (bottom > wing.top - 1) continue;
-                AddWall(model_, StyleOf(number), {left, right, bottom, wing.top, wing.bottom == 0, cuts[cut], cuts[cut + 1]},
+                AddWall(model_, StyleOf(number),
+                        {left, right, bottom, wing.top, wing.bottom == 0, cuts[cut], cuts[cut + 1]},
                         seed_ + 7 * static_cast<std::uint32_t>(number) + static_cast<std::uint32_t>(side));
             }
         }
@@ -97,10 +108,11 @@ private:
     // What a wing stands on if it has no ground floor, and the ceiling over the cars.
     void Posts(Wing const& wing) {
         for (double const x : {wing.left, wing.right - 2}) {
-            for (double const z : {wing.front, wing.back - 2}) model_.Box({x, 0, z}, {x + 2, wing.bottom, z + 2}, {Ramp::Concrete, 1});
+            for (double const z : {wing.front, wing.back - 2})
+                model_.Box({x, 0, z}, {x + 2, wing.bottom, z + 2}, {Ramp::Concrete, 1});
         }
-        model_.Polygon({{wing.left, wing.bottom, wing.front}, {wing.left, wing.bottom, wing.back}, {wing.right, wing.bottom, wing.back}, {wing.right, wing.bottom, wing.front}},
-                       {Ramp::Concrete, 0}, Vec{0, -1, 0});
+        model_.Plate({wing.left, wing.bottom, wing.front}, {wing.right, wing.bottom, wing.back},
+                     {Ramp::Concrete, 0}, -1);
     }
 
     RoofPlan PlanRoof(std::size_t number) const {
@@ -110,8 +122,10 @@ private:
         // A grid through the edges of all wings: each field of it is either open or covered.
         std::vector<double> columns{wing.left, wing.right}, rows{wing.front, wing.back};
         for (Wing const& other : wings_) {
-            for (double const x : {other.left, other.right}) if (x > wing.left && x < wing.right) columns.push_back(x);
-            for (double const z : {other.front, other.back}) if (z > wing.front && z < wing.back) rows.push_back(z);
+            for (double const x : {other.left, other.right})
+                if (x > wing.left && x < wing.right) columns.push_back(x);
+            for (double const z : {other.front, other.back})
+                if (z > wing.front && z < wing.back) rows.push_back(z);
         }
         std::ranges::sort(columns);
         std::ranges::sort(rows);
@@ -119,9 +133,12 @@ private:
             for (std::size_t column = 0; column + 1 < columns.size(); ++column) {
                 Rectangle const field{columns[column], rows[row], columns[column + 1], rows[row + 1]};
                 double const x = (field.left + field.right) / 2, z = (field.front + field.back) / 2;
-                if (field.right - field.left < .01 || field.back - field.front < .01 || IsCovered(number, x, z)) continue;
+                if (field.right - field.left < .01 || field.back - field.front < .01 ||
+                    IsCovered(number, x, z))
+                    continue;
                 // Fields side by side make one roof.
-                bool const continues = !plan.open.empty() && plan.open.back().right == field.left && plan.open.back().front == field.front;
+                bool const continues = !plan.open.empty() && plan.open.back().right == field.left &&
+                                       plan.open.back().front == field.front;
                 continues ? void(plan.open.back().right = field.right) : plan.open.push_back(field);
             }
         }
@@ -131,7 +148,9 @@ private:
     bool IsCovered(std::size_t number, double x, double z) const {
         for (std::size_t other = 0; other < wings_.size(); ++other) {
             if (other == number || !Holds(wings_[other], x, z)) continue;
-            if (wings_[other].top > wings_[number].top || (wings_[other].top == wings_[number].top && other < number)) return true;
+            if (wings_[other].top > wings_[number].top ||
+                (wings_[other].top == wings_[number].top && other < number))
+                return true;
         }
         return false;
     }
@@ -156,7 +175,10 @@ private:
     void Gate() {
         Wing const& wing = wings_.front();
         double const middle = (wing.left + wing.right) / 2, before = wing.front - .3;
-        model_.TiledPolygon({{middle - 8, kStorey, before}, {middle + 8, kStorey, before}, {middle + 8, 0, before}, {middle - 8, 0, before}},
+        model_.TiledPolygon({{middle - 8, kStorey, before},
+                             {middle + 8, kStorey, before},
+                             {middle + 8, 0, before},
+                             {middle - 8, 0, before}},
                             {{0, 0}, {1, 0}, {1, 1}, {0, 1}}, GateTile(), {0, 0, -1});
     }
 
@@ -177,7 +199,8 @@ private:
         double x, z, room;
     };
 
-    // Things look for the emptiest place of the highest level that has room for them. No flat roof stays empty.
+    // Things look for the emptiest place of the highest level that has room for them. No flat roof stays
+    // empty.
     void Furnish(std::vector<Wing> const& roofs, std::vector<Wing> const& flat) {
         Wing const lot{{-half_, -half_, half_, half_}};
         for (Found const found : plan_.things) {
@@ -232,6 +255,8 @@ private:
 
 }  // namespace
 
-Model MakeBuilding(BuildingRow const& row) { return Builder(row).Build(); }
+Model MakeBuilding(BuildingRow const& row) {
+    return Builder(row).Build();
+}
 
 }  // namespace content

@@ -6,7 +6,7 @@
 
 namespace content {
 
-constexpr double kTile = 64;    // feet
+constexpr double kTile = 64;  // feet
 
 // Stands around the middle of its lot, with its front towards -z.
 Model MakeBuilding(BuildingRow const& row);

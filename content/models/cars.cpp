@@ -1,4 +1,5 @@
-// The cars that players and their rivals drive: a body that wears a skin, wheels, shadow, shield and burnt-out shell.
+// The cars that players and their rivals drive: a body that wears a skin, wheels, shadow, shield and
+// burnt-out shell.
 #include <algorithm>
 #include <numbers>
 
@@ -14,13 +15,15 @@ struct CarRow {
     BodyKind kind;
     int body, shell, shadow;
     TextureNumber paint;
-    std::optional<int> channel = {};    // whose pennant it flies
+    std::optional<int> channel = {};  // whose pennant it flies
 };
-constexpr CarRow kCars[]{
-    {BodyKind::Sport, 418, 485, 491, TextureNumber::SportPaint, 2}, {BodyKind::Compact, 419, 483, 488, TextureNumber::CompactPaint, 3},
-    {BodyKind::Race, 420, 484, 489, TextureNumber::RacePaint, 4}, {BodyKind::Sedan, 421, 482, 492, TextureNumber::SedanPaint, 0},
-    {BodyKind::Van, 422, 486, 490, TextureNumber::VanPaint, 1},   {BodyKind::Police, 423, 500, 494, TextureNumber::PolicePaint},
-    {BodyKind::Hearse, 476, 487, 493, TextureNumber::HearsePaint}};
+constexpr CarRow kCars[]{{BodyKind::Sport, 418, 485, 491, TextureNumber::SportPaint, 2},
+                         {BodyKind::Compact, 419, 483, 488, TextureNumber::CompactPaint, 3},
+                         {BodyKind::Race, 420, 484, 489, TextureNumber::RacePaint, 4},
+                         {BodyKind::Sedan, 421, 482, 492, TextureNumber::SedanPaint, 0},
+                         {BodyKind::Van, 422, 486, 490, TextureNumber::VanPaint, 1},
+                         {BodyKind::Police, 423, 500, 494, TextureNumber::PolicePaint},
+                         {BodyKind::Hearse, 476, 487, 493, TextureNumber::HearsePaint}};
 
 class SkinnedPainter : public BodyPainter {
 public:
@@ -63,9 +66,15 @@ void AddWing(Model& m, Body const& body, BodyPainter& painter) {
     }
     for (double const side : {-1, 1}) {
         double const y = deck + (side > 0 ? 1.85 : 1.6);
-        painter.Panel(m, {{-half, y, tail}, {half, y, tail}, {half, y, tail + 1.8}, {-half, y, tail + 1.8}}, {0, side, 0});
+        painter.Panel(m, {{-half, y, tail}, {half, y, tail}, {half, y, tail + 1.8}, {-half, y, tail + 1.8}},
+                      {0, side, 0});
     }
-    painter.Panel(m, {{-half, deck + 1.6, tail}, {half, deck + 1.6, tail}, {half, deck + 1.85, tail}, {-half, deck + 1.85, tail}}, {0, 0, -1});
+    painter.Panel(m,
+                  {{-half, deck + 1.6, tail},
+                   {half, deck + 1.6, tail},
+                   {half, deck + 1.85, tail},
+                   {-half, deck + 1.85, tail}},
+                  {0, 0, -1});
 }
 
 void AddSpareWheel(Model& m, Body const& body) {
@@ -74,14 +83,18 @@ void AddSpareWheel(Model& m, Body const& body) {
     m.Put(wheel, {0, 3.6, body.Tail() - .1}, 90);
 }
 
-// Two rods behind the cabin, or on a roof that ends with the car, and the channel's pennant on one of them: every driver is on air.
+// Two rods behind the cabin, or on a roof that ends with the car, and the channel's pennant on one of them:
+// every driver is on air.
 void AddRabbitEars(Model& m, Body const& body, Channel channel) {
     CabinLevel const &belt = body.cabin[0], &roof = body.cabin[2];
     bool const onRoof = belt.rear < body.Tail() + 2;
-    double const z = onRoof ? roof.rear + .4 : belt.rear + .4, foot = onRoof ? roof.height : body.HeightAt(z), top = roof.height + 3.4;
-    for (double const side : {-1, 1}) m.Line({1.2 * side, foot, z}, {3.1 * side, top, z - 1.2}, Entry(Ramp::Asphalt, 12));
+    double const z = onRoof ? roof.rear + .4 : belt.rear + .4, foot = onRoof ? roof.height : body.HeightAt(z),
+                 top = roof.height + 3.4;
+    for (double const side : {-1, 1})
+        m.Line({1.2 * side, foot, z}, {3.1 * side, top, z - 1.2}, Entry(Ramp::Asphalt, 12));
     for (double const side : {-1, 1}) {
-        m.Polygon({{3.1, top, z - 1.2}, {3.1, top - 1.5, z - 1.1}, {3.5, top - .9, z - 3.6}}, Glow(channel.ramp, channel.shade), Vec{side, 0, 0});
+        m.Polygon({{3.1, top, z - 1.2}, {3.1, top - 1.5, z - 1.1}, {3.5, top - .9, z - 3.6}},
+                  Glow(channel.ramp, channel.shade), Vec{side, 0, 0});
     }
 }
 
@@ -118,12 +131,15 @@ Model MakeShell(CarRow const& row) {
 Model MakeShadow(Body const& body) {
     std::vector<Vec> outline;
     for (auto const& [z, halfWidth] : body.waist) outline.push_back({halfWidth + .3, .1, z});
-    for (std::size_t point = body.waist.size(); point-- > 0;) outline.push_back({-body.waist[point].second - .3, .1, body.waist[point].first});
+    for (std::size_t point = body.waist.size(); point-- > 0;)
+        outline.push_back({-body.waist[point].second - .3, .1, body.waist[point].first});
     // The engine wants convex faces: one for each stretch of the waist.
     Model shadow;
     for (std::size_t part = 0; part + 1 < body.waist.size(); ++part) {
         std::size_t const last = outline.size() - 1;
-        shadow.RecolouringPolygon({outline[part], outline[part + 1], outline[last - part - 1], outline[last - part]}, TextureNumber::Shadow, {0, 1, 0});
+        shadow.RecolouringPolygon(
+            {outline[part], outline[part + 1], outline[last - part - 1], outline[last - part]},
+            TextureNumber::Shadow, {0, 1, 0});
     }
     return shadow;
 }
@@ -132,17 +148,21 @@ Model MakeShadow(Body const& body) {
 Model MakeShield(Body const& body) {
     constexpr int bows = 6, parts = 10;
     Model shield;
-    double const length = body.Nose() - body.Tail() + 3, middle = (body.Nose() + body.Tail()) / 2, height = body.cabin[2].height + 1.5;
+    double const length = body.Nose() - body.Tail() + 3, middle = (body.Nose() + body.Tail()) / 2,
+                 height = body.cabin[2].height + 1.5;
     auto const at = [&](double along, int part) {
-        double const angle = std::numbers::pi * part / parts, swell = std::sqrt(std::max(0., 1 - along * along));
-        return Vec{(body.HalfWidthAt(0) + 2.5) * std::cos(angle) * swell, height * std::sin(angle) * std::max(swell, .2), middle + along * length / 2};
+        double const angle = std::numbers::pi * part / parts,
+                     swell = std::sqrt(std::max(0., 1 - along * along));
+        return Vec{(body.HalfWidthAt(0) + 2.5) * std::cos(angle) * swell,
+                   height * std::sin(angle) * std::max(swell, .2), middle + along * length / 2};
     };
     for (int bow = 0; bow < bows; ++bow) {
         double const one = 2. * bow / (bows - 1) - 1, next = 2. * (bow + 1) / (bows - 1) - 1;
         std::uint8_t const colour = Entry(Ramp::Blue, 9 + bow % 3 * 2);
         for (int part = 0; part < parts; ++part) {
             shield.Line(at(.94 * one, part), at(.94 * one, part + 1), colour);
-            if (bow + 1 < bows && part % 2 == 0) shield.Line(at(.94 * one, part), at(.94 * next, part), colour);
+            if (bow + 1 < bows && part % 2 == 0)
+                shield.Line(at(.94 * one, part), at(.94 * next, part), colour);
         }
     }
     return shield;
@@ -157,7 +177,8 @@ void AddCars(Catalogue& catalogue) {
         catalogue.Add(row.shadow, [&row] { return MakeShadow(BodyOf(row.kind)); });
     }
     // One pair of wheels for each body that players buy: front, then rear.
-    constexpr BodyKind wheels[]{BodyKind::Sport, BodyKind::Compact, BodyKind::Race, BodyKind::Sedan, BodyKind::Van};
+    constexpr BodyKind wheels[]{BodyKind::Sport, BodyKind::Compact, BodyKind::Race, BodyKind::Sedan,
+                                BodyKind::Van};
     for (int pair = 0; pair < 5; ++pair) {
         auto const add = [&](int id, double radius) {
             catalogue.Add(id, [radius] {
@@ -173,8 +194,12 @@ void AddCars(Catalogue& catalogue) {
         int id;
         BodyKind kind;
     };
-    for (Shield const shield : {Shield{471, BodyKind::Sedan}, {495, BodyKind::Compact}, {496, BodyKind::Race}, {497, BodyKind::Van},
-                                {498, BodyKind::Sport}, {499, BodyKind::Sedan}}) {
+    for (Shield const shield : {Shield{471, BodyKind::Sedan},
+                                {495, BodyKind::Compact},
+                                {496, BodyKind::Race},
+                                {497, BodyKind::Van},
+                                {498, BodyKind::Sport},
+                                {499, BodyKind::Sedan}}) {
         catalogue.Add(shield.id, [shield] { return MakeShield(BodyOf(shield.kind)); });
     }
 }

@@ -21,18 +21,18 @@ private:
 };
 
 void AddBuildings(Catalogue& catalogue);
-void AddGrounds(Catalogue& catalogue);      // plots, woods, rubble
+void AddGrounds(Catalogue& catalogue);  // plots, woods, rubble
 void AddStreets(Catalogue& catalogue);
 void AddRails(Catalogue& catalogue);
-void AddWires(Catalogue& catalogue);        // also where they cross roads and rails, which must be there already
-void AddDecks(Catalogue& catalogue);        // highways and bridges
+void AddWires(Catalogue& catalogue);  // also where they cross roads and rails, which must be there already
+void AddDecks(Catalogue& catalogue);  // highways and bridges
 void AddTunnels(Catalogue& catalogue);
-void AddTraffic(Catalogue& catalogue);      // cars that nobody plays, trains, planes, boats
-void AddCars(Catalogue& catalogue);         // bodies with wheels, shadows, shields and shells
+void AddTraffic(Catalogue& catalogue);  // cars that nobody plays, trains, planes, boats
+void AddCars(Catalogue& catalogue);     // bodies with wheels, shadows, shields and shells
 void AddPickups(Catalogue& catalogue);
 void AddEffects(Catalogue& catalogue);
-void AddSigns(Catalogue& catalogue);        // letters, digits, markers
-void AddStreetThings(Catalogue& catalogue); // what cars can knock over
+void AddSigns(Catalogue& catalogue);         // letters, digits, markers
+void AddStreetThings(Catalogue& catalogue);  // what cars can knock over
 
 // What the game names only in lists, or not at all.
 void AddSpares(Catalogue& catalogue);

@@ -21,7 +21,8 @@ constexpr int kParkCode = 13, kParkModel = 323;
 }  // namespace
 
 void Catalogue::Add(int id, std::function<Model()> make) {
-    if (!makers_.emplace(id, std::move(make)).second) throw std::logic_error("two models have the number " + std::to_string(id));
+    if (!makers_.emplace(id, std::move(make)).second)
+        throw std::logic_error("two models have the number " + std::to_string(id));
 }
 
 void AddBuildings(Catalogue& catalogue) {
@@ -30,11 +31,7 @@ void AddBuildings(Catalogue& catalogue) {
         catalogue.Add(row.code == kParkCode ? kParkModel : tarmavox::BuildingModelFor(row.code), make);
         // Runways and quays have a direction.
         if (int const across = row.code == 221 ? 138 : row.code == 223 ? 140 : 0) {
-            catalogue.Add(across, [make] {
-                Model turned;
-                turned.Put(make(), {}, 90);
-                return turned;
-            });
+            catalogue.Add(across, [make] { return make().TurnedBy(90); });
         }
     }
 }
@@ -43,8 +40,9 @@ Catalogue const& AllModels() {
     // Some models are made of others, so they keep a reference to the catalogue.
     static Catalogue catalogue;
     static bool const isFilled = [] {
-        for (auto const add : {AddBuildings, AddGrounds, AddStreets, AddRails, AddWires, AddDecks, AddTunnels, AddTraffic, AddCars,
-                               AddPickups, AddEffects, AddSigns, AddStreetThings, AddSpares}) {
+        for (auto const add :
+             {AddBuildings, AddGrounds, AddStreets, AddRails, AddWires, AddDecks, AddTunnels, AddTraffic,
+              AddCars, AddPickups, AddEffects, AddSigns, AddStreetThings, AddSpares}) {
             add(catalogue);
         }
         return true;
@@ -65,7 +63,8 @@ tarmavox::Bytes MakeModelFile(int number) {
         palette.name = "CMAP";
         auto next = palette.colours.begin();
         for (Rgb const colour : Palette()) {
-            for (double const part : {colour.red, colour.green, colour.blue}) *next++ = static_cast<std::uint8_t>(part);
+            for (double const part : {colour.red, colour.green, colour.blue})
+                *next++ = static_cast<std::uint8_t>(part);
         }
     }
     return tarmavox::WriteModelFile(file);

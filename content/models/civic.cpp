@@ -14,17 +14,21 @@ namespace {
 void Stadium(Model& m, int) {
     for (int side = 0; side < 4; ++side) {
         Model stand;
-        stand.Polygon({{-74, 5, 60}, {74, 5, 60}, {74, 46, 112}, {-74, 46, 112}}, {kChannels[static_cast<std::size_t>(side)].ramp, 1}, Vec{0, 1, -.8});
+        stand.Polygon({{-74, 5, 60}, {74, 5, 60}, {74, 46, 112}, {-74, 46, 112}},
+                      {kChannels[static_cast<std::size_t>(side)].ramp, 1}, Vec{0, 1, -.8});
         for (int step = 1; step < 6; ++step) {
             double const low = 5 + 41 * step / 6., deep = 60 + 52 * step / 6.;
             stand.Box({-74, low, deep - .5}, {74, low + 1.4, deep + .5}, kCream);
         }
-        AddWall(stand, {FindFacade("slab"), std::nullopt}, {{74, 0, 112}, {-74, 0, 112}, 0, 46}, static_cast<std::uint32_t>(side));
+        AddWall(stand, {FindFacade("slab"), std::nullopt}, {{74, 0, 112}, {-74, 0, 112}, 0, 46},
+                static_cast<std::uint32_t>(side));
         for (double const end : {-74, 74}) {
-            stand.Polygon({{end, 0, 60}, {end, 5, 60}, {end, 46, 112}, {end, 0, 112}}, {Ramp::Concrete, 0}, Vec{end, 0, 0});
+            stand.Polygon({{end, 0, 60}, {end, 5, 60}, {end, 46, 112}, {end, 0, 112}}, {Ramp::Concrete, 0},
+                          Vec{end, 0, 0});
         }
         stand.Box({-74, 60, 84}, {74, 62, 114}, kCream);
-        for (double const post : {-70, 0, 70}) stand.Box({post - 1, 44, 108}, {post + 1, 60, 110}, {Ramp::Asphalt, 0});
+        for (double const post : {-70, 0, 70})
+            stand.Box({post - 1, 44, 108}, {post + 1, 60, 110}, {Ramp::Asphalt, 0});
         m.Put(stand, {}, 90 * side);
     }
     m.Floor(-52, -52, 52, 52, .4, Soil::Turf);
@@ -42,10 +46,13 @@ void Stadium(Model& m, int) {
 void Skeleton(Model& m, int) {
     constexpr Paint bone{Ramp::Concrete, 5};
     m.Box({-58, 0, -13}, {62, 5, 13}, {Ramp::Brick, -2});
-    constexpr Vec spine[]{{-48, 58, 0}, {-38, 61, 0}, {-26, 45, 0}, {-10, 40, 0}, {10, 40, 0}, {26, 32, 0}, {48, 19, 0}, {66, 21, 0}};
-    for (std::size_t part = 0; part + 1 < std::size(spine); ++part) m.Tube(spine[part], spine[part + 1], 2.6, bone, 2.6, 5);
+    constexpr Vec spine[]{{-48, 58, 0}, {-38, 61, 0}, {-26, 45, 0}, {-10, 40, 0},
+                          {10, 40, 0},  {26, 32, 0},  {48, 19, 0},  {66, 21, 0}};
+    for (std::size_t part = 0; part + 1 < std::size(spine); ++part)
+        m.Tube(spine[part], spine[part + 1], 2.6, bone, 2.6, 5);
     for (double const side : {-9, 9}) {
-        for (int rib = -14; rib < 15; rib += 7) m.Tube({rib + 0., 40, 0}, {rib + 0., 22, side}, 1.5, bone, 1.5, 4);
+        for (int rib = -14; rib < 15; rib += 7)
+            m.Tube({rib + 0., 40, 0}, {rib + 0., 22, side}, 1.5, bone, 1.5, 4);
         for (double const leg : {-14, 14}) m.Tube({leg, 36, side / 2}, {leg - 3, 5, side}, 2.2, bone, 2.2, 4);
     }
     m.Box({-64, 53, -5}, {-46, 64, 5}, bone);
@@ -55,10 +62,15 @@ void Skeleton(Model& m, int) {
 void PondOf(Model& m, double radius) {
     m.Lathe({}, {{radius, 0}, {radius - 2, 1}}, {Ramp::Earth, 3}, 14);
     m.Lathe({0, 1, 0}, {{radius - 2, 0}, {0, .1}}, {Ramp::Sky, 0}, 14);
-    for (int duck = 0; duck < 4; ++duck) Ball(m, {-12 + 6. * duck, 2.4, -6 + 5. * (duck % 2)}, 1.8, {Ramp::Yellow, 4}, 1, 6);
+    for (int duck = 0; duck < 4; ++duck)
+        Ball(m, {-12 + 6. * duck, 2.4, -6 + 5. * (duck % 2)}, 1.8, {Ramp::Yellow, 4}, 1, 6);
 }
-void Pond(Model& m, int) { PondOf(m, 26); }
-void Lake(Model& m, int) { PondOf(m, 44); }
+void Pond(Model& m, int) {
+    PondOf(m, 26);
+}
+void Lake(Model& m, int) {
+    PondOf(m, 44);
+}
 
 // Eight posts and a roof. The band is on strike.
 void Bandstand(Model& m, int) {
@@ -74,13 +86,15 @@ void Bandstand(Model& m, int) {
 // There is a way out. Ask the gardener, if you find him.
 void Maze(Model& m, int) {
     constexpr double step = 11;
-    constexpr std::array<std::string_view, 9> plan{"xxxxxxxxx", "x...x...x", "x.x.x.x.x", "x.x...x.x", "x.xxxxx.x",
-                                                   "x.x.....x", "x.x.xxx.x", "x...x...x", "xxxxx.xxx"};
+    constexpr std::array<std::string_view, 9> plan{"xxxxxxxxx", "x...x...x", "x.x.x.x.x",
+                                                   "x.x...x.x", "x.xxxxx.x", "x.x.....x",
+                                                   "x.x.xxx.x", "x...x...x", "xxxxx.xxx"};
     m.Floor(-4.5 * step, -5.5 * step, 4.5 * step, 4.5 * step, .2, Soil::Sand);
     for (std::size_t row = 0; row < plan.size(); ++row) {
         for (std::size_t column = 0; column < plan[row].size(); ++column) {
             if (plan[row][column] != 'x') continue;
-            double const left = step * (static_cast<double>(column) - 4.5), front = step * (3.5 - static_cast<double>(row));
+            double const left = step * (static_cast<double>(column) - 4.5),
+                         front = step * (3.5 - static_cast<double>(row));
             m.Box({left, 0, front}, {left + step, 9, front + step}, {Ramp::Grass, -3});
         }
     }
@@ -89,7 +103,7 @@ void Maze(Model& m, int) {
 // A picture as high as a house, for people who won't leave their cars.
 void Screen(Model& m, int) {
     m.Poster({-62, 16, 0}, {62, 16, 0}, 70, TextureNumber::TestCard);
-    m.Polygon({{-62, 16, 0}, {62, 16, 0}, {62, 86, 0}, {-62, 86, 0}}, {Ramp::Asphalt, -3}, Vec{0, 0, 1});
+    m.Plate({-62, 16, 0}, {62, 86, 0}, {Ramp::Asphalt, -3}, 1);
     for (double const x : {-50, 0, 50}) {
         m.Tube({x, 0, 16}, {x, 60, 1.5}, 1.5, {Ramp::Asphalt, 1}, 1.5, 5);
         m.Box({x - 1.5, 0, .5}, {x + 1.5, 16, 3}, {Ramp::Asphalt, 0});
@@ -103,22 +117,29 @@ void Aviary(Model& m, int) {
         double const turn = std::numbers::pi * arc / arcs;
         auto const at = [&](int part) {
             double const angle = std::numbers::pi * part / parts;
-            return Vec{34 * std::cos(angle) * std::cos(turn), 38 * std::sin(angle), 34 * std::cos(angle) * std::sin(turn)};
+            return Vec{34 * std::cos(angle) * std::cos(turn), 38 * std::sin(angle),
+                       34 * std::cos(angle) * std::sin(turn)};
         };
         for (int part = 0; part < parts; ++part) m.Tube(at(part), at(part + 1), .7, {Ramp::Glass, 3}, .7, 3);
     }
-    for (double const up : {.35, .8}) AddHoop(m, {0, 38 * std::sin(up), 0}, 34 * std::cos(up), .7, {Ramp::Glass, 3}, Hoop::Lying);
+    for (double const up : {.35, .8})
+        AddHoop(m, {0, 38 * std::sin(up), 0}, 34 * std::cos(up), .7, {Ramp::Glass, 3}, Hoop::Lying);
 }
 
 // The zoo's most popular animal, because it came with the ground.
-void Beast(Model& m, int) { m.Sprite({}, 17, 17, TextureNumber::Cow); }
+void Beast(Model& m, int) {
+    m.Sprite({}, 17, 17, TextureNumber::Cow);
+}
 
 void Swings(Model& m, int) {
     for (double const x : {-11, 11}) {
         for (double const z : {-4, 4}) m.Tube({x, 0, z}, {x, 11, 0}, .7, {Ramp::Red, 2}, .7, 4);
     }
     m.Tube({-11, 11, 0}, {11, 11, 0}, .7, {Ramp::Yellow, 3}, .7, 4);
-    struct { double x; Ramp ramp; } const seats[]{{-5, Ramp::Blue}, {5, Ramp::Teal}};
+    struct {
+        double x;
+        Ramp ramp;
+    } const seats[]{{-5, Ramp::Blue}, {5, Ramp::Teal}};
     for (auto const& seat : seats) {
         m.Box({seat.x - 2, 3, -1}, {seat.x + 2, 3.8, 1}, {seat.ramp, 2});
         m.Line({seat.x, 3.8, 0}, {seat.x, 11, 0}, 56);
@@ -141,7 +162,7 @@ void Hopscotch(Model& m, int) {
 // Stairs into the earth, and an arrow for those who doubt it.
 void Underground(Model& m, int) {
     m.Box({-12, 0, -20}, {12, 1.5, 20}, kCream);
-    m.Polygon({{-8, 1.6, -17}, {8, 1.6, -17}, {8, 1.6, 14}, {-8, 1.6, 14}}, {Ramp::Asphalt, -12}, Vec{0, 1, 0});
+    m.Plate({-8, 1.6, -17}, {8, 1.6, 14}, {Ramp::Asphalt, -12}, 1);
     for (int step = 0; step < 6; ++step) {
         double const edge = -17 + 4. * step;
         m.Box({-8, 1.7, edge}, {8, 1.9, edge + 1.4}, {Ramp::Concrete, 4 - 1.6 * step});
@@ -152,7 +173,8 @@ void Underground(Model& m, int) {
     for (double const side : {-1, 1}) {
         double const z = 16.5 + 1.6 * side;
         m.Polygon({{-11, 32, z}, {11, 32, z}, {0, 18, z}}, {Ramp::Yellow, 4}, Vec{0, 0, side});
-        m.Polygon({{11 * side, 32, 14.9}, {11 * side, 32, 18.1}, {0, 18, 18.1}, {0, 18, 14.9}}, {Ramp::Yellow, 0}, Vec{side, -1, 0});
+        m.Polygon({{11 * side, 32, 14.9}, {11 * side, 32, 18.1}, {0, 18, 18.1}, {0, 18, 14.9}},
+                  {Ramp::Yellow, 0}, Vec{side, -1, 0});
     }
 }
 
@@ -180,14 +202,20 @@ void Jam(Model& m, int) {
 }
 
 constexpr Thing kRoof[]{{"jam", 80, Jam}};
-constexpr Thing kYard[]{{"stadium", 110, Stadium},   {"skeleton", 32, Skeleton}, {"pond", 28, Pond},     {"lake", 46, Lake},
-                        {"bandstand", 32, Bandstand}, {"maze", 50, Maze},         {"screen", 40, Screen}, {"aviary", 36, Aviary},
-                        {"beast", 9, Beast},          {"swings", 12, Swings},     {"hopscotch", 24, Hopscotch},
-                        {"underground", 21, Underground}, {"bays", 38, Bays}};
+constexpr Thing kYard[]{
+    {"stadium", 110, Stadium}, {"skeleton", 32, Skeleton},   {"pond", 28, Pond},
+    {"lake", 46, Lake},        {"bandstand", 32, Bandstand}, {"maze", 50, Maze},
+    {"screen", 40, Screen},    {"aviary", 36, Aviary},       {"beast", 9, Beast},
+    {"swings", 12, Swings},    {"hopscotch", 24, Hopscotch}, {"underground", 21, Underground},
+    {"bays", 38, Bays}};
 
 }  // namespace
 
-std::span<Thing const> PublicPlaces() { return kYard; }
-std::span<Thing const> RoofPlaces() { return kRoof; }
+std::span<Thing const> PublicPlaces() {
+    return kYard;
+}
+std::span<Thing const> RoofPlaces() {
+    return kRoof;
+}
 
 }  // namespace content

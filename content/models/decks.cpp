@@ -1,7 +1,7 @@
 // Roads in the air: highways, their ramps and corners, and bridges. A deck lies 32 feet above its tile.
 //
-// Cars look for the highest surface below 34 feet, so nothing may lie between a deck and that height, and what
-// crosses above a deck needs an underside.
+// Cars look for the highest surface below 34 feet, so nothing may lie between a deck and that height, and
+// what crosses above a deck needs an underside.
 #include <algorithm>
 
 #include "content/models/catalogue.h"
@@ -23,7 +23,7 @@ enum class Underside { Seen, Open };
 
 void AddPlate(Model& m, double half, double height, Underside underside) {
     if (underside == Underside::Open) return;
-    m.Polygon({{-half, height, -half}, {half, height, -half}, {half, height, half}, {-half, height, half}}, {Ramp::Concrete, 0}, Vec{0, -1, 0});
+    m.Plate({-half, height, -half}, {half, height, half}, {Ramp::Concrete, 0}, -1);
 }
 
 void AddPillar(Model& m, double x, double z, double top = kDeck - kThick) {
@@ -53,7 +53,9 @@ Model Highway() {
 
 // Over a street that runs across; its pillars stand on the outer pavement.
 Model HighwayOverStreet(double outer) {
-    constexpr Strip street[]{{-32, -16, Soil::Kerb, 0, kLastColumn}, {-16, 16, Soil::Asphalt, 0, 2}, {16, 32, Soil::Kerb, kLastColumn, 0}};
+    constexpr Strip street[]{{-32, -16, Soil::Kerb, 0, kLastColumn},
+                             {-16, 16, Soil::Asphalt, 0, 2},
+                             {16, 32, Soil::Kerb, kLastColumn, 0}};
     Model m;
     Sweep(m, street, Straight({-kHalf, 0, 0}, {kHalf, 0, 0}));
     for (double const z : {-26, 26}) AddPillar(m, outer * 26, z);
@@ -97,9 +99,7 @@ Model LampCorner(int quarters) {
     std::vector<Vec> pool;
     for (int side = 0; side < 10; ++side) pool.push_back(foot + Turned({17, .1, 0}, 36 * side));
     m.LightPool(pool);
-    Model turned;
-    turned.Put(m, {}, 90 * quarters);
-    return turned;
+    return m.TurnedBy(90 * quarters);
 }
 
 // Climbs from a street to the highway in a quarter turn: from the east to the north, or down the same way.
@@ -111,29 +111,28 @@ Model OnRamp(int quarters, bool climbs) {
     }
     Model m;
     SweepWall(m, line, -kHalf, -kDeck, 0, kConcrete);
-    for (Face& face : m.faces) for (Vec& point : face.points) point.y = std::max(point.y, 0.);
+    for (Face& face : m.faces)
+        for (Vec& point : face.points) point.y = std::max(point.y, 0.);
     Sweep(m, kLanes, line);
-    Model turned;
-    turned.Put(m, {}, 90 * quarters);
-    return turned;
+    return m.TurnedBy(90 * quarters);
 }
 
 // Two tiles long and wide: a highway that climbs a level towards one side.
 Model HighwaySlope(int quarters) {
     Model m;
     AddDeck(m, 2 * kHalf);
-    Raise(m, [](Vec point) { return 16 + point.z / 4; });       // high in the north
+    Raise(m, [](Vec point) { return 16 + point.z / 4; });  // high in the north
     for (double const x : {-52, 0, 52}) AddPillar(m, x, -40), AddPillar(m, x, 40, kDeck - kThick + 26);
-    Model turned;
-    turned.Put(m, {}, 90 * quarters);
-    return turned;
+    return m.TurnedBy(90 * quarters);
 }
 
-// Reinforced bridges lie another level higher. One looks up through the girders: an underside would count as a roof.
+// Reinforced bridges lie another level higher. One looks up through the girders: an underside would count as
+// a roof.
 Model HighBridge(bool isTower) {
     Model m;
     if (isTower) {
-        for (double const x : {-60, 60}) m.Box({x - 4, 0, -6}, {x + 4, 2 * kDeck - kThick, 6}, {Ramp::Red, -2});
+        for (double const x : {-60, 60})
+            m.Box({x - 4, 0, -6}, {x + 4, 2 * kDeck - kThick, 6}, {Ramp::Red, -2});
     }
     AddDeck(m, 2 * kHalf, 2 * kDeck, Underside::Open);
     for (double const x : {-62, 62}) {
@@ -201,7 +200,8 @@ Model LiftTower() {
 
 // A deck for rails, 32 feet wide; its raised part is a truss.
 Model RailBridge() {
-    constexpr Strip track[]{{-16, -8, Soil::Gravel, 0, .5}, {-8, 8, Soil::Track, 0, 1}, {8, 16, Soil::Gravel, 0, .5}};
+    constexpr Strip track[]{
+        {-16, -8, Soil::Gravel, 0, .5}, {-8, 8, Soil::Track, 0, 1}, {8, 16, Soil::Gravel, 0, .5}};
     Model m;
     for (double const x : {-11, 11}) m.Lathe({x, 0, 0}, {{2, 0}, {2, kDeck - kThick}}, kConcrete, 6);
     std::vector<Station> const line = Straight({0, kDeck, -kHalf}, {0, kDeck, kHalf});
@@ -233,11 +233,7 @@ void AddDecks(Catalogue& catalogue) {
     // A piece along z, and the same along x.
     auto const pair = [&](int along, int across, std::function<Model()> make) {
         catalogue.Add(along, make);
-        catalogue.Add(across, [make] {
-            Model turned;
-            turned.Put(make(), {}, 90);
-            return turned;
-        });
+        catalogue.Add(across, [make] { return make().TurnedBy(90); });
     };
     pair(247, 248, Highway);
     pair(249, 250, [] { return HighwayOverStreet(1); });
@@ -247,23 +243,28 @@ void AddDecks(Catalogue& catalogue) {
         int quarters;
         bool climbs;
     };
-    constexpr Ramp2 ramps[]{{0, true}, {2, false}, {3, false}, {3, true}, {2, true}, {0, false}, {1, false}, {1, true}};
+    constexpr Ramp2 ramps[]{{0, true}, {2, false}, {3, false}, {3, true},
+                            {2, true}, {0, false}, {1, false}, {1, true}};
     for (int number = 0; number < 8; ++number) {
         catalogue.Add(251 + number, [ramp = ramps[number]] { return OnRamp(ramp.quarters, ramp.climbs); });
     }
-    constexpr int highSides[]{3, 0, 1, 2};      // west, north, east, south
-    for (int slope = 0; slope < 4; ++slope) catalogue.Add(259 + slope, [turn = highSides[slope]] { return HighwaySlope(turn); });
+    constexpr int highSides[]{3, 0, 1, 2};  // west, north, east, south
+    for (int slope = 0; slope < 4; ++slope)
+        catalogue.Add(259 + slope, [turn = highSides[slope]] { return HighwaySlope(turn); });
     for (int number = 463; number <= 470; ++number) catalogue.Add(number, Corner);
-    for (int corner = 0; corner < 4; ++corner) catalogue.Add(385 + corner, [corner] { return LampCorner(corner); });
+    for (int corner = 0; corner < 4; ++corner)
+        catalogue.Add(385 + corner, [corner] { return LampCorner(corner); });
     catalogue.Add(267, [] {
         Model m;
-        for (double const x : {-52, 52}) for (double const z : {-52, 52}) AddPillar(m, x, z);
+        for (double const x : {-52, 52})
+            for (double const z : {-52, 52}) AddPillar(m, x, z);
         AddSquare(m, 2 * kHalf, kDeck, Underside::Seen);
         return m;
     });
 
     pair(276, 277, [] { return HighBridge(true); });
-    for (int piece = 0; piece < 5; ++piece) pair(102 + 2 * piece, 103 + 2 * piece, [piece] { return Suspension(piece); });
+    for (int piece = 0; piece < 5; ++piece)
+        pair(102 + 2 * piece, 103 + 2 * piece, [piece] { return Suspension(piece); });
     pair(100, 101, Causeway);
     pair(112, 113, LiftTower);
     pair(114, 115, RailBridge);

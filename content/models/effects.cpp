@@ -10,9 +10,12 @@ Model Fireball(int shape) {
     struct Ball {
         double x, y, size;
     };
-    constexpr Ball balls[3][3]{{{0, 8, 40}, {-9, 4, 24}, {8, 14, 26}}, {{0, 12, 34}, {7, 3, 30}, {-6, 18, 22}}, {{0, 10, 44}, {10, 10, 20}, {-11, 12, 20}}};
+    constexpr Ball balls[3][3]{{{0, 8, 40}, {-9, 4, 24}, {8, 14, 26}},
+                               {{0, 12, 34}, {7, 3, 30}, {-6, 18, 22}},
+                               {{0, 10, 44}, {10, 10, 20}, {-11, 12, 20}}};
     Model m;
-    for (Ball const ball : balls[shape]) m.Sprite({ball.x, ball.y - ball.size / 2, 0}, ball.size, ball.size, static_cast<TextureNumber>(15));
+    for (Ball const ball : balls[shape])
+        m.Sprite({ball.x, ball.y - ball.size / 2, 0}, ball.size, ball.size, static_cast<TextureNumber>(15));
     return m;
 }
 Model Flame() {
@@ -30,7 +33,10 @@ Model Smoke() {
 Model Scrap(std::uint32_t seed, double size, Paint paint) {
     Random random(seed);
     auto const jitter = [&] { return random.Between(-.3, .3) * size; };
-    Vec const corners[]{{-size + jitter(), jitter(), -size}, {size, jitter(), -size + jitter()}, {jitter(), jitter(), size}, {jitter(), size + jitter(), jitter()}};
+    Vec const corners[]{{-size + jitter(), jitter(), -size},
+                        {size, jitter(), -size + jitter()},
+                        {jitter(), jitter(), size},
+                        {jitter(), size + jitter(), jitter()}};
     Model m;
     for (std::size_t left = 0; left < 4; ++left) {
         std::vector<Vec> face;
@@ -67,7 +73,9 @@ void AddEffects(Catalogue& catalogue) {
     for (int ember = 0; ember < 3; ++ember) catalogue.Add(329 + ember, [ember] { return Ember(ember); });
     constexpr Ramp ramps[]{Ramp::Concrete, Ramp::Red, Ramp::Glass, Ramp::Earth};
     for (int piece = 0; piece < 4; ++piece) {
-        catalogue.Add(347 + piece, [piece, ramp = ramps[piece]] { return Scrap(static_cast<std::uint32_t>(piece) + 5, .9, {ramp, 1}); });
+        catalogue.Add(347 + piece, [piece, ramp = ramps[piece]] {
+            return Scrap(static_cast<std::uint32_t>(piece) + 5, .9, {ramp, 1});
+        });
     }
     catalogue.Add(510, [] { return Scrap(11, .5, {Ramp::Asphalt, 1}); });
     catalogue.Add(511, [] { return Scrap(12, .8, {Ramp::Fire, -3}); });

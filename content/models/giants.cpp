@@ -46,7 +46,8 @@ void Coin(Model& m) {
     m.Tube({0, 15, -2}, {0, 15, 2}, 14, {Ramp::Yellow, 1}, 14, 16);
     for (double side : {-1, 1}) {
         AddHoop(m, {0, 15, 2 * side}, 12, 1, {Ramp::Yellow, 4}, Hoop::Upright);
-        m.Box({-2, 7, std::min(2 * side, 3 * side)}, {2, 23, std::max(2 * side, 3 * side)}, {Ramp::Yellow, 5});
+        m.Box({-2, 7, std::min(2 * side, 3 * side)}, {2, 23, std::max(2 * side, 3 * side)},
+              {Ramp::Yellow, 5});
     }
 }
 
@@ -69,7 +70,8 @@ void Umbrella(Model& m, int) {
     constexpr int gores = 10;
     m.Tube({}, {0, 44, 0}, 1.4, {Ramp::Earth, -2}, 1.4, 6);
     for (int gore = 0; gore < gores; ++gore) {
-        double const one = 2 * std::numbers::pi * gore / gores, other = 2 * std::numbers::pi * (gore + 1) / gores;
+        double const one = 2 * std::numbers::pi * gore / gores,
+                     other = 2 * std::numbers::pi * (gore + 1) / gores;
         auto const at = [&](double share, double up, double turn) {
             return Vec{radius * share * std::cos(turn), up, radius * share * std::sin(turn)};
         };
@@ -84,18 +86,27 @@ void Umbrella(Model& m, int) {
 void Gavel(Model& m, int) {
     m.Lathe({-6, 0, 0}, {{15, 0}, {15, 5}, {0, 5.1}}, {Ramp::Earth, -3}, 12);
     m.Tube({-6, 17, -13}, {-6, 17, 13}, 8, {Ramp::Earth, 0}, 8, 10);
-    for (double end : {-9, 9}) m.Tube({-6, 17, end - 1.5}, {-6, 17, end + 1.5}, 8.6, {Ramp::Yellow, 2}, 8.6, 10);
+    for (double end : {-9, 9})
+        m.Tube({-6, 17, end - 1.5}, {-6, 17, end + 1.5}, 8.6, {Ramp::Yellow, 2}, 8.6, 10);
     m.Tube({-6, 17, 0}, {25, 30, 0}, 2.2, {Ramp::Earth, 1}, 2.2, 6);
 }
 
 // More than anyone can carry.
 void Bags(Model& m, int) {
-    struct { double x, z, size; Ramp ramp; } const bags[]{{-30, 8, 38, Ramp::Red}, {4, 20, 46, Ramp::Yellow}, {16, -22, 32, Ramp::Teal}};
+    struct {
+        double x, z, size;
+        Ramp ramp;
+    } const bags[]{{-30, 8, 38, Ramp::Red}, {4, 20, 46, Ramp::Yellow}, {16, -22, 32, Ramp::Teal}};
     for (auto const& [x, z, size, ramp] : bags) {
         double const left = x - size / 2, front = z - size / 4, back = z + size / 4;
-        struct { double low, high; Paint paint; } const bands[]{{0, .45, {ramp, 0}}, {.45, .7, kCream}, {.7, 1.2, {ramp, 0}}};
-        for (auto const& band : bands) m.Box({left, band.low * size, front}, {left + size, band.high * size, back}, band.paint);
-        for (double side : {front, back}) AddHoop(m, {x, 1.2 * size, side}, size / 4, 1.2, {Ramp::Earth, 0}, Hoop::Upright, 8);
+        struct {
+            double low, high;
+            Paint paint;
+        } const bands[]{{0, .45, {ramp, 0}}, {.45, .7, kCream}, {.7, 1.2, {ramp, 0}}};
+        for (auto const& band : bands)
+            m.Box({left, band.low * size, front}, {left + size, band.high * size, back}, band.paint);
+        for (double side : {front, back})
+            AddHoop(m, {x, 1.2 * size, side}, size / 4, 1.2, {Ramp::Earth, 0}, Hoop::Upright, 8);
     }
 }
 
@@ -110,14 +121,16 @@ void Duck(Model& m, int) {
 
 // Fresh when it was put there.
 void Fish(Model& m) {
-    constexpr std::pair<double, double> outline[]{{0, -30}, {6, -24}, {11, -12}, {12, 0}, {9, 12}, {4, 24}, {2, 28}};
+    constexpr std::pair<double, double> outline[]{{0, -30}, {6, -24}, {11, -12}, {12, 0},
+                                                  {9, 12},  {4, 24},  {2, 28}};
     for (std::size_t part = 0; part + 1 < std::size(outline); ++part) {
         auto const [near, start] = outline[part];
         auto const [far, end] = outline[part + 1];
         m.Tube({start, 15, 0}, {end, 15, 0}, near, {Ramp::Sky, 0}, far, 8);
     }
     for (double side : {-1, 1}) {
-        for (double up : {-1, 1}) m.Polygon({{26, 15, 0}, {40, 15 + 13 * up, 0}, {34, 15, 0}}, {Ramp::Fire, 1}, Vec{0, 0, side});
+        for (double up : {-1, 1})
+            m.Polygon({{26, 15, 0}, {40, 15 + 13 * up, 0}, {34, 15, 0}}, {Ramp::Fire, 1}, Vec{0, 0, side});
         m.Polygon({{-8, 26, 0}, {10, 25, 0}, {8, 35, 0}}, {Ramp::Fire, 1}, Vec{0, 0, side});
         Ball(m, {-21, 18, 7 * side}, 2.6, {Ramp::Concrete, 5}, 1, 6);
         Ball(m, {-22, 18, 9 * side}, 1.3, {Ramp::Asphalt, -8}, 1, 6);
@@ -137,17 +150,17 @@ void Head(Model& m) {
 }
 
 void Dice(Model& m, int) {
-    struct { double x, z, size; } const dice[]{{-17, 8, 36}, {26, -10, 28}};
+    struct {
+        double x, z, size;
+    } const dice[]{{-17, 8, 36}, {26, -10, 28}};
     for (auto const& [x, z, size] : dice) {
         double const left = x - size / 2, front = z - size / 2, pip = size / 10;
         m.Box({left, 0, front}, {left + size, size, front + size}, {Ramp::Concrete, 5});
         constexpr std::pair<double, double> pips[]{{.25, .25}, {.75, .75}, {.5, .5}, {.25, .75}, {.75, .25}};
         for (auto const& [across, up] : pips) {
             double const a = left + across * size, b = up * size, c = front + across * size;
-            m.Polygon({{a - pip, b - pip, front - .3}, {a + pip, b - pip, front - .3}, {a + pip, b + pip, front - .3}, {a - pip, b + pip, front - .3}},
-                      {Ramp::Red, 0}, Vec{0, 0, -1});
-            m.Polygon({{left - .3, b - pip, c - pip}, {left - .3, b - pip, c + pip}, {left - .3, b + pip, c + pip}, {left - .3, b + pip, c - pip}},
-                      {Ramp::Red, 0}, Vec{-1, 0, 0});
+            m.Plate({a - pip, b - pip, front - .3}, {a + pip, b + pip, front - .3}, {Ramp::Red, 0}, -1);
+            m.Plate({left - .3, b - pip, c - pip}, {left - .3, b + pip, c + pip}, {Ramp::Red, 0}, -1);
         }
     }
 }
@@ -180,9 +193,11 @@ void Books(Model& m, int) {
 void Plus(Model& m) {
     m.Box({-22, 2, -1}, {22, 46, 1}, {Ramp::Concrete, 5});
     for (double side : {-1.3, 1.3}) {
-        struct { double x, y; } const bars[]{{6, 18}, {18, 6}};
+        struct {
+            double x, y;
+        } const bars[]{{6, 18}, {18, 6}};
         for (auto const& [x, y] : bars) {
-            m.Polygon({{-x, 24 - y, side}, {x, 24 - y, side}, {x, 24 + y, side}, {-x, 24 + y, side}}, Glow(Ramp::Grass, 9), Vec{0, 0, side});
+            m.Plate({-x, 24 - y, side}, {x, 24 + y, side}, Glow(Ramp::Grass, 9), side);
         }
     }
 }
@@ -198,16 +213,28 @@ void Dial(Model& m, int) {
     m.Lathe({0, 42, 0}, {{13, 0}, {0, 20}}, {Ramp::Teal, 0}, 8);
 }
 
-constexpr Thing kRoof[]{
-    {"spanner", 8, AcrossTheCorner<Spanner>}, {"doughnut", 9, AcrossTheCorner<Doughnut>}, {"hotdog", 9, Hotdog},
-    {"coin", 12, AcrossTheCorner<Coin>},      {"television", 12, AcrossTheCorner<Television>},
-    {"toaster", 9, Toaster},                  {"umbrella", 18, Umbrella},                 {"gavel", 17, Gavel},
-    {"bags", 46, Bags},                       {"duck", 36, Duck},                         {"head", 20, AcrossTheCorner<Head>},
-    {"dice", 34, Dice},                       {"fries", 20, Fries},                       {"fish", 26, AcrossTheCorner<Fish>},
-    {"books", 14, Books},                     {"plus", 11, AcrossTheCorner<Plus>},        {"dial", 11, Dial}};
+constexpr Thing kRoof[]{{"spanner", 8, AcrossTheCorner<Spanner>},
+                        {"doughnut", 9, AcrossTheCorner<Doughnut>},
+                        {"hotdog", 9, Hotdog},
+                        {"coin", 12, AcrossTheCorner<Coin>},
+                        {"television", 12, AcrossTheCorner<Television>},
+                        {"toaster", 9, Toaster},
+                        {"umbrella", 18, Umbrella},
+                        {"gavel", 17, Gavel},
+                        {"bags", 46, Bags},
+                        {"duck", 36, Duck},
+                        {"head", 20, AcrossTheCorner<Head>},
+                        {"dice", 34, Dice},
+                        {"fries", 20, Fries},
+                        {"fish", 26, AcrossTheCorner<Fish>},
+                        {"books", 14, Books},
+                        {"plus", 11, AcrossTheCorner<Plus>},
+                        {"dial", 11, Dial}};
 
 }  // namespace
 
-std::span<Thing const> GiantWares() { return kRoof; }
+std::span<Thing const> GiantWares() {
+    return kRoof;
+}
 
 }  // namespace content

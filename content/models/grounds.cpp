@@ -48,9 +48,11 @@ Model Rubble(int tiles) {
     Model rubble = Plot(tiles, Soil::Cinders);
     for (int piece = 0; piece < 9 * tiles; ++piece) {
         double const x = random.Between(-half + 9, half - 9), z = random.Between(-half + 9, half - 9);
-        double const width = random.Between(3, 9), depth = random.Between(2, 7), height = random.Between(1.5, 7);
+        double const width = random.Between(3, 9), depth = random.Between(2, 7),
+                     height = random.Between(1.5, 7);
         Ramp const ramp = random.Pick({Ramp::Brick, Ramp::Concrete, Ramp::Asphalt});
-        rubble.Box({x - width / 2, 0, z - depth / 2}, {x + width / 2, height, z + depth / 2}, {ramp, random.Between(-6, -2)});
+        rubble.Box({x - width / 2, 0, z - depth / 2}, {x + width / 2, height, z + depth / 2},
+                   {ramp, random.Between(-6, -2)});
     }
     return rubble;
 }
@@ -75,13 +77,23 @@ void AddGrounds(Catalogue& catalogue) {
         int id, tiles;
         Soil soil;
     };
-    for (Row const row : {Row{1, 1, Soil::Grass}, {2, 2, Soil::Grass}, {3, 3, Soil::Grass}, {4, 4, Soil::Grass},
-                          {360, 1, Soil::Paving}, {361, 2, Soil::Paving}, {362, 3, Soil::Paving}, {363, 4, Soil::Paving},
-                          {356, 1, Soil::Dry}, {357, 2, Soil::Dry}, {358, 3, Soil::Sand}, {359, 4, Soil::Dry}}) {
+    for (Row const row : {Row{1, 1, Soil::Grass},
+                          {2, 2, Soil::Grass},
+                          {3, 3, Soil::Grass},
+                          {4, 4, Soil::Grass},
+                          {360, 1, Soil::Paving},
+                          {361, 2, Soil::Paving},
+                          {362, 3, Soil::Paving},
+                          {363, 4, Soil::Paving},
+                          {356, 1, Soil::Dry},
+                          {357, 2, Soil::Dry},
+                          {358, 3, Soil::Sand},
+                          {359, 4, Soil::Dry}}) {
         catalogue.Add(row.id, [row] { return Plot(row.tiles, row.soil); });
     }
     for (int density = 0; density < 7; ++density) {
-        catalogue.Add(269 + density, [density] { return Wood(density, density == 0 ? Seen::Far : Seen::Near); });
+        catalogue.Add(269 + density,
+                      [density] { return Wood(density, density == 0 ? Seen::Far : Seen::Near); });
     }
     for (int tiles = 1; tiles <= 4; ++tiles) catalogue.Add(334 + tiles, [tiles] { return Rubble(tiles); });
     catalogue.Add(334, BurntWood);

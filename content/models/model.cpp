@@ -34,7 +34,8 @@ void DropDoubles(Face& face) {
 
 bool IsPlanar(std::vector<Vec> const& points) {
     Vec const normal = Unit(Inward(points));
-    return std::ranges::all_of(points, [&](Vec point) { return std::abs(Dot(point - points.front(), normal)) < .02; });
+    return std::ranges::all_of(
+        points, [&](Vec point) { return std::abs(Dot(point - points.front(), normal)) < .02; });
 }
 
 void AddFacing(std::vector<Face>& faces, Face face, Vec outward) {
@@ -59,10 +60,18 @@ void AddFacing(std::vector<Face>& faces, Face face, Vec outward) {
 
 }  // namespace
 
-double Dot(Vec a, Vec b) { return a.x * b.x + a.y * b.y + a.z * b.z; }
-Vec Cross(Vec a, Vec b) { return {a.y * b.z - a.z * b.y, a.z * b.x - a.x * b.z, a.x * b.y - a.y * b.x}; }
-double Length(Vec a) { return std::sqrt(Dot(a, a)); }
-Vec Unit(Vec a) { return 1 / (Length(a) + 1e-9) * a; }
+double Dot(Vec a, Vec b) {
+    return a.x * b.x + a.y * b.y + a.z * b.z;
+}
+Vec Cross(Vec a, Vec b) {
+    return {a.y * b.z - a.z * b.y, a.z * b.x - a.x * b.z, a.x * b.y - a.y * b.x};
+}
+double Length(Vec a) {
+    return std::sqrt(Dot(a, a));
+}
+Vec Unit(Vec a) {
+    return 1 / (Length(a) + 1e-9) * a;
+}
 Vec Turned(Vec a, double degrees) {
     double const angle = degrees * kTurn / 360, cosine = std::cos(angle), sine = std::sin(angle);
     return {a.x * cosine + a.z * sine, a.y, a.z * cosine - a.x * sine};
@@ -77,19 +86,33 @@ void Model::Polygon(std::vector<Vec> points, Paint paint, std::vector<Vec> const
     Face face{std::move(points), {}, Drawn::Painted, 0, PaintTile(paint.ramp)};
     Vec middle;
     for (Vec const normal : outward) {
-        double const shade = paint.glow.value_or(Sunlight(Unit(normal)) * RowOf(paint.ramp).shades + paint.add);
+        double const shade =
+            paint.glow.value_or(Sunlight(Unit(normal)) * RowOf(paint.ramp).shades + paint.add);
         face.uvs.push_back({PaintColumn(paint.ramp, shade) / 32, (paint.glow ? kGlowRow : kDimRow) / 32});
         middle = middle + normal;
     }
     AddFacing(faces, std::move(face), middle);
 }
 
-void Model::FlatPolygon(std::vector<Vec> points, Ramp ramp, Vec outward) {
-    std::vector<Uv> const none(points.size());
-    AddFacing(faces, {std::move(points), none, Drawn::Flat, FaceFlag::kFlat, tarmavox::kNoTexture, Entry(ramp, 7)}, outward);
+void Model::Plate(Vec one, Vec other, Paint paint, double side) {
+    if (one.x == other.x) {
+        Polygon({one, {one.x, other.y, one.z}, other, {one.x, one.y, other.z}}, paint, Vec{side, 0, 0});
+    } else if (one.y == other.y) {
+        Polygon({one, {other.x, one.y, one.z}, other, {one.x, one.y, other.z}}, paint, Vec{0, side, 0});
+    } else {
+        Polygon({one, {other.x, one.y, one.z}, other, {one.x, other.y, one.z}}, paint, Vec{0, 0, side});
+    }
 }
 
-void Model::TiledPolygon(std::vector<Vec> points, std::vector<Uv> uvs, tarmavox::TextureId tile, Vec outward) {
+void Model::FlatPolygon(std::vector<Vec> points, Ramp ramp, Vec outward) {
+    std::vector<Uv> const none(points.size());
+    AddFacing(faces,
+              {std::move(points), none, Drawn::Flat, FaceFlag::kFlat, tarmavox::kNoTexture, Entry(ramp, 7)},
+              outward);
+}
+
+void Model::TiledPolygon(std::vector<Vec> points, std::vector<Uv> uvs, tarmavox::TextureId tile,
+                         Vec outward) {
     AddFacing(faces, {std::move(points), std::move(uvs), Drawn::Tiled, 0, tile}, outward);
 }
 
@@ -122,28 +145,35 @@ void Model::Poster(Vec left, Vec right, double height, TextureNumber number) {
 
 void Model::Sprite(Vec foot, double width, double height, TextureNumber number) {
     Vec const centre = foot + Vec{0, height / 2, 0};
-    faces.push_back({{centre, centre + Vec{width / 2, height / 2, 0}}, {{0, 0}, {1, 1}}, Drawn::Sprite,
-                     FaceFlag::kDrawable | FaceFlag::kSprite, IdOf(number)});
+    faces.push_back({{centre, centre + Vec{width / 2, height / 2, 0}},
+                     {{0, 0}, {1, 1}},
+                     Drawn::Sprite,
+                     FaceFlag::kDrawable | FaceFlag::kSprite,
+                     IdOf(number)});
 }
 
 void Model::Line(Vec start, Vec end, std::uint8_t colour) {
-    faces.push_back({{start, end}, {{}, {}}, Drawn::Line, FaceFlag::kDrawable | FaceFlag::kLine, tarmavox::kNoTexture, colour});
+    faces.push_back({{start, end},
+                     {{}, {}},
+                     Drawn::Line,
+                     FaceFlag::kDrawable | FaceFlag::kLine,
+                     tarmavox::kNoTexture,
+                     colour});
 }
 
 void Model::BlinkingLamp(Vec at, std::uint8_t colour) {
-    faces.push_back({{at}, {{}}, Drawn::Blinks, FaceFlag::kDrawable | FaceFlag::kPoint, tarmavox::kNoTexture, colour});
+    faces.push_back(
+        {{at}, {{}}, Drawn::Blinks, FaceFlag::kDrawable | FaceFlag::kPoint, tarmavox::kNoTexture, colour});
 }
 
 void Model::Box(Vec low, Vec high, Paint paint) {
-    auto const [x0, y0, z0] = low;
-    auto const [x1, y1, z1] = high;
-    Polygon({{x0, y0, z0}, {x1, y0, z0}, {x1, y1, z0}, {x0, y1, z0}}, paint, Vec{0, 0, -1});
-    Polygon({{x0, y0, z1}, {x1, y0, z1}, {x1, y1, z1}, {x0, y1, z1}}, paint, Vec{0, 0, 1});
-    Polygon({{x0, y0, z0}, {x0, y0, z1}, {x0, y1, z1}, {x0, y1, z0}}, paint, Vec{-1, 0, 0});
-    Polygon({{x1, y0, z0}, {x1, y0, z1}, {x1, y1, z1}, {x1, y1, z0}}, paint, Vec{1, 0, 0});
-    Polygon({{x0, y1, z0}, {x1, y1, z0}, {x1, y1, z1}, {x0, y1, z1}}, paint, Vec{0, 1, 0});
+    Plate(low, {high.x, high.y, low.z}, paint, -1);
+    Plate({low.x, low.y, high.z}, high, paint, 1);
+    Plate(low, {low.x, high.y, high.z}, paint, -1);
+    Plate({high.x, low.y, low.z}, high, paint, 1);
+    Plate({low.x, high.y, low.z}, high, paint, 1);
     // Only what hangs higher than a driver's eye is seen from below.
-    if (y0 > 4) Polygon({{x0, y0, z0}, {x1, y0, z0}, {x1, y0, z1}, {x0, y0, z1}}, paint, Vec{0, -1, 0});
+    if (low.y > 4) Plate(low, {high.x, low.y, high.z}, paint, -1);
 }
 
 void Model::Tube(Vec start, Vec end, double radius, Paint paint, double endRadius, int sides) {
@@ -188,8 +218,10 @@ void Model::Lathe(Vec foot, Outline const& outline, Paint paint, int sides) {
             auto const at = [&](double angle, double reach, double height) {
                 return foot + Vec{reach * std::cos(angle), height, reach * std::sin(angle)};
             };
-            Vec const looksOne{std::cos(one), rise, std::sin(one)}, looksOther{std::cos(other), rise, std::sin(other)};
-            Polygon({at(one, radius, low), at(other, radius, low), at(other, nextRadius, high), at(one, nextRadius, high)},
+            Vec const looksOne{std::cos(one), rise, std::sin(one)},
+                looksOther{std::cos(other), rise, std::sin(other)};
+            Polygon({at(one, radius, low), at(other, radius, low), at(other, nextRadius, high),
+                     at(one, nextRadius, high)},
                     paint, std::vector{looksOne, looksOther, looksOther, looksOne});
         }
     }
@@ -203,6 +235,12 @@ void Model::Put(Model const& other, Vec at, double turn) {
         if (face.flags & FaceFlag::kSprite) face.points[1] = face.points[0] + size;
         faces.push_back(std::move(face));
     }
+}
+
+Model Model::TurnedBy(double degrees) const {
+    Model turned;
+    turned.Put(*this, {}, degrees);
+    return turned;
 }
 
 }  // namespace content

@@ -1,8 +1,8 @@
 // Models built from a few shapes.
 //
-// Units are feet. x runs to the right, y up, z away from the viewer, so a model's front looks towards -z, where the
-// sun stands. Flat and round bodies are painted in a ramp; their shade comes from where they look, plus what the
-// builder adds. Walls and ground show tiles.
+// Units are feet. x runs to the right, y up, z away from the viewer, so a model's front looks towards -z,
+// where the sun stands. Flat and round bodies are painted in a ramp; their shade comes from where they look,
+// plus what the builder adds. Walls and ground show tiles.
 #pragma once
 
 #include <cmath>
@@ -33,7 +33,7 @@ Vec Unit(Vec a);
 Vec Turned(Vec a, double degrees);
 
 struct Uv {
-    double u = 0, v = 0;    // 1 is the whole width or height of the texture
+    double u = 0, v = 0;  // 1 is the whole width or height of the texture
 };
 
 // A ramp, shades above or below daylight, and for lamps a fixed shade by day and by night.
@@ -43,18 +43,28 @@ struct Paint {
     std::optional<double> glow = {};
 };
 constexpr Paint kCream{Ramp::Concrete, 3};
-constexpr Paint Glow(Ramp ramp, double shade) { return {ramp, 0, shade}; }
+constexpr Paint Glow(Ramp ramp, double shade) {
+    return {ramp, 0, shade};
+}
 
 // How the engine draws a face.
 enum class Drawn : std::uint8_t {
-    Textured = 0, Sprite = 1, Recolours = 11, Flat = 15, Painted = 16, Tiled = 18, Line = 20, Blinks = 25, Halo = 26
+    Textured = 0,
+    Sprite = 1,
+    Recolours = 11,
+    Flat = 15,
+    Painted = 16,
+    Tiled = 18,
+    Line = 20,
+    Blinks = 25,
+    Halo = 26
 };
 
 struct Face {
     std::vector<Vec> points;
-    std::vector<Uv> uvs;        // as many
+    std::vector<Uv> uvs;  // as many
     Drawn drawn = Drawn::Flat;
-    std::uint32_t flags = 0;    // tarmavox::FaceFlag
+    std::uint32_t flags = 0;  // tarmavox::FaceFlag
     tarmavox::TextureId texture = tarmavox::kNoTexture;
     std::int32_t colour = 0;
 };
@@ -67,6 +77,9 @@ public:
     // different directions make a round body.
     void Polygon(std::vector<Vec> points, Paint paint, Vec outward);
     void Polygon(std::vector<Vec> points, Paint paint, std::vector<Vec> const& outward);
+    // A rectangle between two opposite corners that are equal along one axis; `side` says from which side of
+    // it one sees the plate.
+    void Plate(Vec one, Vec other, Paint paint, double side);
     // One colour of the palette, lit by the engine: cars of the traffic are repainted this way.
     void FlatPolygon(std::vector<Vec> points, Ramp ramp, Vec outward);
     void TiledPolygon(std::vector<Vec> points, std::vector<Uv> uvs, tarmavox::TextureId tile, Vec outward);
@@ -94,6 +107,8 @@ public:
     void Lathe(Vec foot, Outline const& outline, Paint paint, int sides = 10);
 
     void Put(Model const& other, Vec at, double turn = 0);
+    // The same model, turned to the right.
+    Model TurnedBy(double degrees) const;
 };
 
 }  // namespace content

@@ -54,7 +54,8 @@ tarmavox::Model ToEngine(Model const& model, std::uint32_t id) {
         made.texture = face.texture;
         for (std::size_t corner = 0; corner < face.points.size(); ++corner) {
             Uv const uv = face.uvs[corner];
-            made.corners.push_back({vertices.NumberOf(face.points[corner]), {Fixed::FromDouble(uv.u), Fixed::FromDouble(uv.v)}});
+            made.corners.push_back(
+                {vertices.NumberOf(face.points[corner]), {Fixed::FromDouble(uv.u), Fixed::FromDouble(uv.v)}});
             if (isSolid) radius = std::max(radius, Length(face.points[corner]));
         }
     }

@@ -107,10 +107,12 @@ Model Mine() {
 Model OilSlick() {
     std::vector<Vec> outline;
     constexpr double reach[]{6, 7, 5.4, 6.6, 5.8, 7, 6, 6.8, 5.5, 6.4};
-    for (int corner = 0; corner < 10; ++corner) outline.push_back(Turned({reach[corner], .08, 0}, 36 * corner));
+    for (int corner = 0; corner < 10; ++corner)
+        outline.push_back(Turned({reach[corner], .08, 0}, 36 * corner));
     Model m;
     for (std::size_t corner = 0; corner < outline.size(); ++corner) {
-        m.Polygon({{0, .08, 0}, outline[corner], outline[(corner + 1) % outline.size()]}, {Ramp::Dusk, corner % 3 ? -9. : -7.}, Vec{0, 1, 0});
+        m.Polygon({{0, .08, 0}, outline[corner], outline[(corner + 1) % outline.size()]},
+                  {Ramp::Dusk, corner % 3 ? -9. : -7.}, Vec{0, 1, 0});
     }
     return m;
 }

@@ -11,7 +11,8 @@ enum class Runs { Along, Across };
 void Dashes(Model& m, Runs runs) {
     for (int start = -30; start < 30; start += 20) {
         Vec const low{start + 0., .1, -1.2}, high{start + 12., .2, 1.2};
-        runs == Runs::Along ? m.Box(low, high, kCream) : m.Box({low.z, low.y, low.x}, {high.z, high.y, high.x}, kCream);
+        runs == Runs::Along ? m.Box(low, high, kCream)
+                            : m.Box({low.z, low.y, low.x}, {high.z, high.y, high.x}, kCream);
     }
 }
 
@@ -49,7 +50,8 @@ void Quay(Model& m, int) {
 void Portal(Model& m, int variety) {
     Quay(m, variety);
     for (double const x : {-16, 10}) {
-        for (double const z : {-14, 12}) m.Box({x - 1.6, 6.4, z - 1.6}, {x + 1.6, 46, z + 1.6}, {Ramp::Blue, 1});
+        for (double const z : {-14, 12})
+            m.Box({x - 1.6, 6.4, z - 1.6}, {x + 1.6, 46, z + 1.6}, {Ramp::Blue, 1});
     }
     m.Box({-18, 46, -16}, {12, 50, 14}, {Ramp::Blue, 2});
     m.Box({-6, 50, -6}, {8, 60, 6}, kCream);
@@ -65,7 +67,9 @@ void BoatOf(Model& m, double length, Ramp ramp) {
     for (Vec const point : outline) deck.push_back(point + Vec{0, 5, 0});
     for (std::size_t one = 0; one < 5; ++one) {
         std::size_t const other = (one + 1) % 5;
-        auto const keel = [&](std::size_t corner) { return Vec{.8 * outline[corner].x, 0, .6 * outline[corner].z}; };
+        auto const keel = [&](std::size_t corner) {
+            return Vec{.8 * outline[corner].x, 0, .6 * outline[corner].z};
+        };
         m.Polygon({deck[one], deck[other], keel(other), keel(one)}, {ramp, 1}, outline[one] + outline[other]);
     }
     m.Polygon(deck, kCream, Vec{0, 1, 0});
@@ -117,14 +121,16 @@ void Cannon(Model& m, int) {
     }
     m.Tube({14, 7, 0}, {-18, 21, 0}, 4.4, {Ramp::Asphalt, -4}, 3.2);
     m.Tube({-15, 19.7, 0}, {-18, 21, 0}, 4.2, {Ramp::Yellow, 1});
-    constexpr std::pair<double, double> balls[]{{-16, 3}, {-9, 3}, {-2, 3}, {-12.5, 8.5}, {-5.5, 8.5}, {-9, 14}};
+    constexpr std::pair<double, double> balls[]{{-16, 3},     {-9, 3},     {-2, 3},
+                                                {-12.5, 8.5}, {-5.5, 8.5}, {-9, 14}};
     for (auto const& [x, up] : balls) Ball(m, {x, up, -14}, 3.5, {Ramp::Asphalt, -5}, 1, 8);
 }
 
 // A cabin on four legs. It has seen you.
 void Lookout(Model& m, int) {
     for (double const x : {-12, 12}) {
-        for (double const z : {-12, 12}) m.Tube({x, 0, z}, {.6 * x, 44, .6 * z}, 1.4, {Ramp::Earth, 0}, 1.4, 5);
+        for (double const z : {-12, 12})
+            m.Tube({x, 0, z}, {.6 * x, 44, .6 * z}, 1.4, {Ramp::Earth, 0}, 1.4, 5);
     }
     for (double const up : {16, 30}) {
         double const reach = 12 - up * .11;
@@ -139,7 +145,8 @@ void Lookout(Model& m, int) {
 
 void Panzer(Model& m, int) {
     m.Box({-4, 1, -9}, {4, 5, 9}, {Ramp::Grass, -4});
-    for (double const side : {-5.5, 5.5}) m.Box({side - 1.5, 0, -9.5}, {side + 1.5, 4, 9.5}, {Ramp::Asphalt, -5});
+    for (double const side : {-5.5, 5.5})
+        m.Box({side - 1.5, 0, -9.5}, {side + 1.5, 4, 9.5}, {Ramp::Asphalt, -5});
     m.Lathe({0, 5, 1}, {{4, 0}, {3.4, 3}, {0, 3.4}}, {Ramp::Grass, -3}, 8);
     m.Tube({0, 6.6, -2}, {0, 7.4, -14}, .7, {Ramp::Grass, -5}, .7, 5);
 }
@@ -151,7 +158,8 @@ void Links(Model& m, int) {
     constexpr Vec bunkers[]{{-17, 9, -12}, {-8, 7, -20}, {19, 8, 8}};
     for (auto const [x, size, z] : bunkers) m.Lathe({x, 0, z}, {{size, .2}, {0, .3}}, {Ramp::Earth, 3}, 10);
     m.Box({3.5, 0, 3.5}, {4.5, 26, 4.5}, kCream);
-    for (double const side : {-1, 1}) m.Polygon({{4, 26, 4}, {4, 16, 4}, {19, 21, 4}}, {Ramp::Red, 2}, Vec{0, 0, side});
+    for (double const side : {-1, 1})
+        m.Polygon({{4, 26, 4}, {4, 16, 4}, {19, 21, 4}}, {Ramp::Red, 2}, Vec{0, 0, side});
 }
 
 void Windsock(Model& m, int) {
@@ -169,7 +177,8 @@ void Suitcases(Model& m, int) {
         double const reach = 13 - 2.2 * layer;
         for (int bag = 9 - layer; bag > 0; --bag) {
             double const x = -4 + random.Between(-reach, reach), z = -2 + random.Between(-reach, reach);
-            Ramp const ramp = random.Pick({Ramp::Brick, Ramp::Teal, Ramp::Earth, Ramp::Red, Ramp::Blue, Ramp::Dusk, Ramp::Yellow});
+            Ramp const ramp = random.Pick(
+                {Ramp::Brick, Ramp::Teal, Ramp::Earth, Ramp::Red, Ramp::Blue, Ramp::Dusk, Ramp::Yellow});
             m.Box({x, 4. * layer, z}, {x + 8, 4. * layer + 5, z + 4}, {ramp, 1});
         }
     }
@@ -187,13 +196,18 @@ void Boom(Model& m, int) {
 }
 
 constexpr Thing kRoof[]{{"windsock", 6, Windsock}};
-constexpr Thing kYard[]{{"runway", 30, Runway},     {"junction", 30, Junction}, {"quay", 30, Quay},     {"portal", 30, Portal},
-                        {"moorings", 69, Moorings}, {"plane", 30, Plane},       {"cannon", 22, Cannon}, {"lookout", 16, Lookout},
-                        {"panzer", 11, Panzer},     {"links", 28, Links},       {"suitcases", 15, Suitcases}, {"boom", 13, Boom}};
+constexpr Thing kYard[]{{"runway", 30, Runway}, {"junction", 30, Junction},   {"quay", 30, Quay},
+                        {"portal", 30, Portal}, {"moorings", 69, Moorings},   {"plane", 30, Plane},
+                        {"cannon", 22, Cannon}, {"lookout", 16, Lookout},     {"panzer", 11, Panzer},
+                        {"links", 28, Links},   {"suitcases", 15, Suitcases}, {"boom", 13, Boom}};
 
 }  // namespace
 
-std::span<Thing const> Transport() { return kYard; }
-std::span<Thing const> RoofTransport() { return kRoof; }
+std::span<Thing const> Transport() {
+    return kYard;
+}
+std::span<Thing const> RoofTransport() {
+    return kRoof;
+}
 
 }  // namespace content

@@ -21,8 +21,9 @@ void Weir(Model& m, int) {
     m.Box({-28, 0, -2}, {28, 22, 12}, {Ramp::Concrete, 1});
     for (double left : {-18, -4}) {
         double const right = left + 9;
-        m.Polygon({{left, 22.2, 12}, {right, 22.2, 12}, {right, 22.2, -2.2}, {left, 22.2, -2.2}}, {Ramp::Sky, 1}, Vec{0, 1, 0});
-        m.Polygon({{left, 22.2, -2.2}, {right, 22.2, -2.2}, {right + 1, 0, -12}, {left - 1, 0, -12}}, {Ramp::Glass, 5}, Vec{0, .5, -1});
+        m.Plate({left, 22.2, 12}, {right, 22.2, -2.2}, {Ramp::Sky, 1}, 1);
+        m.Polygon({{left, 22.2, -2.2}, {right, 22.2, -2.2}, {right + 1, 0, -12}, {left - 1, 0, -12}},
+                  {Ramp::Glass, 5}, Vec{0, .5, -1});
     }
     m.Box({10, 0, -14}, {26, 18, -2}, {Ramp::Fire, 0});
     m.Box({9, 18, -15}, {27, 20, -1}, {Ramp::Asphalt, -4});
@@ -33,9 +34,11 @@ void Mill(Model& m, int) {
     m.Box({-4, 0, -2}, {24, 22, 20}, {Ramp::Earth, 1});
     for (double side : {-1, 1}) {
         double const eave = 9 + 13 * side;
-        m.Polygon({{-6, 21, eave}, {26, 21, eave}, {26, 36, 9}, {-6, 36, 9}}, {Ramp::Brick, -4}, Vec{0, 1, side});
+        m.Polygon({{-6, 21, eave}, {26, 21, eave}, {26, 36, 9}, {-6, 36, 9}}, {Ramp::Brick, -4},
+                  Vec{0, 1, side});
     }
-    for (double const x : {-4, 24}) m.Polygon({{x, 21, -2}, {x, 21, 20}, {x, 34, 9}}, {Ramp::Earth, 1}, Vec{x - 10, 0, 0});
+    for (double const x : {-4, 24})
+        m.Polygon({{x, 21, -2}, {x, 21, 20}, {x, 34, 9}}, {Ramp::Earth, 1}, Vec{x - 10, 0, 0});
     Vec const hub{-2, 15, -9};
     AddHoop(m, hub, 15, 1.6, {Ramp::Earth, -2}, Hoop::Upright, 10);
     Around(10, 0, [&](Vec out) {
@@ -67,7 +70,8 @@ void Derrick(Model& m, int) {
 void Mirror(Model& m, int) {
     m.Box({-.5, 0, -.5}, {.5, 5, .5}, {Ramp::Asphalt, 0});
     auto const strip = [&](double low, double high, Paint paint) {
-        m.Polygon({{-8, low, low - 7}, {8, low, low - 7}, {8, high, high - 7}, {-8, high, high - 7}}, paint, Vec{-.4, 1, -1});
+        m.Polygon({{-8, low, low - 7}, {8, low, low - 7}, {8, high, high - 7}, {-8, high, high - 7}}, paint,
+                  Vec{-.4, 1, -1});
     };
     strip(2, 9, {Ramp::Sky, 2});
     strip(9, 11, {Ramp::Glass, 6});
@@ -89,7 +93,9 @@ void Receiver(Model& m, int) {
         std::ranges::reverse(face.uvs);
     }
     m.Put(bowl, {});
-    Around(3, .3, [&](Vec out) { m.Tube(76 * out + Vec{0, 42, 0}, {0, 124, 0}, 1.6, {Ramp::Red, 1}, 1.6, 4); });
+    Around(3, .3, [&](Vec out) {
+        m.Tube(76 * out + Vec{0, 42, 0}, {0, 124, 0}, 1.6, {Ramp::Red, 1}, 1.6, 4);
+    });
     Ball(m, {0, 124, 0}, 8, {Ramp::Red, 4}, 1, 8);
 }
 
@@ -102,13 +108,18 @@ void Torus(Model& m, int) {
     m.Lathe({}, {{26, 0}, {20, 40}, {20, 62}}, {Ramp::Concrete, 4}, 14);
     m.Lathe({}, {{20.4, 62}, {20.4, 76}}, Glow(Ramp::Dusk, 11), 14);
     m.Lathe({}, {{20, 76}, {20, 88}, {0, 100}}, {Ramp::Concrete, 4}, 14);
-    Around(4, .2, [&](Vec out) { m.Tube({0, 70, 0}, 62 * out + Vec{0, 58, 0}, 4, {Ramp::Concrete, 3}, 4, 5); });
+    Around(4, .2, [&](Vec out) {
+        m.Tube({0, 70, 0}, 62 * out + Vec{0, 58, 0}, 4, {Ramp::Concrete, 3}, 4, 5);
+    });
 }
 
 // High enough for a van, low enough to worry its driver.
 void Pipes(Model& m, int) {
     for (double x : {-40, 0, 40}) m.Box({x - 1, 0, -4}, {x + 1, 20, 4}, {Ramp::Asphalt, -1});
-    struct { double z; Ramp ramp; } const pipes[]{{-3, Ramp::Fire}, {0, Ramp::Glass}, {3, Ramp::Yellow}};
+    struct {
+        double z;
+        Ramp ramp;
+    } const pipes[]{{-3, Ramp::Fire}, {0, Ramp::Glass}, {3, Ramp::Yellow}};
     for (auto const& pipe : pipes) m.Tube({-52, 22, pipe.z}, {52, 22, pipe.z}, 1.6, {pipe.ramp, 1}, 1.6, 6);
 }
 
@@ -123,12 +134,14 @@ void Handpump(Model& m, int) {
     Ball(m, {20, 30, 10}, 3, {Ramp::Red, 2}, 1, 8);
 }
 
-constexpr Thing kYard[]{{"weir", 28, Weir},     {"mill", 28, Mill},          {"flare", 8, Flare}, {"derrick", 20, Derrick},
-                        {"mirror", 11, Mirror}, {"receiver", 110, Receiver}, {"torus", 98, Torus}, {"pipes", 46, Pipes},
-                        {"handpump", 24, Handpump}};
+constexpr Thing kYard[]{{"weir", 28, Weir},       {"mill", 28, Mill},     {"flare", 8, Flare},
+                        {"derrick", 20, Derrick}, {"mirror", 11, Mirror}, {"receiver", 110, Receiver},
+                        {"torus", 98, Torus},     {"pipes", 46, Pipes},   {"handpump", 24, Handpump}};
 
 }  // namespace
 
-std::span<Thing const> PowerStations() { return kYard; }
+std::span<Thing const> PowerStations() {
+    return kYard;
+}
 
 }  // namespace content

@@ -48,8 +48,7 @@ void Flag(Model& m, int) {
         auto const [ramp, shade] = kChannels[static_cast<std::size_t>(bar)];
         double const top = 20.8 - 1.8 * bar;
         for (double side : {-1, 1}) {
-            m.Polygon({{.3, top - 1.8, .1 * side}, {11, top - 1.8, .1 * side}, {11, top, .1 * side}, {.3, top, .1 * side}},
-                      Glow(ramp, shade), Vec{0, 0, side});
+            m.Plate({.3, top - 1.8, .1 * side}, {11, top, .1 * side}, Glow(ramp, shade), side);
         }
     }
 }
@@ -57,7 +56,7 @@ void Flag(Model& m, int) {
 // The five bars and the Face over the roofs.
 void Hoarding(Model& m, int) {
     m.Poster({-15, 4, 0}, {15, 4, 0}, 17, TextureNumber::TestCard);
-    m.Polygon({{-15, 4, 0}, {15, 4, 0}, {15, 21, 0}, {-15, 21, 0}}, {Ramp::Asphalt, -2}, Vec{0, 0, 1});
+    m.Plate({-15, 4, 0}, {15, 21, 0}, {Ramp::Asphalt, -2}, 1);
     for (double x : {-12, 12}) m.Box({x - .5, 0, .1}, {x + .5, 17, 1.2}, {Ramp::Asphalt, -1});
 }
 
@@ -71,14 +70,18 @@ void Helipad(Model& m, int) {
 
 void Solar(Model& m, int) {
     for (double z : {-4, 0, 4}) {
-        m.Polygon({{-7, .5, z - 1}, {7, .5, z - 1}, {7, 2.6, z + 1.6}, {-7, 2.6, z + 1.6}}, {Ramp::Blue, -2}, Vec{0, 1, -1});
+        m.Polygon({{-7, .5, z - 1}, {7, .5, z - 1}, {7, 2.6, z + 1.6}, {-7, 2.6, z + 1.6}}, {Ramp::Blue, -2},
+                  Vec{0, 1, -1});
     }
 }
 
 void Pool(Model& m, int) {
     m.Box({-14, 0, -9}, {14, .8, 9}, kCream);
     m.Floor(-12.5, -7.5, 12.5, 7.5, .9, Soil::Water);
-    struct { double x; Ramp ramp; } const towels[]{{-11, Ramp::Red}, {-2, Ramp::Yellow}, {7, Ramp::Teal}};
+    struct {
+        double x;
+        Ramp ramp;
+    } const towels[]{{-11, Ramp::Red}, {-2, Ramp::Yellow}, {7, Ramp::Teal}};
     for (auto const& towel : towels) m.Box({towel.x, .8, 9.5}, {towel.x + 3, 1.8, 14}, {towel.ramp, 2});
 }
 
@@ -94,7 +97,8 @@ void Stack(Model& m, int) {
 
 // A cooling tower: a waist two thirds up.
 void Cooler(Model& m, int) {
-    m.Lathe({}, {{30, 0}, {25, 19}, {21, 43}, {19, 65}, {20, 84}, {21, 96}, {0, 96.1}}, {Ramp::Concrete, 1}, 16);
+    m.Lathe({}, {{30, 0}, {25, 19}, {21, 43}, {19, 65}, {20, 84}, {21, 96}, {0, 96.1}}, {Ramp::Concrete, 1},
+            16);
 }
 
 // A round storage tank with a flat cone for a lid.
@@ -104,7 +108,9 @@ void Drum(Model& m, int variety) {
     m.Lathe({}, {{13.1, 12}, {13.1, 14}}, {kChannels[static_cast<std::size_t>(variety % 5)].ramp, 1}, 14);
 }
 
-void Silo(Model& m, int) { m.Lathe({}, {{6, 0}, {6, 40}, {4.5, 44}, {0, 46}}, {Ramp::Glass, 1}); }
+void Silo(Model& m, int) {
+    m.Lathe({}, {{6, 0}, {6, 40}, {4.5, 44}, {0, 46}}, {Ramp::Glass, 1});
+}
 
 void Turbine(Model& m, int) {
     m.Lathe({}, {{2.6, 0}, {1.4, 92}}, kCream, 8);
@@ -141,7 +147,9 @@ void Statue(Model& m, int) {
     m.Sprite({0, 6, 0}, 17, 17, TextureNumber::Cow);
 }
 
-void Heap(Model& m, int) { m.Lathe({}, {{16, 0}, {9, 8}, {0, 13}}, {Ramp::Asphalt, -5}, 8); }
+void Heap(Model& m, int) {
+    m.Lathe({}, {{16, 0}, {9, 8}, {0, 13}}, {Ramp::Asphalt, -5}, 8);
+}
 
 // The big wheel of a fair: rim, spokes, and a cabin in every channel's colour.
 void Wheel(Model& m, int) {
@@ -157,15 +165,19 @@ void Wheel(Model& m, int) {
         Vec const one = rim(cabin);
         m.Tube(one, rim(cabin + 1), .7, {Ramp::Concrete, 3}, .7, 4);
         m.Tube(hub, one, .3, {Ramp::Concrete, 1}, .3, 3);
-        m.Box(one - Vec{3, 7, 3}, one + Vec{3, -1, 3}, {kChannels[static_cast<std::size_t>(cabin % 5)].ramp, 1});
+        m.Box(one - Vec{3, 7, 3}, one + Vec{3, -1, 3},
+              {kChannels[static_cast<std::size_t>(cabin % 5)].ramp, 1});
     }
 }
 
-constexpr Thing kRoof[]{{"tank", 6, Tank},  {"vent", 5, Vent}, {"chimney", 3, Chimney},   {"aerial", 4, Aerial}, {"dish", 6, Dish},
-                        {"flag", 6, Flag},  {"hoarding", 12, Hoarding}, {"helipad", 12, Helipad}, {"solar", 9, Solar}};
-constexpr Thing kYard[]{{"tree", 8, Tree},   {"shrub", 4, Shrub},    {"pump", 15, Pump},      {"fountain", 10, Fountain}, {"statue", 8, Statue},
-                        {"pool", 16, Pool},  {"heap", 17, Heap},     {"drum", 14, Drum},      {"silo", 7, Silo},          {"stack", 8, Stack},
-                        {"cooler", 30, Cooler}, {"turbine", 12, Turbine}, {"wheel", 24, Wheel}};
+constexpr Thing kRoof[]{{"tank", 6, Tank},          {"vent", 5, Vent},        {"chimney", 3, Chimney},
+                        {"aerial", 4, Aerial},      {"dish", 6, Dish},        {"flag", 6, Flag},
+                        {"hoarding", 12, Hoarding}, {"helipad", 12, Helipad}, {"solar", 9, Solar}};
+constexpr Thing kYard[]{{"tree", 8, Tree},          {"shrub", 4, Shrub},    {"pump", 15, Pump},
+                        {"fountain", 10, Fountain}, {"statue", 8, Statue},  {"pool", 16, Pool},
+                        {"heap", 17, Heap},         {"drum", 14, Drum},     {"silo", 7, Silo},
+                        {"stack", 8, Stack},        {"cooler", 30, Cooler}, {"turbine", 12, Turbine},
+                        {"wheel", 24, Wheel}};
 
 // A lump of leaves: a turned body whose corners went their own ways.
 void LeafyCrown(Model& m, Vec foot, double radius, double height, Random& random) {
@@ -176,13 +188,15 @@ void LeafyCrown(Model& m, Vec foot, double radius, double height, Random& random
         for (std::size_t side = 0; side < sides; ++side) {
             double const angle = kTurn * (static_cast<double>(side) + .5 * (ring % 2)) / sides;
             double const reach = radius * widths[ring] * random.Between(.85, 1.15);
-            corners[ring][side] = foot + Vec{reach * std::cos(angle), height * heights[ring], reach * std::sin(angle)};
+            corners[ring][side] =
+                foot + Vec{reach * std::cos(angle), height * heights[ring], reach * std::sin(angle)};
         }
     }
     auto const leaves = [&](Vec a, Vec b, Vec c) {
         Vec const middle = 1 / 3. * (a + b + c) - foot;
         std::vector<Uv> texture;
-        for (Vec const point : {a, b, c}) texture.push_back({(point.x + .7 * point.z) / 9 + 8, 8 - point.y / 9});
+        for (Vec const point : {a, b, c})
+            texture.push_back({(point.x + .7 * point.z) / 9 + 8, 8 - point.y / 9});
         m.TiledPolygon({a, b, c}, texture, TileOf(Soil::Leaves), middle - Vec{0, height / 2, 0});
     };
     for (std::size_t ring = 0; ring + 1 < rings; ++ring) {
@@ -193,13 +207,18 @@ void LeafyCrown(Model& m, Vec foot, double radius, double height, Random& random
             leaves(corners[ring][side], corners[ring + 1][back], corners[ring + 1][(back + 1) % sides]);
         }
     }
-    for (std::size_t side = 1; side + 1 < sides; ++side) leaves(corners[rings - 1][0], corners[rings - 1][side], corners[rings - 1][side + 1]);
+    for (std::size_t side = 1; side + 1 < sides; ++side)
+        leaves(corners[rings - 1][0], corners[rings - 1][side], corners[rings - 1][side + 1]);
 }
 
 }  // namespace
 
-std::span<Thing const> RoofProps() { return kRoof; }
-std::span<Thing const> YardProps() { return kYard; }
+std::span<Thing const> RoofProps() {
+    return kRoof;
+}
+std::span<Thing const> YardProps() {
+    return kYard;
+}
 
 void Tree(Model& m, int variety) {
     Random random(static_cast<std::uint32_t>(variety) + 30);
@@ -224,13 +243,16 @@ void Ball(Model& m, Vec centre, double radius, Paint paint, double squash, int s
     m.Lathe(centre, outline, paint, sides);
 }
 
-void AddHoop(Model& m, Vec centre, double radius, double thickness, std::span<Paint const> paints, Hoop hoop, int parts) {
+void AddHoop(Model& m, Vec centre, double radius, double thickness, std::span<Paint const> paints, Hoop hoop,
+             int parts) {
     auto const corner = [&](int part) {
-        double const angle = kTurn * part / parts, across = radius * std::cos(angle), other = radius * std::sin(angle);
+        double const angle = kTurn * part / parts, across = radius * std::cos(angle),
+                     other = radius * std::sin(angle);
         return centre + (hoop == Hoop::Upright ? Vec{across, other, 0} : Vec{across, 0, other});
     };
     for (int part = 0; part < parts; ++part) {
-        m.Tube(corner(part), corner(part + 1), thickness, paints[static_cast<std::size_t>(part) % paints.size()], thickness, 6);
+        m.Tube(corner(part), corner(part + 1), thickness,
+               paints[static_cast<std::size_t>(part) % paints.size()], thickness, 6);
     }
 }
 
@@ -240,7 +262,8 @@ void Saloon(Model& m, double length, Paint body, Paint roof) {
     m.Box({-3.3, 5.6, -.2 * length}, {3.3, 6.1, .26 * length}, roof);
     for (double const z : {-.3, .3}) {
         for (double const side : {-1, 1}) {
-            m.Box({side * 3.4 - .8, 0, z * length - 1.4}, {side * 3.4 + .8, 2.8, z * length + 1.4}, {Ramp::Asphalt, -7});
+            m.Box({side * 3.4 - .8, 0, z * length - 1.4}, {side * 3.4 + .8, 2.8, z * length + 1.4},
+                  {Ramp::Asphalt, -7});
         }
     }
 }

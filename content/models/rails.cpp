@@ -35,9 +35,7 @@ Model Switch(int quarters) {
     track.Put(CurvedTrack(), {}, 0);
     track.Put(CurvedTrack(), {}, -90);
     track.Put(StraightTrack(), {}, 90);
-    Model turned;
-    turned.Put(track, {}, 90 * quarters);
-    return turned;
+    return track.TurnedBy(90 * quarters);
 }
 
 Model CrossedTracks() {
@@ -68,27 +66,15 @@ void AddRails(Catalogue& catalogue) {
         catalogue.Add(far, make);
     };
     add(44, 70, StraightTrack);
-    add(45, 71, [] {
-        Model track;
-        track.Put(StraightTrack(), {}, 90);
-        return track;
-    });
+    add(45, 71, [] { return StraightTrack().TurnedBy(90); });
     for (int turn = 0; turn < 4; ++turn) {
-        add(46 + turn, 76 + turn, [turn] {
-            Model track;
-            track.Put(CurvedTrack(), {}, 90 * turn);
-            return track;
-        });
+        add(46 + turn, 76 + turn, [turn] { return CurvedTrack().TurnedBy(90 * turn); });
         add(50 + turn, 72 + turn, [turn] { return SlopedTrack(turn); });
         add(54 + turn, 80 + turn, [turn] { return Switch(turn); });
     }
     add(58, 84, CrossedTracks);
     catalogue.Add(517, LevelCrossing);
-    catalogue.Add(518, [] {
-        Model turned;
-        turned.Put(LevelCrossing(), {}, 90);
-        return turned;
-    });
+    catalogue.Add(518, [] { return LevelCrossing().TurnedBy(90); });
 }
 
 }  // namespace content

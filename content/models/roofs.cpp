@@ -8,15 +8,16 @@
 namespace content {
 namespace {
 
-constexpr double kParapet = 1.6;    // a flat roof lies a little below the walls' top
+constexpr double kParapet = 1.6;  // a flat roof lies a little below the walls' top
 
 struct Cover {
     std::string_view name;
     Paint paint;
 };
-constexpr Cover kCovers[]{{"clay", {Ramp::Brick, -1}}, {"slate", {Ramp::Asphalt, -4}}, {"copper", {Ramp::Teal, -2}},
-                          {"tiles", {Ramp::Fire, -2}}, {"thatch", {Ramp::Earth, -1}},  {"tin", {Ramp::Glass, 1}},
-                          {"gold", {Ramp::Yellow, 0}}, {"tar", {Ramp::Asphalt, -7}}};
+constexpr Cover kCovers[]{{"clay", {Ramp::Brick, -1}},   {"slate", {Ramp::Asphalt, -4}},
+                          {"copper", {Ramp::Teal, -2}},  {"tiles", {Ramp::Fire, -2}},
+                          {"thatch", {Ramp::Earth, -1}}, {"tin", {Ramp::Glass, 1}},
+                          {"gold", {Ramp::Yellow, 0}},   {"tar", {Ramp::Asphalt, -7}}};
 
 double Level(Model& m, RoofPlan const& plan, Soil soil) {
     for (Rectangle const& part : plan.open) {
@@ -25,8 +26,12 @@ double Level(Model& m, RoofPlan const& plan, Soil soil) {
     return -kParapet;
 }
 
-double Flat(Model& m, RoofPlan const& plan) { return Level(m, plan, Soil::Gravel); }
-double Deck(Model& m, RoofPlan const& plan) { return Level(m, plan, Soil::Parking); }
+double Flat(Model& m, RoofPlan const& plan) {
+    return Level(m, plan, Soil::Gravel);
+}
+double Deck(Model& m, RoofPlan const& plan) {
+    return Level(m, plan, Soil::Parking);
+}
 
 // Grass, and bushes along two edges, for people who have seen a garden.
 double Garden(Model& m, RoofPlan const& plan) {
@@ -61,11 +66,13 @@ double Pitched(Model& m, RoofPlan const& plan, double rise, double inset) {
     auto const turned = [&](double along, double aside, double up) {
         return width >= depth ? Vec{along, up, aside} : Vec{aside, up, along};
     };
-    Vec const ridge[]{corner + turned(inset * half, half, height), corner + turned(length - inset * half, half, height)};
+    Vec const ridge[]{corner + turned(inset * half, half, height),
+                      corner + turned(length - inset * half, half, height)};
     double const eave = inset > 0 ? 0 : 1.5;
     for (double const out : {-1, 1}) {
         double const aside = half + out * (half + eave);
-        m.Polygon({ridge[0], ridge[1], corner + turned(length + eave, aside, -eave * rise), corner + turned(-eave, aside, -eave * rise)},
+        m.Polygon({ridge[0], ridge[1], corner + turned(length + eave, aside, -eave * rise),
+                   corner + turned(-eave, aside, -eave * rise)},
                   cover, turned(0, out * rise, 1));
     }
     for (double const out : {-1, 1}) {
@@ -75,9 +82,15 @@ double Pitched(Model& m, RoofPlan const& plan, double rise, double inset) {
     }
     return height;
 }
-double Gable(Model& m, RoofPlan const& plan) { return Pitched(m, plan, .8, 0); }
-double Hip(Model& m, RoofPlan const& plan) { return Pitched(m, plan, .7, 1); }
-double Spire(Model& m, RoofPlan const& plan) { return Pitched(m, plan, 3.6, 1); }
+double Gable(Model& m, RoofPlan const& plan) {
+    return Pitched(m, plan, .8, 0);
+}
+double Hip(Model& m, RoofPlan const& plan) {
+    return Pitched(m, plan, .7, 1);
+}
+double Spire(Model& m, RoofPlan const& plan) {
+    return Pitched(m, plan, 3.6, 1);
+}
 
 // Workshops get their light through the steep sides.
 double Saw(Model& m, RoofPlan const& plan) {
@@ -86,9 +99,11 @@ double Saw(Model& m, RoofPlan const& plan) {
     double const width = (wing.right - wing.left) / teeth, low = wing.top, high = wing.top + 8;
     for (int tooth = 0; tooth < teeth; ++tooth) {
         double const left = wing.left + tooth * width, right = left + width;
-        m.Polygon({{left, low, wing.front}, {left, high, wing.front}, {left, high, wing.back}, {left, low, wing.back}},
-                  {Ramp::Glass, 2}, Vec{-1, 0, 0});
-        m.Polygon({{left, high, wing.front}, {right, low, wing.front}, {right, low, wing.back}, {left, high, wing.back}},
+        m.Plate({left, low, wing.front}, {left, high, wing.back}, {Ramp::Glass, 2}, -1);
+        m.Polygon({{left, high, wing.front},
+                   {right, low, wing.front},
+                   {right, low, wing.back},
+                   {left, high, wing.back}},
                   plan.cover.value_or(Paint{Ramp::Asphalt, 0}), Vec{8, width, 0});
         for (double const side : {-1, 1}) {
             double const z = side < 0 ? wing.front : wing.back;
@@ -116,8 +131,10 @@ double Vault(Model& m, RoofPlan const& plan) {
         left.push_back(at(wing.left, strip));
         right.push_back(at(wing.right, strip));
         if (strip == strips) break;
-        m.Polygon({at(wing.left, strip), at(wing.right, strip), at(wing.right, strip + 1), at(wing.left, strip + 1)},
-                  plan.cover.value_or(Paint{Ramp::Glass, 1}), std::vector{look(strip), look(strip), look(strip + 1), look(strip + 1)});
+        m.Polygon({at(wing.left, strip), at(wing.right, strip), at(wing.right, strip + 1),
+                   at(wing.left, strip + 1)},
+                  plan.cover.value_or(Paint{Ramp::Glass, 1}),
+                  std::vector{look(strip), look(strip), look(strip + 1), look(strip + 1)});
     }
     m.Polygon(left, plan.gable, Vec{-1, 0, 0});
     m.Polygon(right, plan.gable, Vec{1, 0, 0});
@@ -137,12 +154,14 @@ double Dome(Model& m, RoofPlan const& plan) {
         curve.push_back({radius * std::cos(angle), radius * (.3 + std::sin(angle))});
     }
     m.Lathe(centre, curve, plan.cover.value_or(Paint{Ramp::Teal, 0}), 14);
-    m.Lathe(centre, {{.17 * radius, 1.28 * radius}, {.17 * radius, 1.5 * radius}, {0, 1.8 * radius}}, {Ramp::Concrete, 3}, 8);
+    m.Lathe(centre, {{.17 * radius, 1.28 * radius}, {.17 * radius, 1.5 * radius}, {0, 1.8 * radius}},
+            {Ramp::Concrete, 3}, 8);
     return 1.8 * radius;
 }
 
-constexpr Roof kRoofs[]{{"flat", Flat, true}, {"deck", Deck}, {"garden", Garden}, {"gone", Gone},   {"gable", Gable},
-                        {"hip", Hip},         {"spire", Spire}, {"saw", Saw},     {"vault", Vault}, {"dome", Dome}};
+constexpr Roof kRoofs[]{{"flat", Flat, true}, {"deck", Deck}, {"garden", Garden}, {"gone", Gone},
+                        {"gable", Gable},     {"hip", Hip},   {"spire", Spire},   {"saw", Saw},
+                        {"vault", Vault},     {"dome", Dome}};
 
 }  // namespace
 

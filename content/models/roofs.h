@@ -22,9 +22,9 @@ struct Wing : Rectangle {
 
 struct RoofPlan {
     Wing wing;
-    std::vector<Rectangle> open;    // the parts of the wing that no higher wing covers
-    Paint gable;                    // the main colour of the walls
-    std::optional<Paint> cover;     // what the roof is made of
+    std::vector<Rectangle> open;  // the parts of the wing that no higher wing covers
+    Paint gable;                  // the main colour of the walls
+    std::optional<Paint> cover;   // what the roof is made of
     std::uint32_t seed = 0;
 };
 struct Roof {

@@ -76,7 +76,8 @@ Model PhoneBox() {
     Model m;
     m.Box({-1.5, 0, -1.5}, {1.5, 1, 1.5}, {Ramp::Red, 0});
     m.Box({-1.4, 1, -1.4}, {1.4, 6.4, 1.4}, {Ramp::Glass, 0});
-    for (double const x : {-1.5, 1.2}) for (double const z : {-1.5, 1.2}) m.Box({x, 1, z}, {x + .3, 6.4, z + .3}, {Ramp::Red, 0});
+    for (double const x : {-1.5, 1.2})
+        for (double const z : {-1.5, 1.2}) m.Box({x, 1, z}, {x + .3, 6.4, z + .3}, {Ramp::Red, 0});
     m.Box({-1.6, 6.4, -1.6}, {1.6, 7.4, 1.6}, {Ramp::Red, 1});
     return m;
 }

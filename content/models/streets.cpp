@@ -9,7 +9,7 @@
 namespace content {
 namespace {
 
-constexpr double kHalf = 32, kCorner = 16;     // a corner of pavement, with its kerb and the gutter
+constexpr double kHalf = 32, kCorner = 16;  // a corner of pavement, with its kerb and the gutter
 // Exits of a tile, as the city counts them.
 constexpr int kNorth = 1, kEast = 2, kSouth = 4, kWest = 8;
 
@@ -32,7 +32,8 @@ Model CurvedRoad() {
     Sweep(road, kRoad, line);
     // What lies outside the curve is pavement as well.
     for (std::size_t part = 0; part + 1 < line.size(); ++part) {
-        Vec const one = line[part].at - kHalf * line[part].right, other = line[part + 1].at - kHalf * line[part + 1].right;
+        Vec const one = line[part].at - kHalf * line[part].right,
+                  other = line[part + 1].at - kHalf * line[part + 1].right;
         Vec const far{-kHalf, 0, -kHalf};
         std::vector<Uv> texture;
         for (Vec const point : {one, other, far}) texture.push_back({point.x / 16, -point.z / 16});
@@ -41,8 +42,10 @@ Model CurvedRoad() {
     return road;
 }
 
-// A square field of a junction. The texture's columns and rows are given for its corners, from the west and the north.
-void Field(Model& m, double left, double back, double right, double front, Soil soil, std::array<Uv, 4> texture) {
+// A square field of a junction. The texture's columns and rows are given for its corners, from the west and
+// the north.
+void Field(Model& m, double left, double back, double right, double front, Soil soil,
+           std::array<Uv, 4> texture) {
     m.TiledPolygon({{left, 0, back}, {right, 0, back}, {right, 0, front}, {left, 0, front}},
                    {texture.begin(), texture.end()}, TileOf(soil), {0, 1, 0});
 }
@@ -50,20 +53,24 @@ void Field(Model& m, double left, double back, double right, double front, Soil 
 // The west side of a junction: a zebra crossing where a street leaves, else pavement.
 void AddSide(Model& m, bool leaves) {
     leaves ? Field(m, -kHalf, 16, -kCorner, -16, Soil::Crossing, {{{0, 0}, {0, 1}, {2, 1}, {2, 0}}})
-           : Field(m, -kHalf, 16, -kCorner, -16, Soil::Kerb, {{{0, 0}, {kLastColumn, 0}, {kLastColumn, 2}, {0, 2}}});
+           : Field(m, -kHalf, 16, -kCorner, -16, Soil::Kerb,
+                   {{{0, 0}, {kLastColumn, 0}, {kLastColumn, 2}, {0, 2}}});
 }
 
 // The corner between the west and the north side.
 void AddCorner(Model& m, bool westLeaves, bool northLeaves) {
     constexpr double end = kLastColumn;
-    constexpr std::array<Uv, 4> whole{{{0, 0}, {end, 0}, {end, end}, {0, end}}}, lying{{{0, 0}, {0, 1}, {end, 1}, {end, 0}}};
-    Soil const soil = westLeaves && northLeaves ? Soil::KerbCorner : westLeaves || northLeaves ? Soil::Kerb : Soil::Paving;
+    constexpr std::array<Uv, 4> whole{{{0, 0}, {end, 0}, {end, end}, {0, end}}},
+        lying{{{0, 0}, {0, 1}, {end, 1}, {end, 0}}};
+    Soil const soil = westLeaves && northLeaves   ? Soil::KerbCorner
+                      : westLeaves || northLeaves ? Soil::Kerb
+                                                  : Soil::Paving;
     Field(m, -kHalf, kHalf, -kCorner, kCorner, soil, westLeaves && !northLeaves ? lying : whole);
 }
 
 Model Junction(int exits) {
     Model junction;
-    constexpr int sides[]{kWest, kNorth, kEast, kSouth};       // each is the one before, turned to the right
+    constexpr int sides[]{kWest, kNorth, kEast, kSouth};  // each is the one before, turned to the right
     Field(junction, -kCorner, kCorner, kCorner, -kCorner, Soil::Asphalt, {{{0, 0}, {2, 0}, {2, 2}, {0, 2}}});
     for (int side = 0; side < 4; ++side) {
         bool const leaves = exits & sides[side], nextLeaves = exits & sides[(side + 1) % 4];
@@ -80,25 +87,28 @@ void AddLamp(Model& road, double x, double z) {
     double const arm = x < 0 ? 7 : -7;
     for (int side = 0; side < 4; ++side) {
         Model post;
-        post.Polygon({{-.3, 0, -.3}, {.3, 0, -.3}, {.2, 17, -.2}, {-.2, 17, -.2}}, {Ramp::Asphalt, -2}, Vec{0, 0, -1});
+        post.Polygon({{-.3, 0, -.3}, {.3, 0, -.3}, {.2, 17, -.2}, {-.2, 17, -.2}}, {Ramp::Asphalt, -2},
+                     Vec{0, 0, -1});
         road.Put(post, {x, 0, z}, 90 * side);
     }
     road.Line({x, 17, z}, {x + arm, 18.5, z}, Entry(Ramp::Asphalt, 5));
     for (double const side : {-1, 1}) {
-        road.Polygon({{x + arm - 1.5, 17.9, z + .3 * side}, {x + arm + 1.5, 17.9, z + .3 * side}, {x + arm + 1.5, 18.7, z + .3 * side}, {x + arm - 1.5, 18.7, z + .3 * side}},
-                     Glow(Ramp::Yellow, 14), Vec{0, 0, side});
+        road.Plate({x + arm - 1.5, 17.9, z + .3 * side}, {x + arm + 1.5, 18.7, z + .3 * side},
+                   Glow(Ramp::Yellow, 14), side);
     }
 }
 
 // A lamp on either side. Its light lies on a square of 32 feet, one quarter a tile.
 Model LampRoad() {
-    constexpr double lit = .02, dark = .98;     // rows of the texture; whole numbers would begin again
+    constexpr double lit = .02, dark = .98;  // rows of the texture; whole numbers would begin again
     Model side;
     for (double const z : {-32., -16., 0., 16.}) {
         bool const inLight = z < 0;
         double const back = z == -32 ? lit : dark, front = z == -32 ? dark : lit;
-        Field(side, -kHalf, z + 16, -kCorner, z, inLight ? Soil::KerbInLight : Soil::Kerb, {{{0, back}, {kLastColumn, back}, {kLastColumn, front}, {0, front}}});
-        Field(side, -kCorner, z + 16, -2, z, inLight ? Soil::AsphaltInLight : Soil::Asphalt, {{{0, back}, {.875, back}, {.875, front}, {0, front}}});
+        Field(side, -kHalf, z + 16, -kCorner, z, inLight ? Soil::KerbInLight : Soil::Kerb,
+              {{{0, back}, {kLastColumn, back}, {kLastColumn, front}, {0, front}}});
+        Field(side, -kCorner, z + 16, -2, z, inLight ? Soil::AsphaltInLight : Soil::Asphalt,
+              {{{0, back}, {.875, back}, {.875, front}, {0, front}}});
     }
     AddLamp(side, -21, -16);
     Model road;
@@ -107,12 +117,6 @@ Model LampRoad() {
     constexpr Strip line[]{{-2, 2, Soil::Lane, .375, .625}};
     for (double const z : {-32., -16., 0., 16.}) Sweep(road, line, Straight({0, 0, z}, {0, 0, z + 16}));
     return road;
-}
-
-Model Turned90(Model const& model, int quarters) {
-    Model turned;
-    turned.Put(model, {}, 90 * quarters);
-    return turned;
 }
 
 // Earth under the edges, for tiles that stand out of the land.
@@ -143,14 +147,17 @@ void AddStreets(Catalogue& catalogue) {
         catalogue.Add(flat, make);
     };
     add(29, 59, LampRoad);
-    add(30, 60, [] { return Turned90(LampRoad(), 1); });
+    add(30, 60, [] { return LampRoad().TurnedBy(90); });
     for (int slope = 0; slope < 4; ++slope) {
-        catalogue.Add(31 + slope, [slope] { return Sloped(Turned90(StraightRoad(), slope % 2 ? 0 : 1), slope); });
+        catalogue.Add(31 + slope,
+                      [slope] { return Sloped(StraightRoad().TurnedBy(slope % 2 ? 0 : 90), slope); });
     }
-    for (int turn = 0; turn < 4; ++turn) add(35 + turn, 61 + turn, [turn] { return Turned90(CurvedRoad(), turn); });
-    constexpr int exits[]{kNorth | kEast | kWest, kNorth | kEast | kSouth, kEast | kSouth | kWest, kNorth | kSouth | kWest,
-                          kNorth | kEast | kSouth | kWest};
-    for (int piece = 0; piece < 5; ++piece) add(39 + piece, 65 + piece, [mask = exits[piece]] { return Junction(mask); });
+    for (int turn = 0; turn < 4; ++turn)
+        add(35 + turn, 61 + turn, [turn] { return CurvedRoad().TurnedBy(90 * turn); });
+    constexpr int exits[]{kNorth | kEast | kWest, kNorth | kEast | kSouth, kEast | kSouth | kWest,
+                          kNorth | kSouth | kWest, kNorth | kEast | kSouth | kWest};
+    for (int piece = 0; piece < 5; ++piece)
+        add(39 + piece, 65 + piece, [mask = exits[piece]] { return Junction(mask); });
 }
 
 }  // namespace content

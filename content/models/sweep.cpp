@@ -27,15 +27,17 @@ void Sweep(Model& model, std::span<Strip const> strips, std::span<Station const>
             double const low = -near.way / 16, high = -far.way / 16;
             model.TiledPolygon({far.at + strip.left * far.right, far.at + strip.right * far.right,
                                 near.at + strip.right * near.right, near.at + strip.left * near.right},
-                               {{strip.from, high}, {strip.to, high}, {strip.to, low}, {strip.from, low}}, TileOf(strip.soil),
-                               {0, 1, 0});
+                               {{strip.from, high}, {strip.to, high}, {strip.to, low}, {strip.from, low}},
+                               TileOf(strip.soil), {0, 1, 0});
         }
     }
 }
 
-void SweepWall(Model& model, std::span<Station const> line, double aside, double bottom, double top, Paint paint) {
+void SweepWall(Model& model, std::span<Station const> line, double aside, double bottom, double top,
+               Paint paint) {
     for (std::size_t part = 0; part + 1 < line.size(); ++part) {
-        Vec const near = line[part].at + aside * line[part].right, far = line[part + 1].at + aside * line[part + 1].right;
+        Vec const near = line[part].at + aside * line[part].right,
+                  far = line[part + 1].at + aside * line[part + 1].right;
         Vec const low{0, bottom, 0}, high{0, top, 0};
         model.Polygon({near + low, far + low, far + high, near + high}, paint, aside * line[part].right);
     }

@@ -27,12 +27,14 @@ struct Station {
 };
 
 std::vector<Station> Straight(Vec start, Vec end);
-// A quarter circle round a corner of the tile on the right of the way: from the east to the north, then turned.
+// A quarter circle round a corner of the tile on the right of the way: from the east to the north, then
+// turned.
 std::vector<Station> QuarterTurn(double radius, Vec corner, double turn);
 
 void Sweep(Model& model, std::span<Strip const> strips, std::span<Station const> line);
 // An upright band along one edge of the way, at a distance to its right.
-void SweepWall(Model& model, std::span<Station const> line, double aside, double bottom, double top, Paint paint);
+void SweepWall(Model& model, std::span<Station const> line, double aside, double bottom, double top,
+               Paint paint);
 
 // Moves every corner up by what `rise` gives for its place.
 template <class Function>

@@ -1,4 +1,5 @@
-// What stands in streets, yards and on roofs. Every thing is built around the origin and then put in its place.
+// What stands in streets, yards and on roofs. Every thing is built around the origin and then put in its
+// place.
 #pragma once
 
 #include <span>
@@ -10,7 +11,7 @@ namespace content {
 
 struct Thing {
     std::string_view name;
-    double room;        // how much it needs, in feet from its middle
+    double room;  // how much it needs, in feet from its middle
     // `variety` tells apart things of one kind: other paint, another shape.
     void (*build)(Model& model, int variety);
 };
@@ -45,15 +46,17 @@ void Shrub(Model& model, int variety);
 void Ball(Model& model, Vec centre, double radius, Paint paint, double squash = 1, int sides = 10);
 enum class Hoop { Lying, Upright };
 // A ring of short tubes, painted in turn.
-void AddHoop(Model& model, Vec centre, double radius, double thickness, std::span<Paint const> paints, Hoop hoop,
-             int parts = 14);
-inline void AddHoop(Model& model, Vec centre, double radius, double thickness, Paint paint, Hoop hoop, int parts = 14) {
+void AddHoop(Model& model, Vec centre, double radius, double thickness, std::span<Paint const> paints,
+             Hoop hoop, int parts = 14);
+inline void AddHoop(Model& model, Vec centre, double radius, double thickness, Paint paint, Hoop hoop,
+                    int parts = 14) {
     AddHoop(model, centre, radius, thickness, std::span(&paint, 1), hoop, parts);
 }
 
 // A car that stands here for good: few faces, since there are many of it.
 void Saloon(Model& model, double length, Paint body, Paint roof);
 
-constexpr Ramp kCarPaints[]{Ramp::Red, Ramp::Blue, Ramp::Yellow, Ramp::Teal, Ramp::Fire, Ramp::Grass, Ramp::Sky};
+constexpr Ramp kCarPaints[]{Ramp::Red,  Ramp::Blue,  Ramp::Yellow, Ramp::Teal,
+                            Ramp::Fire, Ramp::Grass, Ramp::Sky};
 
 }  // namespace content

@@ -10,7 +10,9 @@ namespace {
 class FlatPainter : public BodyPainter {
 public:
     explicit FlatPainter(Ramp ramp) : ramp_(ramp) {}
-    void Panel(Model& model, std::vector<Vec> const& points, Vec outward) override { model.FlatPolygon(points, ramp_, outward); }
+    void Panel(Model& model, std::vector<Vec> const& points, Vec outward) override {
+        model.FlatPolygon(points, ramp_, outward);
+    }
 
 private:
     Ramp ramp_;
@@ -20,8 +22,9 @@ private:
 void AddLamps(Model& m, Body const& body) {
     for (double const side : {-1, 1}) {
         auto const lamp = [&](double z, Ramp ramp, double shade) {
-            double const x = side * .66 * body.HalfWidthAt(z), y = .66 * body.HeightAt(z), out = z > 0 ? .1 : -.1;
-            m.Polygon({{x - .8, y - .4, z + out}, {x + .8, y - .4, z + out}, {x + .8, y + .4, z + out}, {x - .8, y + .4, z + out}}, Glow(ramp, shade), Vec{0, 0, out});
+            double const x = side * .66 * body.HalfWidthAt(z), y = .66 * body.HeightAt(z),
+                         out = z > 0 ? .1 : -.1;
+            m.Plate({x - .8, y - .4, z + out}, {x + .8, y + .4, z + out}, Glow(ramp, shade), out);
         };
         lamp(body.Nose(), Ramp::Yellow, 14);
         lamp(body.Tail(), Ramp::Red, 10);
@@ -31,7 +34,9 @@ void AddLamps(Model& m, Body const& body) {
 }
 
 void AddWheels(Model& m, Body const& body) {
-    struct Axle { double z, radius; };
+    struct Axle {
+        double z, radius;
+    };
     for (Axle const axle : {Axle{body.rearAxle, body.rearWheel}, {body.frontAxle, body.frontWheel}}) {
         for (double const side : {-1, 1}) {
             Model wheel;
@@ -53,7 +58,10 @@ Model Car(BodyKind kind, Ramp ramp) {
 }
 
 void AddBlinkers(Model& m, double height, double z) {
-    struct { double x; std::uint8_t colour; } const lamps[]{{-2, 249}, {2, 252}};
+    struct {
+        double x;
+        std::uint8_t colour;
+    } const lamps[]{{-2, 249}, {2, 252}};
     for (auto const& lamp : lamps) m.BlinkingLamp({lamp.x, height, z}, lamp.colour);
 }
 
@@ -65,7 +73,8 @@ void AddPanes(Model& m, double halfWidth, double low, double high, double from, 
         for (int pane = 0; pane < count; ++pane) {
             double const start = from + step * (pane + .12), end = from + step * (pane + .88);
             Vec const dark{side, -.3, 0}, bright{side, 1.6, 0};
-            m.Polygon({{x, low, start}, {x, low, end}, {x, high, end}, {x, high, start}}, {Ramp::Glass, -4}, std::vector{dark, dark, bright, bright});
+            m.Polygon({{x, low, start}, {x, low, end}, {x, high, end}, {x, high, start}}, {Ramp::Glass, -4},
+                      std::vector{dark, dark, bright, bright});
         }
     }
 }
@@ -73,12 +82,14 @@ void AddPanes(Model& m, double halfWidth, double low, double high, double from, 
 // What the front of anything large needs: a screen, a grille, lamps and a bumper.
 void AddFront(Model& m, double halfWidth, double height, double z) {
     auto const plate = [&](double left, double right, double low, double high, Paint paint) {
-        m.Polygon({{left * halfWidth, low * height, z + .06}, {right * halfWidth, low * height, z + .06},
-                   {right * halfWidth, high * height, z + .06}, {left * halfWidth, high * height, z + .06}}, paint, Vec{0, 0, 1});
+        m.Plate({left * halfWidth, low * height, z + .06}, {right * halfWidth, high * height, z + .06}, paint,
+                1);
     };
     plate(-.9, .9, .6, .93, {Ramp::Glass, -1});
     plate(-.45, .45, .24, .5, Glow(Ramp::Asphalt, 2));
-    for (double const side : {-1., 1.}) plate(std::min(side * .85, side * .58), std::max(side * .85, side * .58), .27, .44, Glow(Ramp::Yellow, 14));
+    for (double const side : {-1., 1.})
+        plate(std::min(side * .85, side * .58), std::max(side * .85, side * .58), .27, .44,
+              Glow(Ramp::Yellow, 14));
     m.Box({-halfWidth, .1 * height, z}, {halfWidth, .2 * height, z + .5}, {Ramp::Asphalt, 5});
 }
 
@@ -91,7 +102,8 @@ Model LongCar(double length, double height, Paint body, Paint band) {
     AddPanes(m, 4.2, .66 * height, .92 * height, half - 7, half - .6, 2);
     AddFront(m, 4.2, height, half);
     for (double const side : {-1, 1}) {
-        m.Polygon({{side * 3.2 - .7, 2.4, -half - .06}, {side * 3.2 + .7, 2.4, -half - .06}, {side * 3.2 + .7, 3.6, -half - .06}, {side * 3.2 - .7, 3.6, -half - .06}}, Glow(Ramp::Red, 10), Vec{0, 0, -1});
+        m.Plate({side * 3.2 - .7, 2.4, -half - .06}, {side * 3.2 + .7, 3.6, -half - .06}, Glow(Ramp::Red, 10),
+                -1);
     }
     for (double const z : {-.3, .3}) {
         for (double const side : {-1, 1}) {
@@ -146,8 +158,10 @@ Model Airliner(Ramp ramp) {
     m.Tube({0, 0, -22}, {0, 1.6, -32}, 3.6, {ramp, 1}, .8, 8);
     for (double const up : {-1, 1}) {
         for (double const side : {-1, 1}) {
-            m.Polygon({{0, -.8, 8}, {0, -.8, -4}, {30 * side, .6, -10}, {30 * side, .6, -6}}, {ramp, 1}, Vec{0, up, 0});
-            m.Polygon({{0, 2, -25}, {0, 2, -31}, {11 * side, 2.4, -33}, {11 * side, 2.4, -30}}, {ramp, 1}, Vec{0, up, 0});
+            m.Polygon({{0, -.8, 8}, {0, -.8, -4}, {30 * side, .6, -10}, {30 * side, .6, -6}}, {ramp, 1},
+                      Vec{0, up, 0});
+            m.Polygon({{0, 2, -25}, {0, 2, -31}, {11 * side, 2.4, -33}, {11 * side, 2.4, -30}}, {ramp, 1},
+                      Vec{0, up, 0});
         }
         m.Polygon({{0, 2, -22}, {0, 13, -31}, {0, 13, -34}, {0, 2, -31}}, {ramp, 0}, Vec{up, 0, 0});
     }
@@ -157,7 +171,8 @@ Model Airliner(Ramp ramp) {
 // The bow looks to +z, and the water line lies at 0.
 Model Boat(Ramp ramp, double length) {
     double const half = length / 2;
-    std::vector<Vec> const deck{{-4.5, 4, -half}, {4.5, 4, -half}, {4.5, 4, .4 * half}, {0, 5, half}, {-4.5, 4, .4 * half}};
+    std::vector<Vec> const deck{
+        {-4.5, 4, -half}, {4.5, 4, -half}, {4.5, 4, .4 * half}, {0, 5, half}, {-4.5, 4, .4 * half}};
     Model m;
     for (std::size_t one = 0; one < deck.size(); ++one) {
         Vec const a = deck[one], b = deck[(one + 1) % deck.size()];
@@ -180,15 +195,21 @@ void AddTraffic(Catalogue& catalogue) {
         BodyKind kind;
         Ramp ramp;
     };
-    for (Row const row : {Row{122, BodyKind::Sedan, Ramp::Teal}, {125, BodyKind::Compact, Ramp::Grass}, {126, BodyKind::Van, Ramp::Sky},
-                          {298, BodyKind::Sport, Ramp::Teal}, {299, BodyKind::Sedan, Ramp::Asphalt}, {300, BodyKind::Compact, Ramp::Grass},
+    for (Row const row : {Row{122, BodyKind::Sedan, Ramp::Teal},
+                          {125, BodyKind::Compact, Ramp::Grass},
+                          {126, BodyKind::Van, Ramp::Sky},
+                          {298, BodyKind::Sport, Ramp::Teal},
+                          {299, BodyKind::Sedan, Ramp::Asphalt},
+                          {300, BodyKind::Compact, Ramp::Grass},
                           {286, BodyKind::Sport, Ramp::Red}}) {
         catalogue.Add(row.id, [row] { return Car(row.kind, row.ramp); });
     }
     catalogue.Add(284, [] {
         Model engine = LongCar(32, 10, {Ramp::Red, 0}, kCream);
-        for (double const side : {-1.2, 1.2}) engine.Box({side - .2, 10.3, -15}, {side + .2, 10.8, 12}, {Ramp::Glass, 4});
-        for (int rung = 0; rung < 9; ++rung) engine.Box({-1, 10.4, -14. + 3 * rung}, {1, 10.7, -13.6 + 3 * rung}, {Ramp::Glass, 4});
+        for (double const side : {-1.2, 1.2})
+            engine.Box({side - .2, 10.3, -15}, {side + .2, 10.8, 12}, {Ramp::Glass, 4});
+        for (int rung = 0; rung < 9; ++rung)
+            engine.Box({-1, 10.4, -14. + 3 * rung}, {1, 10.7, -13.6 + 3 * rung}, {Ramp::Glass, 4});
         return engine;
     });
     catalogue.Add(285, PoliceCar);

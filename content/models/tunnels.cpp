@@ -14,16 +14,16 @@ Model Mouth(int quarters) {
     for (double const side : {-1, 1}) {
         double const inner = side * kInside, outer = side * kHalf;
         // One sees the passage's walls, and from the street the ends of the blocks.
-        m.Polygon({{inner, 0, -kHalf}, {inner, kCeiling, -kHalf}, {inner, kCeiling, kHalf}, {inner, 0, kHalf}}, {Ramp::Concrete, -3}, Vec{-side, 0, 0});
-        m.Polygon({{inner, 0, -kHalf}, {outer, 0, -kHalf}, {outer, kTop, -kHalf}, {inner, kTop, -kHalf}}, kStone, Vec{0, 0, -1});
-        m.Polygon({{outer, 0, -kHalf}, {outer, kTop, -kHalf}, {outer, kTop, kHalf}, {outer, 0, kHalf}}, kStone, Vec{side, 0, 0});
+        m.Polygon(
+            {{inner, 0, -kHalf}, {inner, kCeiling, -kHalf}, {inner, kCeiling, kHalf}, {inner, 0, kHalf}},
+            {Ramp::Concrete, -3}, Vec{-side, 0, 0});
+        m.Plate({inner, 0, -kHalf}, {outer, kTop, -kHalf}, kStone, -1);
+        m.Plate({outer, 0, -kHalf}, {outer, kTop, kHalf}, kStone, side);
     }
-    m.Polygon({{-kInside, kCeiling, -kHalf}, {kInside, kCeiling, -kHalf}, {kInside, kTop, -kHalf}, {-kInside, kTop, -kHalf}}, kCream, Vec{0, 0, -1});
-    m.Polygon({{-kInside, kCeiling, -kHalf}, {kInside, kCeiling, -kHalf}, {kInside, kCeiling, kHalf}, {-kInside, kCeiling, kHalf}}, {Ramp::Concrete, -1}, Vec{0, -1, 0});
+    m.Plate({-kInside, kCeiling, -kHalf}, {kInside, kTop, -kHalf}, kCream, -1);
+    m.Plate({-kInside, kCeiling, -kHalf}, {kInside, kCeiling, kHalf}, {Ramp::Concrete, -1}, -1);
     m.Floor(-kHalf, -kHalf, kHalf, kHalf, kTop, Soil::Grass);
-    Model turned;
-    turned.Put(m, {}, 90 * quarters);
-    return turned;
+    return m.TurnedBy(90 * quarters);
 }
 
 struct Sides {
@@ -32,14 +32,17 @@ struct Sides {
 // One tile of the tube. Where another tunnel runs beside it there is no wall between them.
 Model Tube(Sides walls) {
     constexpr double inner = 30;
-    constexpr Strip road[]{{-32, -16, Soil::Kerb, 0, kLastColumn}, {-16, -2, Soil::Asphalt, 0, .875}, {-2, 2, Soil::Lane, .375, .625},
-                           {2, 16, Soil::Asphalt, .125, 1}, {16, 32, Soil::Kerb, kLastColumn, 0}};
+    constexpr Strip road[]{{-32, -16, Soil::Kerb, 0, kLastColumn},
+                           {-16, -2, Soil::Asphalt, 0, .875},
+                           {-2, 2, Soil::Lane, .375, .625},
+                           {2, 16, Soil::Asphalt, .125, 1},
+                           {16, 32, Soil::Kerb, kLastColumn, 0}};
     Model m;
     Sweep(m, road, Straight({0, 0, -kHalf}, {0, 0, kHalf}));
     auto const wall = [&](double x) {
         double const side = x < 0 ? 1 : -1;
         auto const band = [&](double low, double high, Paint paint) {
-            m.Polygon({{x, low, -kHalf}, {x, high, -kHalf}, {x, high, kHalf}, {x, low, kHalf}}, paint, Vec{side, 0, 0});
+            m.Plate({x, low, -kHalf}, {x, high, kHalf}, paint, side);
         };
         band(0, 12, {Ramp::Concrete, 1});
         band(12, 14, Glow(Ramp::Yellow, 9));
@@ -47,9 +50,9 @@ Model Tube(Sides walls) {
     };
     if (walls.west) wall(-inner);
     if (walls.east) wall(inner);
-    m.Polygon({{-kHalf, kCeiling, -kHalf}, {kHalf, kCeiling, -kHalf}, {kHalf, kCeiling, kHalf}, {-kHalf, kCeiling, kHalf}}, {Ramp::Concrete, 0}, Vec{0, -1, 0});
+    m.Plate({-kHalf, kCeiling, -kHalf}, {kHalf, kCeiling, kHalf}, {Ramp::Concrete, 0}, -1);
     for (double const z : {-16, 16}) {
-        m.Polygon({{-4, kCeiling - .2, z - 1.5}, {4, kCeiling - .2, z - 1.5}, {4, kCeiling - .2, z + 1.5}, {-4, kCeiling - .2, z + 1.5}}, Glow(Ramp::Yellow, 14), Vec{0, -1, 0});
+        m.Plate({-4, kCeiling - .2, z - 1.5}, {4, kCeiling - .2, z + 1.5}, Glow(Ramp::Yellow, 14), -1);
     }
     return m;
 }
@@ -57,21 +60,21 @@ Model Tube(Sides walls) {
 }  // namespace
 
 void AddTunnels(Catalogue& catalogue) {
-    constexpr int leadsTo[]{3, 0, 1, 2};        // west, north, east, south
-    for (int mouth = 0; mouth < 4; ++mouth) catalogue.Add(376 + mouth, [turn = leadsTo[mouth]] { return Mouth(turn); });
+    constexpr int leadsTo[]{3, 0, 1, 2};  // west, north, east, south
+    for (int mouth = 0; mouth < 4; ++mouth)
+        catalogue.Add(376 + mouth, [turn = leadsTo[mouth]] { return Mouth(turn); });
     struct Piece {
         int along, across;
         Sides walls;
     };
     // Along x, the east of a tube becomes the south.
-    constexpr Piece pieces[]{{398, 399, {true, true}}, {521, 524, {true, false}}, {520, 523, {false, true}}, {519, 522, {false, false}}};
+    constexpr Piece pieces[]{{398, 399, {true, true}},
+                             {521, 524, {true, false}},
+                             {520, 523, {false, true}},
+                             {519, 522, {false, false}}};
     for (Piece const piece : pieces) {
         catalogue.Add(piece.along, [piece] { return Tube(piece.walls); });
-        catalogue.Add(piece.across, [piece] {
-            Model turned;
-            turned.Put(Tube(piece.walls), {}, 90);
-            return turned;
-        });
+        catalogue.Add(piece.across, [piece] { return Tube(piece.walls).TurnedBy(90); });
     }
 }
 

@@ -25,17 +25,23 @@ void Hat(Model& m, int) {
     m.Lathe({}, {{21.8, 2.2}, {22, 13}}, {Ramp::Red, 1}, 16);
     m.Lathe({}, {{21.5, 13}, {22, 44}, {0, 44.1}}, {Ramp::Asphalt, -7}, 16);
 }
-void Vat(Model& m, int) { m.Lathe({}, {{7, 0}, {7, 9}, {5, 14}, {1, 17}, {1, 24}}, {Ramp::Fire, 0}); }
+void Vat(Model& m, int) {
+    m.Lathe({}, {{7, 0}, {7, 9}, {5, 14}, {1, 17}, {1, 24}}, {Ramp::Fire, 0});
+}
 void Lantern(Model& m, int) {
     m.Lathe({}, {{7, 0}, {7, 3}, {0, 3.1}}, {Ramp::Asphalt, 0});
     m.Lathe({}, {{6, 3.1}, {6, 12}, {4, 15}, {0, 16}}, Glow(Ramp::Blue, 10));
     m.BlinkingLamp({0, 17, 0}, 252);
 }
-void Lead(Model& m, int) { m.Lathe({}, {{9, -22}, {0, 2}}, {Ramp::Asphalt, -8}, 4); }
+void Lead(Model& m, int) {
+    m.Lathe({}, {{9, -22}, {0, 2}}, {Ramp::Asphalt, -8}, 4);
+}
 void Pole(Model& m, int) {
-    struct { double low, high; Paint paint; } const rings[]{
-        {0, 5, {Ramp::Concrete, 5}},   {5, 11, {Ramp::Red, 1}},  {11, 17, {Ramp::Concrete, 5}}, {17, 23, {Ramp::Blue, 2}},
-        {23, 29, {Ramp::Concrete, 5}}, {29, 35, {Ramp::Red, 1}}};
+    struct {
+        double low, high;
+        Paint paint;
+    } const rings[]{{0, 5, {Ramp::Concrete, 5}}, {5, 11, {Ramp::Red, 1}},       {11, 17, {Ramp::Concrete, 5}},
+                    {17, 23, {Ramp::Blue, 2}},   {23, 29, {Ramp::Concrete, 5}}, {29, 35, {Ramp::Red, 1}}};
     for (auto const& ring : rings) m.Lathe({}, {{5, ring.low}, {5, ring.high}}, ring.paint, 8);
     m.Lathe({}, {{5, 35}, {0, 40}}, {Ramp::Concrete, 5}, 8);
 }
@@ -45,8 +51,12 @@ void Cone(Model& m, int) {
     m.Lathe({}, {{8, 32}, {8.4, 35}, {5, 40}, {0, 42}}, {Ramp::Concrete, 5});
 }
 
-void Cypress(Model& m, int) { m.Lathe({}, {{1.5, 0}, {3.6, 5}, {3, 15}, {0, 27}}, {Ramp::Grass, -4}, 6); }
-void Kiln(Model& m, int) { m.Lathe({}, {{13, 0}, {14, 12}, {11, 26}, {4.5, 40}, {4.5, 50}, {0, 50.1}}, {Ramp::Brick, 0}, 12); }
+void Cypress(Model& m, int) {
+    m.Lathe({}, {{1.5, 0}, {3.6, 5}, {3, 15}, {0, 27}}, {Ramp::Grass, -4}, 6);
+}
+void Kiln(Model& m, int) {
+    m.Lathe({}, {{13, 0}, {14, 12}, {11, 26}, {4.5, 40}, {4.5, 50}, {0, 50.1}}, {Ramp::Brick, 0}, 12);
+}
 void Gasholder(Model& m, int) {
     m.Lathe({}, {{26, 0}, {26, 30}, {0, 30.1}}, {Ramp::Glass, 0}, 16);
     m.Lathe({}, {{24, 30.1}, {24, 52}, {0, 58}}, {Ramp::Teal, 1}, 16);
@@ -70,7 +80,9 @@ void Furnace(Model& m, int) {
     m.Lathe({}, {{13, 24}, {8, 52}, {8, 68}}, {Ramp::Brick, -4}, 12);
     m.Lathe({}, {{10, 68}, {10, 74}, {0, 75}}, {Ramp::Asphalt, -3}, 12);
 }
-void Reel(Model& m, int) { m.Lathe({}, {{11, 0}, {11, 16}, {0, 16.1}}, {Ramp::Concrete, 5}, 12); }
+void Reel(Model& m, int) {
+    m.Lathe({}, {{11, 0}, {11, 16}, {0, 16.1}}, {Ramp::Concrete, 5}, 12);
+}
 void Tent(Model& m, int variety) {
     constexpr Ramp cloth[]{Ramp::Red, Ramp::Blue, Ramp::Teal};
     Paint const stripes{cloth[variety % 3], 2};
@@ -100,16 +112,30 @@ void PowerTower(Model& m, int) {
     m.Lathe({}, {{7, 144}, {0, 150}}, {Ramp::Asphalt, 0});
 }
 
-constexpr Thing kRoof[]{{"bottle", 6, Bottle}, {"can", 17, Can},         {"pin", 6, Pin},   {"hat", 30, Hat}, {"vat", 7, Vat},
-                        {"lantern", 8, Lantern}, {"lead", 4, Lead},      {"pole", 7, Pole}, {"cone", 8, Cone}};
-constexpr Thing kYard[]{{"cypress", 4, Cypress}, {"kiln", 15, Kiln},     {"gasholder", 27, Gasholder}, {"globe", 19, Globe},
-                        {"reactor", 32, Reactor}, {"column", 8, Column}, {"furnace", 16, Furnace},     {"reel", 14, Reel},
-                        {"tent", 15, Tent},       {"pillbox", 20, Pillbox}, {"watchtower", 8, Watchtower},
-                        {"control", 9, Control},  {"powertower", 12, PowerTower}};
+constexpr Thing kRoof[]{{"bottle", 6, Bottle}, {"can", 17, Can},  {"pin", 6, Pin},
+                        {"hat", 30, Hat},      {"vat", 7, Vat},   {"lantern", 8, Lantern},
+                        {"lead", 4, Lead},     {"pole", 7, Pole}, {"cone", 8, Cone}};
+constexpr Thing kYard[]{{"cypress", 4, Cypress},
+                        {"kiln", 15, Kiln},
+                        {"gasholder", 27, Gasholder},
+                        {"globe", 19, Globe},
+                        {"reactor", 32, Reactor},
+                        {"column", 8, Column},
+                        {"furnace", 16, Furnace},
+                        {"reel", 14, Reel},
+                        {"tent", 15, Tent},
+                        {"pillbox", 20, Pillbox},
+                        {"watchtower", 8, Watchtower},
+                        {"control", 9, Control},
+                        {"powertower", 12, PowerTower}};
 
 }  // namespace
 
-std::span<Thing const> TurnedRoofThings() { return kRoof; }
-std::span<Thing const> TurnedYardThings() { return kYard; }
+std::span<Thing const> TurnedRoofThings() {
+    return kRoof;
+}
+std::span<Thing const> TurnedYardThings() {
+    return kYard;
+}
 
 }  // namespace content

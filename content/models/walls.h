@@ -9,7 +9,7 @@
 
 namespace content {
 
-constexpr double kStorey = 16;      // feet; a bay is as wide as a storey is high
+constexpr double kStorey = 16;  // feet; a bay is as wide as a storey is high
 
 struct WallStyle {
     Facade const* facade = nullptr;
@@ -20,8 +20,8 @@ struct WallStyle {
 struct WallPlan {
     Vec left, right;
     double bottom = 0, top = kStorey;
-    bool hasShops = true;           // the ground floor is another one than the rest
-    double from = 0, to = 1;        // the part of its length that can be seen
+    bool hasShops = true;     // the ground floor is another one than the rest
+    double from = 0, to = 1;  // the part of its length that can be seen
 };
 void AddWall(Model& model, WallStyle style, WallPlan const& plan, std::uint32_t seed);
 

@@ -20,7 +20,8 @@ void AddWires(Model& m, Vec side, double rise) {
     constexpr std::uint8_t colour = 52;
     for (double const place : {-4.5, 0., 4.5}) {
         Vec const start = Vec{0, kArm + .6, 0} + place * aside;
-        Vec const middle = start + kHalf / 2 * side + Vec{0, rise / 2 - kSag * .75, 0}, end = start + kHalf * side + Vec{0, rise - kSag, 0};
+        Vec const middle = start + kHalf / 2 * side + Vec{0, rise / 2 - kSag * .75, 0},
+                  end = start + kHalf * side + Vec{0, rise - kSag, 0};
         m.Line(start, middle, colour);
         m.Line(middle, end, colour);
     }
@@ -33,7 +34,8 @@ Model Pylon(int exits, int high, Seen seen) {
     Model m;
     double const base = high ? 16 : 0;
     AddMast(m);
-    for (Face& face : m.faces) for (Vec& point : face.points) point.y += base;
+    for (Face& face : m.faces)
+        for (Vec& point : face.points) point.y += base;
     if (seen == Seen::Far) return m;
     Model wires;
     for (int side = 0; side < 4; ++side) {
@@ -65,9 +67,11 @@ void AddWires(Catalogue& catalogue) {
         int exits, high;
     };
     constexpr int along = kNorth | kSouth, across = kEast | kWest, all = along | across;
-    constexpr Piece pieces[]{{along, 0}, {across, 0}, {across, kWest}, {along, kNorth}, {across, kEast}, {along, kSouth},
-                             {kNorth | kEast, 0}, {kEast | kSouth, 0}, {kSouth | kWest, 0}, {kWest | kNorth, 0},
-                             {all & ~kSouth, 0}, {all & ~kWest, 0}, {all & ~kNorth, 0}, {all & ~kEast, 0}, {all, 0}};
+    constexpr Piece pieces[]{{along, 0},          {across, 0},         {across, kWest},
+                             {along, kNorth},     {across, kEast},     {along, kSouth},
+                             {kNorth | kEast, 0}, {kEast | kSouth, 0}, {kSouth | kWest, 0},
+                             {kWest | kNorth, 0}, {all & ~kSouth, 0},  {all & ~kWest, 0},
+                             {all & ~kNorth, 0},  {all & ~kEast, 0},   {all, 0}};
     for (int number = 0; number < 15; ++number) {
         Piece const piece = pieces[number];
         catalogue.Add(85 + number, [piece] { return Pylon(piece.exits, piece.high, Seen::Near); });
@@ -77,7 +81,8 @@ void AddWires(Catalogue& catalogue) {
         int id, under;
         double turn;
     };
-    for (Crossing const over : {Crossing{296, 59, 90}, {297, 60, 0}, {383, 29, 90}, {384, 30, 0}, {381, 44, 90}, {382, 45, 0}}) {
+    for (Crossing const over :
+         {Crossing{296, 59, 90}, {297, 60, 0}, {383, 29, 90}, {384, 30, 0}, {381, 44, 90}, {382, 45, 0}}) {
         catalogue.Add(over.id, [&catalogue, over] { return Span(catalogue.Make(over.under), over.turn); });
     }
     catalogue.Add(319, [&catalogue] { return catalogue.Make(59); });

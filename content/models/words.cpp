@@ -45,9 +45,10 @@ struct SoilRow {
     std::string_view name;
     Soil soil;
 };
-constexpr SoilRow kSoilWords[]{{"paved", Soil::Paving}, {"lawn", Soil::Grass},  {"tarmac", Soil::Parking}, {"square", Soil::Plaza},
-                               {"dirt", Soil::Dry},     {"sea", Soil::Water},   {"mud", Soil::Mud},        {"sand", Soil::Sand},
-                               {"soot", Soil::Cinders}, {"turf", Soil::Turf}};
+constexpr SoilRow kSoilWords[]{{"paved", Soil::Paving}, {"lawn", Soil::Grass}, {"tarmac", Soil::Parking},
+                               {"square", Soil::Plaza}, {"dirt", Soil::Dry},   {"sea", Soil::Water},
+                               {"mud", Soil::Mud},      {"sand", Soil::Sand},  {"soot", Soil::Cinders},
+                               {"turf", Soil::Turf}};
 
 struct EdgeRow {
     std::string_view name;

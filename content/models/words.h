@@ -2,10 +2,11 @@
 //
 //     1 block 2 painted teal flat tank
 //
-// The first number is the lot's width in tiles, the second the storeys. All other words may stand in any order,
-// because each belongs to one table: plan, facade, paint (a ramp), roof, cover (what a roof is made of), ground, edge
-// (what runs round the lot), or a thing to put there; a number before a thing says how many. A plan can have several
-// wings: facades, paints, roofs and covers are dealt to them in turn, and the last one serves the rest.
+// The first number is the lot's width in tiles, the second the storeys. All other words may stand in any
+// order, because each belongs to one table: plan, facade, paint (a ramp), roof, cover (what a roof is made
+// of), ground, edge (what runs round the lot), or a thing to put there; a number before a thing says how
+// many. A plan can have several wings: facades, paints, roofs and covers are dealt to them in turn, and the
+// last one serves the rest.
 #pragma once
 
 #include <span>

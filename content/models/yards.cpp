@@ -24,7 +24,10 @@ void Washing(Model& m, int) {
 }
 
 void Tyres(Model& m, int) {
-    struct { double x, z; int height; } const piles[]{{-3, 0, 4}, {3, 1, 3}, {0, -4, 2}};
+    struct {
+        double x, z;
+        int height;
+    } const piles[]{{-3, 0, 4}, {3, 1, 3}, {0, -4, 2}};
     for (auto const& pile : piles) {
         for (int tyre = 0; tyre < pile.height; ++tyre) {
             m.Lathe({pile.x, 1.6 * tyre, pile.z}, {{2.6, 0}, {2.6, 1.4}, {0, 1.5}}, {Ramp::Asphalt, -7}, 7);
@@ -41,8 +44,12 @@ void Patrol(Model& m, int) {
     m.Box({-2.6, 6.1, -.8}, {0, 7.4, .8}, Glow(Ramp::Red, 10));
     m.Box({0, 6.1, -.8}, {2.6, 7.4, .8}, Glow(Ramp::Blue, 11));
 }
-void Wreck(Model& m, int) { Saloon(m, 19, {Ramp::Brick, -3}, {Ramp::Fire, -5}); }
-void Limousine(Model& m, int) { Saloon(m, 38, {Ramp::Asphalt, -7}, {Ramp::Asphalt, -5}); }
+void Wreck(Model& m, int) {
+    Saloon(m, 19, {Ramp::Brick, -3}, {Ramp::Fire, -5});
+}
+void Limousine(Model& m, int) {
+    Saloon(m, 38, {Ramp::Asphalt, -7}, {Ramp::Asphalt, -5});
+}
 
 // Anything long on wheels.
 struct LongCar {
@@ -59,9 +66,14 @@ constexpr LongCar kTruck{26, 9, 11, {Ramp::Grass, -4}, {Ramp::Grass, -6}, {Ramp:
 template <LongCar const& Car>
 void Long(Model& m, int) {
     double const across = Car.width / 2, along = Car.length / 2;
-    struct { double low, high; Paint paint; } const layers[]{
-        {1.4, .55 * Car.height, Car.body}, {.55 * Car.height, .8 * Car.height, Car.band}, {.8 * Car.height, Car.height, Car.body}};
-    for (auto const& layer : layers) m.Box({-across, layer.low, -along}, {across, layer.high, along}, layer.paint);
+    struct {
+        double low, high;
+        Paint paint;
+    } const layers[]{{1.4, .55 * Car.height, Car.body},
+                     {.55 * Car.height, .8 * Car.height, Car.band},
+                     {.8 * Car.height, Car.height, Car.body}};
+    for (auto const& layer : layers)
+        m.Box({-across, layer.low, -along}, {across, layer.high, along}, layer.paint);
     m.Box({-across + .6, Car.height, -along + .6}, {across - .6, Car.height + .8, along - .6}, Car.roof);
     for (double const axle : {-.32, .32}) {
         for (double const side : {-1, 1}) {
@@ -85,7 +97,8 @@ void Crates(Model& m, int variety) {
 void Pallets(Model& m, int) {
     for (int pallet = 0; pallet < 6; ++pallet) {
         double const left = -12 + 8.5 * (pallet % 3), front = -8 + 9. * (pallet / 3);
-        m.Box({left, 0, front}, {left + 7, 6 + 3. * (pallet * 5 % 3), front + 7}, {pallet % 2 ? Ramp::Fire : Ramp::Brick, 0});
+        m.Box({left, 0, front}, {left + 7, 6 + 3. * (pallet * 5 % 3), front + 7},
+              {pallet % 2 ? Ramp::Fire : Ramp::Brick, 0});
     }
 }
 
@@ -106,7 +119,7 @@ void Pit(Model& m, int) {
     m.Box({-rim, 0, half}, {rim, 1.6, rim}, soil);
     m.Box({-rim, 0, -half}, {-half, 1.6, half}, soil);
     m.Box({half, 0, -half}, {rim, 1.6, half}, soil);
-    m.Polygon({{-half, .2, -half}, {half, .2, -half}, {half, .2, half}, {-half, .2, half}}, {Ramp::Asphalt, -12}, Vec{0, 1, 0});
+    m.Plate({-half, .2, -half}, {half, .2, half}, {Ramp::Asphalt, -12}, 1);
 }
 
 // Foundations: a slab, and iron that waits for the rest.
@@ -144,7 +157,8 @@ void CraneOf(Model& m, double height) {
     m.Box({-6, 0, -6}, {6, 4, 6}, {Ramp::Concrete, 0});
     for (double low = 4; low < height; low += 20) {
         m.Box({-2, low, -2}, {2, std::min(low + 17, height), 2}, {Ramp::Yellow, 1});
-        if (low + 17 < height) m.Box({-2, low + 17, -2}, {2, std::min(low + 20, height), 2}, {Ramp::Asphalt, -4});
+        if (low + 17 < height)
+            m.Box({-2, low + 17, -2}, {2, std::min(low + 20, height), 2}, {Ramp::Asphalt, -4});
     }
     double const arm = height - 8, load = .55 * height;
     m.Box({-14, arm, -1.4}, {52, arm + 3, 1.4}, {Ramp::Yellow, 2});
@@ -155,12 +169,17 @@ void CraneOf(Model& m, double height) {
     m.Line({42, arm, 0}, {42, load, 0}, 58);
     m.BlinkingLamp({0, height + 1, 0}, 249);
 }
-void Crane(Model& m, int) { CraneOf(m, 196); }
+void Crane(Model& m, int) {
+    CraneOf(m, 196);
+}
 // The same crane, after it has been lifted to the roof by another one.
-void Hoist(Model& m, int) { CraneOf(m, 60); }
+void Hoist(Model& m, int) {
+    CraneOf(m, 60);
+}
 
 void Barrels(Model& m, int) {
-    constexpr Vec places[]{{-9, 0, -4}, {0, 0, -5}, {9, 0, -3}, {-5, 0, 5}, {5, 0, 5}, {-4, 8, -1}, {5, 8, 0}};
+    constexpr Vec places[]{{-9, 0, -4}, {0, 0, -5},  {9, 0, -3}, {-5, 0, 5},
+                           {5, 0, 5},   {-4, 8, -1}, {5, 8, 0}};
     constexpr Ramp ramps[]{Ramp::Red, Ramp::Red, Ramp::Yellow};
     for (std::size_t barrel = 0; barrel < std::size(places); ++barrel) {
         m.Lathe(places[barrel], {{3.8, 0}, {3.8, 7.6}, {0, 7.7}}, {ramps[barrel % 3], 1}, 8);
@@ -216,19 +235,42 @@ void Trophy(Model& m, int) {
     m.Put(car, {0, 48, 0}, 120);
 }
 
-constexpr Thing kYard[]{
-    {"caravan", 13, Caravan}, {"washing", 9, Washing}, {"tyres", 6, Tyres},      {"parked", 8, Parked},  {"car", 8, Parked},
-    {"wreck", 9, Wreck},      {"patrol", 9, Patrol},   {"limousine", 13, Limousine}, {"crates", 14, Crates}, {"pallets", 13, Pallets},
-    {"digger", 13, Digger},   {"pit", 21, Pit},        {"rods", 24, Rods},       {"barrels", 15, Barrels}, {"stall", 12, Stall},
-    {"girders", 44, Girders}, {"crane", 8, Crane},     {"magnet", 26, Magnet},   {"robot", 20, Robot},   {"trophy", 14, Trophy},
-    {"bus", 20, Long<kBus>},  {"engine", 20, Long<kEngine>}, {"ambulance", 12, Long<kAmbulance>},
-    {"coach", 30, Long<kCoach>}, {"lorry", 21, Long<kLorry>}, {"truck", 15, Long<kTruck>}};
+constexpr Thing kYard[]{{"caravan", 13, Caravan},
+                        {"washing", 9, Washing},
+                        {"tyres", 6, Tyres},
+                        {"parked", 8, Parked},
+                        {"car", 8, Parked},
+                        {"wreck", 9, Wreck},
+                        {"patrol", 9, Patrol},
+                        {"limousine", 13, Limousine},
+                        {"crates", 14, Crates},
+                        {"pallets", 13, Pallets},
+                        {"digger", 13, Digger},
+                        {"pit", 21, Pit},
+                        {"rods", 24, Rods},
+                        {"barrels", 15, Barrels},
+                        {"stall", 12, Stall},
+                        {"girders", 44, Girders},
+                        {"crane", 8, Crane},
+                        {"magnet", 26, Magnet},
+                        {"robot", 20, Robot},
+                        {"trophy", 14, Trophy},
+                        {"bus", 20, Long<kBus>},
+                        {"engine", 20, Long<kEngine>},
+                        {"ambulance", 12, Long<kAmbulance>},
+                        {"coach", 30, Long<kCoach>},
+                        {"lorry", 21, Long<kLorry>},
+                        {"truck", 15, Long<kTruck>}};
 
 constexpr Thing kRoof[]{{"hoist", 8, Hoist}};
 
 }  // namespace
 
-std::span<Thing const> YardWork() { return kYard; }
-std::span<Thing const> RoofWork() { return kRoof; }
+std::span<Thing const> YardWork() {
+    return kYard;
+}
+std::span<Thing const> RoofWork() {
+    return kRoof;
+}
 
 }  // namespace content

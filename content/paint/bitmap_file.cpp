@@ -11,7 +11,8 @@ tarmavox::Bytes MakeBitmap(Picture const& picture) {
     platform::Palette palette;
     for (std::size_t entry = 0; entry < palette.size(); ++entry) {
         auto const [red, green, blue] = Palette()[entry];
-        palette[entry] = {static_cast<std::uint8_t>(red), static_cast<std::uint8_t>(green), static_cast<std::uint8_t>(blue)};
+        palette[entry] = {static_cast<std::uint8_t>(red), static_cast<std::uint8_t>(green),
+                          static_cast<std::uint8_t>(blue)};
     }
     platform::Surface surface(picture.width, picture.height);
     std::ranges::copy(picture.texels, surface.Row(0));

@@ -12,7 +12,9 @@ Picture BlankPicture(int width, int height, std::uint8_t entry) {
 }
 
 Painting::Painting(int width, int height, Ramp ramp, double shade, Edges edges)
-    : width_(width), height_(height), edges_(edges),
+    : width_(width),
+      height_(height),
+      edges_(edges),
       texels_(static_cast<std::size_t>(width) * height, Texel{ramp, shade}) {}
 
 void Painting::ForEach(Box box, std::function<void(int, int, Texel&)> const& change) {
@@ -54,7 +56,8 @@ Picture Painting::Finish(double scale, double shift, double dither) const {
 }
 
 Noise::Noise(int width, int height, double cellWidth, double cellHeight, Random& random)
-    : width_(width), height_(height),
+    : width_(width),
+      height_(height),
       columns_(std::max(1, static_cast<int>(std::lround(width / cellWidth)))),
       rows_(std::max(1, static_cast<int>(std::lround(height / cellHeight)))) {
     grid_.resize(static_cast<std::size_t>(columns_) * rows_);

@@ -24,14 +24,14 @@ struct Picture {
 Picture BlankPicture(int width, int height, std::uint8_t entry = kHole);
 
 struct Box {
-    int left, top, right, bottom;   // right and bottom lie just outside
+    int left, top, right, bottom;  // right and bottom lie just outside
 };
 
 struct Texel {
     Ramp ramp = Ramp::Asphalt;
     double shade = 0;
-    bool glows = false;     // lamps and lit windows are not dimmed at night
-    bool solid = true;      // cut-out pictures have holes
+    bool glows = false;  // lamps and lit windows are not dimmed at night
+    bool solid = true;   // cut-out pictures have holes
 };
 
 // A shade for each texel, or one for all.
@@ -39,8 +39,7 @@ class Shades {
 public:
     Shades(double shade) : all_(shade) {}
     template <class Function>
-        requires std::is_invocable_r_v<double, Function, int, int>
-    Shades(Function of) : of_(std::move(of)) {}
+    requires std::is_invocable_r_v<double, Function, int, int> Shades(Function of) : of_(std::move(of)) {}
     double operator()(int x, int y) const { return of_ ? of_(x, y) : all_; }
 
 private:

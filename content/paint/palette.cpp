@@ -103,7 +103,9 @@ Picture FogTable(std::uint8_t haze) {
     for (int row = 0; row < 32; ++row) {
         for (int entry = 0; entry < 256; ++entry) {
             Rgb const towards = Mix(Palette()[static_cast<std::size_t>(entry)], Palette()[haze], row / 31.);
-            table.At(entry, row) = row == 0 ? static_cast<std::uint8_t>(entry) : row == 31 ? haze : Nearest(towards);
+            table.At(entry, row) = row == 0    ? static_cast<std::uint8_t>(entry)
+                                   : row == 31 ? haze
+                                               : Nearest(towards);
         }
     }
     return table;
@@ -112,7 +114,8 @@ Picture FogTable(std::uint8_t haze) {
 ColourMap LamplightMap(double strength) {
     constexpr Rgb lamp{255, 186, 84};
     if (strength <= 0) return Unchanged();
-    ColourMap map = MoveShades([strength](int shade) { return shade + std::max(0, 10 - shade) * .6 * strength; });
+    ColourMap map =
+        MoveShades([strength](int shade) { return shade + std::max(0, 10 - shade) * .6 * strength; });
     for (std::uint8_t& entry : map) entry = Nearest(Mix(Palette()[entry], lamp, .42 * strength));
     return map;
 }

@@ -9,7 +9,7 @@
 namespace content {
 
 struct Rgb {
-    double red, green, blue;    // 0 to 255
+    double red, green, blue;  // 0 to 255
 };
 using ColourMap = std::array<std::uint8_t, 256>;
 

@@ -8,7 +8,21 @@
 namespace content {
 
 enum class Ramp : std::uint8_t {
-    Night, Fire, Blue, Asphalt, Concrete, Grass, Red, Yellow, Teal, Glass, Sky, Brick, Dusk, Earth, Skin
+    Night,
+    Fire,
+    Blue,
+    Asphalt,
+    Concrete,
+    Grass,
+    Red,
+    Yellow,
+    Teal,
+    Glass,
+    Sky,
+    Brick,
+    Dusk,
+    Earth,
+    Skin
 };
 constexpr int kRampCount = 15;
 

@@ -32,10 +32,13 @@ struct Data {
 };
 
 Data Load(std::string const& folder, bool night) {
-    Data data{night, tarmavox::ReadTextureFile(Read(folder + "/bmp/ZOR3D.BMP")).value(),
-              tarmavox::ReadTextureFile(Read(folder + (night ? "/bmp/skydark.bmp" : "/bmp/sky.bmp"))).value(), {}};
+    Data data{night,
+              tarmavox::ReadTextureFile(Read(folder + "/bmp/ZOR3D.BMP")).value(),
+              tarmavox::ReadTextureFile(Read(folder + (night ? "/bmp/skydark.bmp" : "/bmp/sky.bmp"))).value(),
+              {}};
     constexpr std::size_t pages[]{2, 39, 40, 20, 13, 34, 56, 35, 57, 36, 58};
-    for (std::size_t page = 0; page < std::size(pages); ++page) data.textures[pages[page]] = data.sky[page + 1];
+    for (std::size_t page = 0; page < std::size(pages); ++page)
+        data.textures[pages[page]] = data.sky[page + 1];
     for (int file = 1; file <= 3; ++file) {
         std::string const group = "ZOR3D" + std::to_string(file);
         auto models = tarmavox::ReadModelGroup(Read(folder + "/geo/" + group + ".MAX"), group).value();
@@ -45,7 +48,8 @@ Data Load(std::string const& folder, bool night) {
 }
 
 Picture Sheet(Data const& data, int first, int last, int columns, int cell) {
-    Picture sheet = BlankPicture(columns * cell, ((last - first) / columns + 1) * cell, Entry(Ramp::Dusk, data.night ? 0 : 2));
+    Picture sheet = BlankPicture(columns * cell, ((last - first) / columns + 1) * cell,
+                                 Entry(Ramp::Dusk, data.night ? 0 : 2));
     for (int id = first; id <= last; ++id) {
         tarmavox::Model const& model = data.models.at(id);
         double top = 0, bottom = 0, reach = 1;
@@ -60,7 +64,8 @@ Picture Sheet(Data const& data, int first, int last, int columns, int cell) {
         view.Draw(model, 0, 0, 0);
         int const place = id - first;
         for (int y = 0; y < cell; ++y) {
-            for (int x = 0; x < cell; ++x) sheet.At(place % columns * cell + x, place / columns * cell + y) = view.Result().At(x, y);
+            for (int x = 0; x < cell; ++x)
+                sheet.At(place % columns * cell + x, place / columns * cell + y) = view.Result().At(x, y);
         }
     }
     return sheet;
@@ -112,9 +117,18 @@ bool Write(Picture const& picture, std::string const& path) {
 
 int main(int count, char** arguments) {
     std::vector<std::string> const words(arguments + 1, arguments + count);
-    if (words.size() < 4) return std::fputs("usage: model_sheet DATA_FOLDER OUT.ppm day|night FIRST LAST [COLUMNS [PIXELS]] | street\n", stderr), 2;
+    if (words.size() < 4)
+        return std::fputs(
+                   "usage: model_sheet DATA_FOLDER OUT.ppm day|night FIRST LAST [COLUMNS [PIXELS]] | "
+                   "street\n",
+                   stderr),
+               2;
     Data const data = Load(words[0], words[2] == "night");
-    auto const number = [&](std::size_t word, int usual) { return words.size() > word ? std::stoi(words[word]) : usual; };
-    Picture const picture = words[3] == "street" ? Street(data) : Sheet(data, number(3, 0), number(4, 0), number(5, 8), number(6, 150));
+    auto const number = [&](std::size_t word, int usual) {
+        return words.size() > word ? std::stoi(words[word]) : usual;
+    };
+    Picture const picture = words[3] == "street"
+                                ? Street(data)
+                                : Sheet(data, number(3, 0), number(4, 0), number(5, 8), number(6, 150));
     return Write(picture, words[1]) ? 0 : 1;
 }

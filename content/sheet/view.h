@@ -12,14 +12,15 @@ namespace content {
 
 struct Camera {
     double x = 0, y = 0, z = 0;
-    double heading = 0, pitch = 0;      // degrees; 0 looks along z
-    double scale = 1;                   // pixels a foot, or at a distance of one foot
-    bool isFlat = true;                 // parallel lines stay parallel
+    double heading = 0, pitch = 0;  // degrees; 0 looks along z
+    double scale = 1;               // pixels a foot, or at a distance of one foot
+    bool isFlat = true;             // parallel lines stay parallel
 };
 
 class View {
 public:
-    View(std::vector<tarmavox::TextureFilePicture> const& textures, int width, int height, std::uint8_t background);
+    View(std::vector<tarmavox::TextureFilePicture> const& textures, int width, int height,
+         std::uint8_t background);
 
     void LookFrom(Camera const& camera) { camera_ = camera; }
     // Models that are drawn later cover the ground before them.
@@ -31,7 +32,8 @@ private:
         double x, y, depth, u, v;
     };
     Corner Project(double x, double y, double z) const;
-    void Polygon(std::vector<Corner> const& corners, tarmavox::ModelFace const& face, double normalZ, bool near);
+    void Polygon(std::vector<Corner> const& corners, tarmavox::ModelFace const& face, double normalZ,
+                 bool near);
     void Plot(int x, int y, double depth, std::uint8_t colour, double closer = 0);
     int Texel(tarmavox::ModelFace const& face, double normalZ, double u, double v) const;
 

@@ -28,7 +28,9 @@ void AddFacade(std::vector<Motif>& motifs, Facade const* facade, std::optional<R
     auto const add = [&](FacadeTile const& tile) {
         if (std::ranges::find(motifs, Motif(tile)) == motifs.end()) motifs.push_back(tile);
     };
-    auto const hasWindows = [](FacadeTile const& tile) { return !PaintFacade(tile, Hour::Day).Windows().empty(); };
+    auto const hasWindows = [](FacadeTile const& tile) {
+        return !PaintFacade(tile, Hour::Day).Windows().empty();
+    };
     add(GroundTile(facade, paint));
     if (hasWindows(DoorTile(facade))) add(DoorTile(facade));
     if (facade->paneStep) {
@@ -39,7 +41,8 @@ void AddFacade(std::vector<Motif>& motifs, Facade const* facade, std::optional<R
     }
     add({facade, paint});
     if (!hasWindows({facade, std::nullopt})) return;
-    for (Home const home : {Home::Reading, Home::Television}) add({facade, std::nullopt, Storey::Upper, home});
+    for (Home const home : {Home::Reading, Home::Television})
+        add({facade, std::nullopt, Storey::Upper, home});
 }
 
 std::vector<Motif> CollectMotifs() {
@@ -56,7 +59,8 @@ std::vector<Motif> CollectMotifs() {
         if (facades.empty()) continue;
         if (paints.empty()) paints.push_back(std::nullopt);
         for (std::size_t wing = 0; wing < std::max(facades.size(), paints.size()); ++wing) {
-            AddFacade(motifs, facades[std::min(wing, facades.size() - 1)], paints[std::min(wing, paints.size() - 1)]);
+            AddFacade(motifs, facades[std::min(wing, facades.size() - 1)],
+                      paints[std::min(wing, paints.size() - 1)]);
         }
     }
     if (motifs.size() > kTilesOnPage * kPages) {
@@ -79,7 +83,8 @@ tarmavox::TextureId Find(Motif const& motif) {
     auto const found = places.find(motif);
     if (found == places.end()) throw std::out_of_range("a model asks for a tile that no page has");
     constexpr int pages[kPages]{2, 39, 40};
-    return tarmavox::PageTile(pages[found->second / kTilesOnPage], static_cast<int>(found->second % kTilesOnPage));
+    return tarmavox::PageTile(pages[found->second / kTilesOnPage],
+                              static_cast<int>(found->second % kTilesOnPage));
 }
 
 constexpr int kPaintWidth = 32;
@@ -114,11 +119,21 @@ struct MotifPainter {
 
 }  // namespace
 
-tarmavox::TextureId GateTile() { return Find(Gate{}); }
-tarmavox::TextureId CrownTile() { return Find(Crowns{}); }
-tarmavox::TextureId TileOf(Soil soil) { return Find(soil); }
-tarmavox::TextureId TileOf(FacadeTile const& tile) { return Find(tile); }
-tarmavox::TextureId PaintTile(Ramp ramp) { return Find(ramp); }
+tarmavox::TextureId GateTile() {
+    return Find(Gate{});
+}
+tarmavox::TextureId CrownTile() {
+    return Find(Crowns{});
+}
+tarmavox::TextureId TileOf(Soil soil) {
+    return Find(soil);
+}
+tarmavox::TextureId TileOf(FacadeTile const& tile) {
+    return Find(tile);
+}
+tarmavox::TextureId PaintTile(Ramp ramp) {
+    return Find(ramp);
+}
 
 double PaintColumn(Ramp ramp, double shade) {
     int const shades = RowOf(ramp).shades;

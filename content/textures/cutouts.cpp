@@ -8,7 +8,8 @@
 namespace content {
 namespace {
 
-// A painting that is a hole until something covers it. Nearly all of it is balls, each lighter at its upper left.
+// A painting that is a hole until something covers it. Nearly all of it is balls, each lighter at its upper
+// left.
 class Cutout : public Painting {
 public:
     Cutout(int width, int height) : Painting(width, height, Ramp::Asphalt, 0) {
@@ -40,13 +41,15 @@ public:
     double Away(int x, int y) const { return std::hypot(Across(x), Across(y)); }
     std::uint8_t Smoke(int x, int y) const {
         double const lowerRight = .5 * Across(x) + Across(y);
-        return Entry(Ramp::Asphalt, std::clamp(4.9 + 5 * Lumps(x, y) - 2 * lowerRight, 1., 11.), Dither(x, y));
+        return Entry(Ramp::Asphalt, std::clamp(4.9 + 5 * Lumps(x, y) - 2 * lowerRight, 1., 11.),
+                     Dither(x, y));
     }
 
 private:
     int size_;
     Random random_;
-    Noise large_{size_, size_, .24 * size_, .24 * size_, random_}, middle_{size_, size_, .11 * size_, .11 * size_, random_},
+    Noise large_{size_, size_, .24 * size_, .24 * size_, random_},
+        middle_{size_, size_, .11 * size_, .11 * size_, random_},
         small_{size_, size_, .05 * size_, .05 * size_, random_};
 };
 
@@ -63,7 +66,7 @@ Picture PaintTexels(int size, Function texel) {
 
 Picture PaintCow() {
     Cutout cow(64, 64);
-    constexpr int x0 = 4, y0 = 28;      // it stands on the lower edge
+    constexpr int x0 = 4, y0 = 28;  // it stands on the lower edge
     for (int x : {13, 18, 36, 41}) {
         cow.Fill({x0 + x, y0 + 23, x0 + x + 3, y0 + 33}, Ramp::Concrete, 11);
         cow.Fill({x0 + x, y0 + 33, x0 + x + 3, y0 + 36}, Ramp::Asphalt, 2);
@@ -71,10 +74,12 @@ Picture PaintCow() {
     cow.Fill({x0 + 47, y0 + 14, x0 + 48, y0 + 24}, Ramp::Concrete, 10);
     cow.Ball(x0 + 47, y0 + 25, 1.8, 2.5, Ramp::Asphalt, 2);
     cow.Ball(x0 + 28, y0 + 18, 19, 9.5, Ramp::Concrete, 12.2);
-    struct { double x, y, radiusX, radiusY; } const patches[]{{20, 15, 6, 5}, {33, 21, 7, 4}, {41, 13, 4, 4}, {27, 12, 3, 2}};
+    struct {
+        double x, y, radiusX, radiusY;
+    } const patches[]{{20, 15, 6, 5}, {33, 21, 7, 4}, {41, 13, 4, 4}, {27, 12, 3, 2}};
     for (auto const& patch : patches) {
         cow.Cover(x0 + patch.x, y0 + patch.y, patch.radiusX, patch.radiusY, [](double, double, Texel& texel) {
-            if (texel.solid) texel = {Ramp::Asphalt, texel.shade - 9.2};       // patches keep the body's light
+            if (texel.solid) texel = {Ramp::Asphalt, texel.shade - 9.2};  // patches keep the body's light
         });
     }
     cow.Ball(x0 + 30, y0 + 27, 4, 2.5, Ramp::Red, 12.5);
@@ -109,11 +114,13 @@ Picture PaintFlame() {
     constexpr int size = 64;
     Billow const billow(4, size);
     return PaintTexels(size, [&](int x, int y) -> std::uint8_t {
-        double const up = 1 - y / (size - 1.), across = std::abs(billow.Across(x) + .25 * std::sin(7 * up) * up);
+        double const up = 1 - y / (size - 1.),
+                     across = std::abs(billow.Across(x) + .25 * std::sin(7 * up) * up);
         double const width = .72 * std::sqrt(up + .03) * (1 - up) * 2.1 + .05;
         double const heat = 1 - across / width + .5 * billow.Lumps(x, y);
         if (heat < .12) return kHole;
-        return heat > .95 && up < .5 ? Entry(Ramp::Yellow, 15) : Entry(Ramp::Fire, std::clamp(5 + 12 * heat, 4., 15.), Dither(x, y));
+        return heat > .95 && up < .5 ? Entry(Ramp::Yellow, 15)
+                                     : Entry(Ramp::Fire, std::clamp(5 + 12 * heat, 4., 15.), Dither(x, y));
     });
 }
 
@@ -130,17 +137,19 @@ Picture PaintSmoke(std::uint32_t seed, int size) {
 
 Picture PaintBlast(std::uint32_t seed, int size, double age) {
     Billow const billow(seed, size);
-    double const reach = .35 + .65 * std::min(1., age * 2.5);       // it grows fast and then only cools
+    double const reach = .35 + .65 * std::min(1., age * 2.5);  // it grows fast and then only cools
     return PaintTexels(size, [&](int x, int y) -> std::uint8_t {
         double const away = billow.Away(x, y) / reach, lumps = billow.Lumps(x, y);
         double const angle = std::atan2(billow.Across(y), billow.Across(x));
-        double const tongues = std::min(1., 1.6 * away) * (.08 * std::sin(5 * angle + seed) + .06 * std::sin(9 * angle + 2 * seed));
+        double const tongues = std::min(1., 1.6 * away) *
+                               (.08 * std::sin(5 * angle + seed) + .06 * std::sin(9 * angle + 2 * seed));
         double const body = 1 - 1.12 * away + .55 * lumps + tongues - std::clamp((away - .78) * 4, 0., 2.);
         if (body <= .1 || body * 2.4 < 3 * (age - .6) + Dither(x, y)) return kHole;
         double const heat = 1.5 * body - 1.3 * age + .35 * lumps + .25;
         if (heat > 1.05) return Entry(Ramp::Asphalt, 15);
         if (heat > .9) return Entry(Ramp::Yellow, 15);
-        return heat > .12 ? Entry(Ramp::Fire, std::clamp(3 + 13.5 * heat, 3., 15.), Dither(x, y)) : billow.Smoke(x, y);
+        return heat > .12 ? Entry(Ramp::Fire, std::clamp(3 + 13.5 * heat, 3., 15.), Dither(x, y))
+                          : billow.Smoke(x, y);
     });
 }
 

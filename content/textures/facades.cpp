@@ -134,7 +134,9 @@ void Diner(Wall& wall) {
 
 // Painted boards, four texels each, blue shutters, and a red door.
 void Clapboard(Wall& wall) {
-    wall.Fill(wall.Whole(), Ramp::Yellow, [](int, int y) { return y % 4 == 0 ? 10.4 : y % 4 == 1 ? 13.4 : 12.6; });
+    wall.Fill(wall.Whole(), Ramp::Yellow, [](int, int y) {
+        return y % 4 == 0 ? 10.4 : y % 4 == 1 ? 13.4 : 12.6;
+    });
     Grime(wall, .7, 3);
     if (wall.IsDoor()) return FrontDoor(wall, 9, 7);
     wall.Fill({3, 7, 29, 25}, Ramp::Blue, [](int, int y) { return y % 2 ? 5.1 : 6.5; });
@@ -210,22 +212,35 @@ void Works(Wall& wall) {
 }
 
 constexpr Facade kFacades[]{
-    {"walkup", Walkup, Crown::Cornice, GroundFloor::Shops},     {"painted", Painted, Crown::Cornice, GroundFloor::Shops},
-    {"slab", Slab, Crown::Parapet, GroundFloor::Shops},         {"curtain", Curtain, Crown::Iron, GroundFloor::Shops, 8},
-    {"panels", Panels, Crown::Parapet, GroundFloor::Shops},     {"deco", Deco, Crown::Parapet, GroundFloor::Shops},
-    {"shed", Shed, Crown::Iron, GroundFloor::Own},            {"diner", Diner, Crown::Iron, GroundFloor::Shops},
-    {"clapboard", Clapboard, Crown::Parapet, GroundFloor::Own}, {"tenement", Tenement, Crown::Parapet, GroundFloor::Shops},
-    {"studio", Studio, Crown::Iron, GroundFloor::Shops},        {"works", Works, Crown::Ledge, GroundFloor::Own},
-    {"temple", Temple, Crown::Cornice, GroundFloor::Own},     {"villa", Villa, Crown::Parapet, GroundFloor::Repeats},
-    {"ward", Ward, Crown::Parapet, GroundFloor::Shops},         {"cells", Cells, Crown::Ledge, GroundFloor::Repeats},
-    {"gates", Gates, Crown::Parapet, GroundFloor::Own},       {"lab", Lab, Crown::Parapet, GroundFloor::Repeats},
-    {"decks", Decks, Crown::Parapet, GroundFloor::Repeats},       {"frame", Frame, Crown::Ledge, GroundFloor::Repeats},
-    {"netting", Netting, Crown::Ledge, GroundFloor::Repeats},     {"boarded", Boarded, Crown::Ledge, GroundFloor::Repeats},
+    {"walkup", Walkup, Crown::Cornice, GroundFloor::Shops},
+    {"painted", Painted, Crown::Cornice, GroundFloor::Shops},
+    {"slab", Slab, Crown::Parapet, GroundFloor::Shops},
+    {"curtain", Curtain, Crown::Iron, GroundFloor::Shops, 8},
+    {"panels", Panels, Crown::Parapet, GroundFloor::Shops},
+    {"deco", Deco, Crown::Parapet, GroundFloor::Shops},
+    {"shed", Shed, Crown::Iron, GroundFloor::Own},
+    {"diner", Diner, Crown::Iron, GroundFloor::Shops},
+    {"clapboard", Clapboard, Crown::Parapet, GroundFloor::Own},
+    {"tenement", Tenement, Crown::Parapet, GroundFloor::Shops},
+    {"studio", Studio, Crown::Iron, GroundFloor::Shops},
+    {"works", Works, Crown::Ledge, GroundFloor::Own},
+    {"temple", Temple, Crown::Cornice, GroundFloor::Own},
+    {"villa", Villa, Crown::Parapet, GroundFloor::Repeats},
+    {"ward", Ward, Crown::Parapet, GroundFloor::Shops},
+    {"cells", Cells, Crown::Ledge, GroundFloor::Repeats},
+    {"gates", Gates, Crown::Parapet, GroundFloor::Own},
+    {"lab", Lab, Crown::Parapet, GroundFloor::Repeats},
+    {"decks", Decks, Crown::Parapet, GroundFloor::Repeats},
+    {"frame", Frame, Crown::Ledge, GroundFloor::Repeats},
+    {"netting", Netting, Crown::Ledge, GroundFloor::Repeats},
+    {"boarded", Boarded, Crown::Ledge, GroundFloor::Repeats},
 };
 
 }  // namespace
 
-std::span<Facade const> Facades() { return kFacades; }
+std::span<Facade const> Facades() {
+    return kFacades;
+}
 
 Facade const* FindFacade(std::string_view name) {
     auto const found = std::ranges::find(kFacades, name, &Facade::name);
@@ -234,19 +249,25 @@ Facade const* FindFacade(std::string_view name) {
 
 FacadeTile GroundTile(Facade const* facade, std::optional<Ramp> paint) {
     switch (facade->groundFloor) {
-        case GroundFloor::Shops: return {facade, std::nullopt, Storey::Ground};
-        case GroundFloor::Own: return {facade, paint, Storey::Ground};
-        case GroundFloor::Repeats: break;
+        case GroundFloor::Shops:
+            return {facade, std::nullopt, Storey::Ground};
+        case GroundFloor::Own:
+            return {facade, paint, Storey::Ground};
+        case GroundFloor::Repeats:
+            break;
     }
     return {facade, paint};
 }
 
-FacadeTile DoorTile(Facade const* facade) { return {facade, std::nullopt, Storey::Ground, Home::Reading}; }
+FacadeTile DoorTile(Facade const* facade) {
+    return {facade, std::nullopt, Storey::Ground, Home::Reading};
+}
 
 Wall PaintFacade(FacadeTile const& tile, Hour hour) {
     // Day and night must throw the same dice, and so must all paints of one facade.
     auto const style = static_cast<std::uint32_t>(tile.facade - kFacades);
-    auto const variant = static_cast<std::uint32_t>(tile.home) + 4 * static_cast<std::uint32_t>(tile.reflection);
+    auto const variant =
+        static_cast<std::uint32_t>(tile.home) + 4 * static_cast<std::uint32_t>(tile.reflection);
     Wall wall(tile.storey, tile.home, hour, 100 * style + variant);
     tile.facade->paint(wall);
     if (tile.paint) wall.Repaint(*tile.paint);

@@ -1,7 +1,7 @@
 // The facades of the city, each painted as one bay that repeats across and up a wall.
 //
-// One ramp covers more than half of a wall, because far walls are drawn flat in it. A window repeats strictly;
-// models then break the rhythm with the windows of people who are at home.
+// One ramp covers more than half of a wall, because far walls are drawn flat in it. A window repeats
+// strictly; models then break the rhythm with the windows of people who are at home.
 #pragma once
 
 #include <cstdint>
@@ -18,9 +18,9 @@ enum class Crown : std::uint8_t { Cornice, Parapet, Iron, Ledge };
 constexpr int kCrownRows = 8;
 
 enum class GroundFloor : std::uint8_t {
-    Shops,      // looks the same whatever the house above is painted in
-    Own,        // has gates or doors, and the paint of the house
-    Repeats     // is one more storey
+    Shops,   // looks the same whatever the house above is painted in
+    Own,     // has gates or doors, and the paint of the house
+    Repeats  // is one more storey
 };
 
 struct Facade {

@@ -8,9 +8,11 @@ void Temple(Wall& wall) {
     Grime(wall, .4);
     int const foot = wall.IsGround() ? kBay - 8 : kBay;
     wall.Fill({0, 0, kBay, foot}, Ramp::Asphalt, 3);
-    if (wall.IsNight() && wall.Tenant() != Home::Nobody) wall.Fill({0, 0, kBay, foot}, Ramp::Yellow, 8, Light::Glows);
+    if (wall.IsNight() && wall.Tenant() != Home::Nobody)
+        wall.Fill({0, 0, kBay, foot}, Ramp::Yellow, 8, Light::Glows);
     for (int x = 0; x < kBay; x += kBay / 2) {
-        wall.Fill({x + 2, 0, x + 13, foot}, Ramp::Concrete, [x](int column, int) { return 14 - .6 * (column - x - 2); });
+        wall.Fill({x + 2, 0, x + 13, foot}, Ramp::Concrete,
+                  [x](int column, int) { return 14 - .6 * (column - x - 2); });
     }
     for (int y = foot; y < kBay; y += 3) {
         wall.Lighten({0, y, kBay, y + 1}, 2.5);
@@ -89,7 +91,8 @@ void Decks(Wall& wall) {
     for (int y = 0; y < kBay; y += kBay / 2) {
         wall.Fill({0, y + 8, kBay, y + 15}, Ramp::Asphalt, 1.5);
         for (int x = 4; x < kBay - 8; x += 10) {
-            Ramp const paint = wall.random.Pick({Ramp::Red, Ramp::Blue, Ramp::Yellow, Ramp::Teal, Ramp::Concrete});
+            Ramp const paint =
+                wall.random.Pick({Ramp::Red, Ramp::Blue, Ramp::Yellow, Ramp::Teal, Ramp::Concrete});
             if (wall.random.Chance(.6)) wall.Fill({x, y + 11, x + 8, y + 15}, paint, 8);
         }
         wall.Lighten({0, y + 7, kBay, y + 8}, -3);
@@ -134,7 +137,9 @@ void Boarded(Wall& wall) {
 }
 
 void RollerDoor(Wall& wall) {
-    wall.Fill({3, 4, 29, kBay}, Ramp::Asphalt, [](int, int y) { return y % 4 == 0 ? 5 : y % 4 == 1 ? 9.2 : 8; });
+    wall.Fill({3, 4, 29, kBay}, Ramp::Asphalt, [](int, int y) {
+        return y % 4 == 0 ? 5 : y % 4 == 1 ? 9.2 : 8;
+    });
     for (int stripe = 3; stripe < 27; stripe += 6) {
         wall.Fill({stripe, kBay - 5, stripe + 3, kBay - 1}, Ramp::Yellow, 10);
         wall.Fill({stripe + 3, kBay - 5, stripe + 6, kBay - 1}, Ramp::Asphalt, 2);

@@ -10,7 +10,7 @@ namespace content {
 namespace {
 
 constexpr int kSize = 32;
-constexpr double kLampFromKerb = 34;    // two texels into the road
+constexpr double kLampFromKerb = 34;  // two texels into the road
 
 class Tile : public Painting {
 public:
@@ -70,7 +70,7 @@ void Paving(Tile& tile) {
     Flags(tile, tile.Whole());
     tile.Grain(.35);
     tile.Stain(16, .5);
-    tile.Scatter(3, [&](int x, int y) { tile.Dot(x, y, Ramp::Concrete, 5); });     // chewing gum
+    tile.Scatter(3, [&](int x, int y) { tile.Dot(x, y, Ramp::Concrete, 5); });  // chewing gum
 }
 
 void Plaza(Tile& tile) {
@@ -114,8 +114,8 @@ void Waves(Tile& tile, double phase) {
     constexpr double turn = 2 * std::numbers::pi / kSize;
     tile.ForEach(tile.Whole(), [&](int column, int row, Texel& texel) {
         double const x = column * turn + phase * 2 * std::numbers::pi, y = row * turn;
-        double const wave = std::sin(x + 2 * y + 1.2 * std::sin(2 * y)) + .7 * std::sin(3 * y - x + std::sin(2 * x)) +
-                            .5 * std::sin(2 * x + 5 * y);
+        double const wave = std::sin(x + 2 * y + 1.2 * std::sin(2 * y)) +
+                            .7 * std::sin(3 * y - x + std::sin(2 * x)) + .5 * std::sin(2 * x + 5 * y);
         texel.shade += .85 * wave;
         if (wave > 1.35) texel = {Ramp::Glass, 11.5 + 4 * (wave - 1.35)};
     });
@@ -125,7 +125,7 @@ void Parking(Tile& tile) {
     tile.Stain(12, .7);
     tile.Grain(.35);
     tile.Fill({0, 0, 2, 26}, Ramp::Concrete, 13);
-    tile.Lighten(tile.Whole(), [](int x, int y) {       // an oil stain
+    tile.Lighten(tile.Whole(), [](int x, int y) {  // an oil stain
         return -3 * std::max(0., 1 - std::hypot(x - 18, y - 20) / 7);
     });
 }
@@ -141,10 +141,12 @@ void Mud(Tile& tile) {
 void Lane(Tile& tile) {
     Asphalt(tile);
     tile.Fill({14, 0, 18, 20}, Ramp::Yellow, [&](int, int) { return 10.5 + tile.random.Bell(.9); });
-    tile.Scatter(9, [&](int x, int y) { tile.Lighten({14 + x % 4, y * 20 / kSize, 15 + x % 4, y * 20 / kSize + 1}, -4); });
+    tile.Scatter(9, [&](int x, int y) {
+        tile.Lighten({14 + x % 4, y * 20 / kSize, 15 + x % 4, y * 20 / kSize + 1}, -4);
+    });
 }
 
-constexpr int kKerb = 24;    // texels of pavement before the kerb
+constexpr int kKerb = 24;  // texels of pavement before the kerb
 
 void Kerb(Tile& tile) {
     Asphalt(tile);
@@ -168,7 +170,7 @@ void Crossing(Tile& tile) {
     for (int x : {3, 19}) {
         tile.Fill({x, 4, x + 10, 28}, Ramp::Concrete, [&](int, int) { return 13 + tile.random.Bell(.8); });
     }
-    tile.Patches(4, .55, Ramp::Asphalt, 8);     // tyres have worn it through
+    tile.Patches(4, .55, Ramp::Asphalt, 8);  // tyres have worn it through
 }
 
 void Leaves(Tile& tile) {
@@ -194,35 +196,79 @@ void Track(Tile& tile) {
 }
 
 Tile PaintDay(Soil soil) {
-    struct Start { Ramp ramp; double shade; };
+    struct Start {
+        Ramp ramp;
+        double shade;
+    };
     constexpr Start starts[kSoils]{
-        {Ramp::Asphalt, 5.7}, {Ramp::Concrete, 10}, {Ramp::Grass, 6.4}, {Ramp::Earth, 9.2}, {Ramp::Sky, 5.6},
-        {Ramp::Teal, 8.5},    {Ramp::Asphalt, 7.2}, {Ramp::Asphalt, 7.3}, {Ramp::Earth, 5.6}, {Ramp::Earth, 11.8},
-        {Ramp::Asphalt, 2.8}, {Ramp::Grass, 8},     {Ramp::Asphalt, 5.7}, {Ramp::Asphalt, 5.7}, {Ramp::Asphalt, 5.7},
-        {Ramp::Asphalt, 5.7}, {Ramp::Asphalt, 5.7}, {Ramp::Asphalt, 5.7}, {Ramp::Grass, 4.7},   {Ramp::Earth, 5.5}};
+        {Ramp::Asphalt, 5.7}, {Ramp::Concrete, 10}, {Ramp::Grass, 6.4},   {Ramp::Earth, 9.2},
+        {Ramp::Sky, 5.6},     {Ramp::Teal, 8.5},    {Ramp::Asphalt, 7.2}, {Ramp::Asphalt, 7.3},
+        {Ramp::Earth, 5.6},   {Ramp::Earth, 11.8},  {Ramp::Asphalt, 2.8}, {Ramp::Grass, 8},
+        {Ramp::Asphalt, 5.7}, {Ramp::Asphalt, 5.7}, {Ramp::Asphalt, 5.7}, {Ramp::Asphalt, 5.7},
+        {Ramp::Asphalt, 5.7}, {Ramp::Asphalt, 5.7}, {Ramp::Grass, 4.7},   {Ramp::Earth, 5.5}};
     auto const number = static_cast<std::size_t>(soil);
     // What lies in the light of a lamp is the same ground as beside it.
-    Soil const ground = soil == Soil::KerbInLight ? Soil::Kerb : soil == Soil::AsphaltInLight ? Soil::Asphalt : soil;
+    Soil const ground = soil == Soil::KerbInLight      ? Soil::Kerb
+                        : soil == Soil::AsphaltInLight ? Soil::Asphalt
+                                                       : soil;
     Tile tile(starts[number].ramp, starts[number].shade, static_cast<std::uint32_t>(ground));
     switch (soil) {
-        case Soil::Asphalt: case Soil::AsphaltInLight: Asphalt(tile); break;
-        case Soil::Paving: Paving(tile); break;
-        case Soil::Grass: Grass(tile); break;
-        case Soil::Dry: Dry(tile); break;
-        case Soil::Water: Waves(tile, 0); break;
-        case Soil::Plaza: Plaza(tile); break;
-        case Soil::Gravel: tile.Grain(.9), tile.Stain(16, .6); break;
-        case Soil::Parking: Parking(tile); break;
-        case Soil::Mud: Mud(tile); break;
-        case Soil::Sand: tile.Stain(16, .5), tile.Grain(.3); break;
-        case Soil::Cinders: tile.Stain(10, .9), tile.Grain(.7); break;
-        case Soil::Turf: tile.Fill({0, 0, 16, kSize}, Ramp::Grass, 9.6), tile.Grain(.3); break;
-        case Soil::Lane: Lane(tile); break;
-        case Soil::Kerb: case Soil::KerbInLight: Kerb(tile); break;
-        case Soil::KerbCorner: KerbCorner(tile); break;
-        case Soil::Crossing: Crossing(tile); break;
-        case Soil::Leaves: Leaves(tile); break;
-        case Soil::Track: Track(tile); break;
+        case Soil::Asphalt:
+        case Soil::AsphaltInLight:
+            Asphalt(tile);
+            break;
+        case Soil::Paving:
+            Paving(tile);
+            break;
+        case Soil::Grass:
+            Grass(tile);
+            break;
+        case Soil::Dry:
+            Dry(tile);
+            break;
+        case Soil::Water:
+            Waves(tile, 0);
+            break;
+        case Soil::Plaza:
+            Plaza(tile);
+            break;
+        case Soil::Gravel:
+            tile.Grain(.9), tile.Stain(16, .6);
+            break;
+        case Soil::Parking:
+            Parking(tile);
+            break;
+        case Soil::Mud:
+            Mud(tile);
+            break;
+        case Soil::Sand:
+            tile.Stain(16, .5), tile.Grain(.3);
+            break;
+        case Soil::Cinders:
+            tile.Stain(10, .9), tile.Grain(.7);
+            break;
+        case Soil::Turf:
+            tile.Fill({0, 0, 16, kSize}, Ramp::Grass, 9.6), tile.Grain(.3);
+            break;
+        case Soil::Lane:
+            Lane(tile);
+            break;
+        case Soil::Kerb:
+        case Soil::KerbInLight:
+            Kerb(tile);
+            break;
+        case Soil::KerbCorner:
+            KerbCorner(tile);
+            break;
+        case Soil::Crossing:
+            Crossing(tile);
+            break;
+        case Soil::Leaves:
+            Leaves(tile);
+            break;
+        case Soil::Track:
+            Track(tile);
+            break;
     }
     return tile;
 }
@@ -240,7 +286,8 @@ void ShineOn(Picture& ground, double lamp) {
     for (int y = 0; y < kSize; ++y) {
         for (int x = 0; x < kSize; ++x) {
             double const light = std::max(0., 1 - std::hypot(x + .5 - lamp, y + .5) / reach);
-            auto const step = static_cast<std::size_t>(std::clamp(steps * light + .5 + Dither(x, y), 0., steps + 0.));
+            auto const step =
+                static_cast<std::size_t>(std::clamp(steps * light + .5 + Dither(x, y), 0., steps + 0.));
             ground.At(x, y) = maps[step][ground.At(x, y)];
         }
     }
@@ -252,8 +299,8 @@ struct Band {
     double shade;
 };
 // The lowest is the shore, and also all flat land not far above the sea.
-constexpr Band kBands[]{{Ramp::Grass, 8.1}, {Ramp::Grass, 7.1},  {Ramp::Grass, 6},
-                        {Ramp::Earth, 8.4},  {Ramp::Brick, 6.5}, {Ramp::Concrete, 10.5}};
+constexpr Band kBands[]{{Ramp::Grass, 8.1}, {Ramp::Grass, 7.1}, {Ramp::Grass, 6},
+                        {Ramp::Earth, 8.4}, {Ramp::Brick, 6.5}, {Ramp::Concrete, 10.5}};
 
 void Land(Tile& tile, Band band) {
     tile.Stain(11, .7);
@@ -277,8 +324,10 @@ void BlendBelow(Tile& tile, Tile const& below, int edges, bool isBeach) {
         double const line = deep + 2 * std::sin(turn * (x + y)) + std::sin(3 * turn * (x - y));
         if (nearest < line) texel = below.At(x, y);
         if (!isBeach || nearest < line - 1) return;
-        if (nearest < line + 1) texel = {Ramp::Concrete, 14.5};
-        else if (nearest < line + 7) texel = {Ramp::Earth, nearest < line + 3 ? 9.3 : 11.3};     // wet sand, then dry
+        if (nearest < line + 1)
+            texel = {Ramp::Concrete, 14.5};
+        else if (nearest < line + 7)
+            texel = {Ramp::Earth, nearest < line + 3 ? 9.3 : 11.3};  // wet sand, then dry
     });
 }
 
@@ -307,13 +356,16 @@ Picture PaintGroundClass(int groundClass, Hour hour) {
     bool const isVariant = groundClass >= 112;
     int const variant = isVariant ? 1 + (groundClass - 112) % 3 : 0;
     // Classes 10 and 11 are the bare lots of the city, and lie on meadow.
-    int const band = isVariant ? kVariedBands[std::min((groundClass - 112) / 3, 4)] : groundClass < 16 ? 2 : groundClass / 16 - 1;
+    int const band = isVariant          ? kVariedBands[std::min((groundClass - 112) / 3, 4)]
+                     : groundClass < 16 ? 2
+                                        : groundClass / 16 - 1;
     Tile tile(kBands[band].ramp, kBands[band].shade, static_cast<std::uint32_t>(20 + 5 * band + variant));
     Land(tile, kBands[band]);
     if (!isVariant && groundClass >= 16 && groundClass % 16 != 0) {
         Tile below = Water(0);
         if (band > 0) {
-            below = Tile(kBands[band - 1].ramp, kBands[band - 1].shade, static_cast<std::uint32_t>(20 + 5 * (band - 1)));
+            below = Tile(kBands[band - 1].ramp, kBands[band - 1].shade,
+                         static_cast<std::uint32_t>(20 + 5 * (band - 1)));
             Land(below, kBands[band - 1]);
         }
         BlendBelow(tile, below, groundClass % 16, band == 0);

@@ -22,7 +22,9 @@ struct ChangingPage {
     Picture (*paint)(Hour hour);
 };
 template <int Set, Exposure Turned>
-Picture Walls(Hour hour) { return PaintPage(Set, Turned, hour); }
+Picture Walls(Hour hour) {
+    return PaintPage(Set, Turned, hour);
+}
 
 template <int FirstClass>
 Picture Ground(Hour hour) {
@@ -37,10 +39,17 @@ Picture Ground(Hour hour) {
 }
 
 constexpr ChangingPage kChangingPages[]{
-    {2, Walls<0, Exposure::Sun>},    {39, Walls<1, Exposure::Sun>},   {40, Walls<2, Exposure::Sun>},
-    {20, Ground<0>},                 {13, Ground<64>},                {34, Walls<0, Exposure::Side>},
-    {56, Walls<0, Exposure::Shade>}, {35, Walls<1, Exposure::Side>},  {57, Walls<1, Exposure::Shade>},
-    {36, Walls<2, Exposure::Side>},  {58, Walls<2, Exposure::Shade>},
+    {2, Walls<0, Exposure::Sun>},
+    {39, Walls<1, Exposure::Sun>},
+    {40, Walls<2, Exposure::Sun>},
+    {20, Ground<0>},
+    {13, Ground<64>},
+    {34, Walls<0, Exposure::Side>},
+    {56, Walls<0, Exposure::Shade>},
+    {35, Walls<1, Exposure::Side>},
+    {57, Walls<1, Exposure::Shade>},
+    {36, Walls<2, Exposure::Side>},
+    {58, Walls<2, Exposure::Shade>},
 };
 
 // Rows of 256 colours, from no light to full light.
@@ -54,7 +63,9 @@ Picture LightTable(double strongest) {
     return table;
 }
 
-Picture OneRow(ColourMap const& map) { return {256, 1, {map.begin(), map.end()}}; }
+Picture OneRow(ColourMap const& map) {
+    return {256, 1, {map.begin(), map.end()}};
+}
 
 Picture TestCard() {
     Painting card(128, 64, Ramp::Asphalt, 1);
@@ -76,7 +87,9 @@ constexpr int kBlasts[4][9]{{15, 16, 17, 18, 25, 26, 27, 28, 29},
 
 std::map<int, Picture> PaintTextures() {
     std::map<int, Picture> textures;
-    auto const put = [&](TextureNumber number, Picture picture) { textures[static_cast<int>(number)] = std::move(picture); };
+    auto const put = [&](TextureNumber number, Picture picture) {
+        textures[static_cast<int>(number)] = std::move(picture);
+    };
     textures[1] = FogTable(kDayHaze);
     textures[41] = FogTable(kNightHaze);
     textures[50] = textures[51] = LightTable(1);
@@ -89,14 +102,17 @@ std::map<int, Picture> PaintTextures() {
     put(TextureNumber::Face, Face());
     put(TextureNumber::Smoke, PaintSmoke(3, 128));
     put(TextureNumber::Person, PaintPerson(4));
-    struct { TextureNumber number; BodyKind kind; SkinPaint paint; } const skins[]{
-        {TextureNumber::SportPaint, BodyKind::Sport, {{Ramp::Red}, kCream}},
-        {TextureNumber::CompactPaint, BodyKind::Compact, {{Ramp::Teal}, kCream}},
-        {TextureNumber::RacePaint, BodyKind::Race, {{Ramp::Blue}, {Ramp::Fire}}},
-        {TextureNumber::SedanPaint, BodyKind::Sedan, {{Ramp::Yellow}, kCream}},
-        {TextureNumber::VanPaint, BodyKind::Van, {{Ramp::Fire}, kCream}},
-        {TextureNumber::PolicePaint, BodyKind::Police, {{Ramp::Blue}, kCream}},
-        {TextureNumber::HearsePaint, BodyKind::Hearse, {{Ramp::Asphalt, -6}, {Ramp::Dusk, -3}}}};
+    struct {
+        TextureNumber number;
+        BodyKind kind;
+        SkinPaint paint;
+    } const skins[]{{TextureNumber::SportPaint, BodyKind::Sport, {{Ramp::Red}, kCream}},
+                    {TextureNumber::CompactPaint, BodyKind::Compact, {{Ramp::Teal}, kCream}},
+                    {TextureNumber::RacePaint, BodyKind::Race, {{Ramp::Blue}, {Ramp::Fire}}},
+                    {TextureNumber::SedanPaint, BodyKind::Sedan, {{Ramp::Yellow}, kCream}},
+                    {TextureNumber::VanPaint, BodyKind::Van, {{Ramp::Fire}, kCream}},
+                    {TextureNumber::PolicePaint, BodyKind::Police, {{Ramp::Blue}, kCream}},
+                    {TextureNumber::HearsePaint, BodyKind::Hearse, {{Ramp::Asphalt, -6}, {Ramp::Dusk, -3}}}};
     for (auto const& skin : skins) put(skin.number, SkinTexture(skin.kind, skin.paint));
     for (std::uint32_t row = 0; row < 4; ++row) {
         for (int age = 0; age < 9; ++age) textures[kBlasts[row][age]] = PaintBlast(5 + row, 128, age / 8.);
@@ -109,7 +125,8 @@ std::map<int, Picture> PaintTextures() {
 tarmavox::Bytes WriteLibrary(std::vector<Picture> const& pictures) {
     std::vector<tarmavox::TextureFilePicture> records;
     for (Picture const& picture : pictures) {
-        records.push_back({static_cast<std::uint32_t>(picture.width), static_cast<std::uint32_t>(picture.height), 0, picture.texels});
+        records.push_back({static_cast<std::uint32_t>(picture.width),
+                           static_cast<std::uint32_t>(picture.height), 0, picture.texels});
     }
     return tarmavox::WriteTextureFile(records);
 }
@@ -119,11 +136,14 @@ tarmavox::Bytes WriteLibrary(std::vector<Picture> const& pictures) {
 tarmavox::Bytes MakeTextureLibrary() {
     // Numbers that nothing shows still need a picture.
     std::vector<Picture> pictures(kTextures, BlankPicture(8, 8, kBlack));
-    for (auto& [number, picture] : PaintTextures()) pictures[static_cast<std::size_t>(number)] = std::move(picture);
+    for (auto& [number, picture] : PaintTextures())
+        pictures[static_cast<std::size_t>(number)] = std::move(picture);
     return WriteLibrary(pictures);
 }
 
-tarmavox::Bytes MakeGroundPage() { return WriteLibrary({Ground<0>(Hour::Day)}); }
+tarmavox::Bytes MakeGroundPage() {
+    return WriteLibrary({Ground<0>(Hour::Day)});
+}
 
 tarmavox::Bytes MakeSkyFile(Hour hour) {
     std::vector<Picture> pictures{PaintSky(hour)};

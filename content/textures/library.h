@@ -9,12 +9,26 @@ namespace content {
 
 // Whole textures that models name by their number.
 enum class TextureNumber : std::uint8_t {
-    Shadow = 6, Flame = 7, Lamplight = 53, Cow = 78, TestCard = 79, Face = 80, Smoke = 81,
-    VanPaint = 82, SedanPaint = 85, RacePaint = 86, CompactPaint = 87, SportPaint = 89, Person = 90,
-    PolicePaint = 91, HearsePaint = 92
+    Shadow = 6,
+    Flame = 7,
+    Lamplight = 53,
+    Cow = 78,
+    TestCard = 79,
+    Face = 80,
+    Smoke = 81,
+    VanPaint = 82,
+    SedanPaint = 85,
+    RacePaint = 86,
+    CompactPaint = 87,
+    SportPaint = 89,
+    Person = 90,
+    PolicePaint = 91,
+    HearsePaint = 92
 };
 
-constexpr tarmavox::TextureId IdOf(TextureNumber number) { return static_cast<tarmavox::TextureId>(number); }
+constexpr tarmavox::TextureId IdOf(TextureNumber number) {
+    return static_cast<tarmavox::TextureId>(number);
+}
 
 tarmavox::Bytes MakeTextureLibrary();
 tarmavox::Bytes MakeGroundPage();

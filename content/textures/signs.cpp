@@ -9,7 +9,8 @@ namespace {
 // The distance to a rectangle with round corners about the origin, negative inside.
 double Plate(double x, double y, double halfWidth, double halfHeight, double radius) {
     double const across = std::abs(x) - halfWidth + radius, down = std::abs(y) - halfHeight + radius;
-    return std::hypot(std::max(across, 0.), std::max(down, 0.)) + std::min(std::max(across, down), 0.) - radius;
+    return std::hypot(std::max(across, 0.), std::max(down, 0.)) + std::min(std::max(across, down), 0.) -
+           radius;
 }
 
 }  // namespace
@@ -37,9 +38,12 @@ void PaintTestCard(Painting& painting, Box box) {
     for (int bar = 0; bar < 5; ++bar) {
         auto const edge = [&](int part) { return box.left + static_cast<int>(width * part / 5); };
         auto const [ramp, shade] = kChannels[static_cast<std::size_t>(bar)];
-        painting.Fill({edge(bar), box.top, edge(bar + 1), box.bottom}, ramp, [&, s = shade](int, int y) {
-            return s + 2 - 2.5 * (y - box.top) / height - ((y - box.top) % 2 ? 0 : 1.1);
-        }, Light::Glows);
+        painting.Fill(
+            {edge(bar), box.top, edge(bar + 1), box.bottom}, ramp,
+            [&, s = shade](int, int y) {
+                return s + 2 - 2.5 * (y - box.top) / height - ((y - box.top) % 2 ? 0 : 1.1);
+            },
+            Light::Glows);
     }
     PaintFace(painting, box.left + width / 2, box.top + height / 2, height * .32);
 }

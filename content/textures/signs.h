@@ -15,8 +15,8 @@ struct Channel {
 constexpr std::array<Channel, 5> kChannels{
     {{Ramp::Yellow, 11}, {Ramp::Teal, 9}, {Ramp::Grass, 9}, {Ramp::Dusk, 8}, {Ramp::Red, 8.5}}};
 
-// The distance to the ink of the Face in a circle of radius 1: a dial with two eyes and a tuning scale for a grin.
-// Screens can draw smooth edges from it and textures hard ones. Small faces need fewer teeth.
+// The distance to the ink of the Face in a circle of radius 1: a dial with two eyes and a tuning scale for a
+// grin. Screens can draw smooth edges from it and textures hard ones. Small faces need fewer teeth.
 double FaceInk(double x, double y, int teeth = 7);
 
 void PaintFace(Painting& painting, double centreX, double centreY, double radius);

@@ -7,12 +7,17 @@ namespace content {
 namespace {
 
 // The views as areas of the skin.
-constexpr std::array<Box, 5> kViews{{{0, 0, 256, 96}, {0, 96, 256, 152}, {0, 152, 256, 208}, {0, 208, 128, 256}, {128, 208, 256, 256}}};
-constexpr int kMargin = 2;      // a panel never reaches into the next view
+constexpr std::array<Box, 5> kViews{
+    {{0, 0, 256, 96}, {0, 96, 256, 152}, {0, 152, 256, 208}, {0, 208, 128, 256}, {128, 208, 256, 256}}};
+constexpr int kMargin = 2;  // a panel never reaches into the next view
 
-Box const& AreaOf(SkinView view) { return kViews[static_cast<std::size_t>(view)]; }
+Box const& AreaOf(SkinView view) {
+    return kViews[static_cast<std::size_t>(view)];
+}
 
-double Roof(Body const& body) { return body.cabin[2].height; }
+double Roof(Body const& body) {
+    return body.cabin[2].height;
+}
 
 double Widest(Body const& body) {
     return std::ranges::max_element(body.waist, {}, &std::pair<double, double>::second)->second;
@@ -32,14 +37,21 @@ SkinPlace PlaceOnSkin(Body const& body, SkinView view, Vec point) {
     double const across = .5 + point.x / (2 * Widest(body)), down = 1 - point.y / Roof(body);
     Box const& area = AreaOf(view);
     auto const at = [&](double u, double v) {
-        double const width = area.right - area.left - 2 * kMargin, height = area.bottom - area.top - 2 * kMargin;
-        return SkinPlace{area.left + kMargin + std::clamp(u, 0., 1.) * width, area.top + kMargin + std::clamp(v, 0., 1.) * height};
+        double const width = area.right - area.left - 2 * kMargin,
+                     height = area.bottom - area.top - 2 * kMargin;
+        return SkinPlace{area.left + kMargin + std::clamp(u, 0., 1.) * width,
+                         area.top + kMargin + std::clamp(v, 0., 1.) * height};
     };
     switch (view) {
-        case SkinView::Top: return at(along, across);
-        case SkinView::Right: case SkinView::Left: return at(along, down);
-        case SkinView::Rear: return at(across, down);
-        case SkinView::Front: return at(1 - across, down);
+        case SkinView::Top:
+            return at(along, across);
+        case SkinView::Right:
+        case SkinView::Left:
+            return at(along, down);
+        case SkinView::Rear:
+            return at(across, down);
+        case SkinView::Front:
+            return at(1 - across, down);
     }
     return {};
 }
@@ -64,7 +76,8 @@ private:
     Box Between(SkinView view, Vec one, Vec other) const {
         SkinPlace const a = PlaceOnSkin(body_, view, one), b = PlaceOnSkin(body_, view, other);
         return {static_cast<int>(std::min(a.column, b.column)), static_cast<int>(std::min(a.row, b.row)),
-                static_cast<int>(std::max(a.column, b.column) + .99), static_cast<int>(std::max(a.row, b.row) + .99)};
+                static_cast<int>(std::max(a.column, b.column) + .99),
+                static_cast<int>(std::max(a.row, b.row) + .99)};
     }
 
     // Skins carry their own light: bonnet and roof are bright, sides less, sills dark.
@@ -86,7 +99,8 @@ private:
         double const shade = 9.5 + paint_.second.add;
         skin_.Fill(Between(SkinView::Top, {-1.3, 0, tail}, {1.3, 0, nose}), paint_.second.ramp, shade);
         for (SkinView const view : {SkinView::Right, SkinView::Left}) {
-            skin_.Fill(Between(view, {0, .62 * belt, tail}, {0, .82 * belt, nose}), paint_.second.ramp, shade - 2);
+            skin_.Fill(Between(view, {0, .62 * belt, tail}, {0, .82 * belt, nose}), paint_.second.ramp,
+                       shade - 2);
         }
     }
 
@@ -100,11 +114,13 @@ private:
                     skin_.Lighten(Between(view, {0, body_.sill, z}, {0, belt.height, z + .05}), -4);
                 }
                 double const z = belt.rear + (start + .12 * (end - start)) * (belt.front - belt.rear);
-                skin_.Fill(Between(view, {0, .86 * belt.height, z}, {0, .9 * belt.height, z + .9}), Ramp::Asphalt, 13);
+                skin_.Fill(Between(view, {0, .86 * belt.height, z}, {0, .9 * belt.height, z + .9}),
+                           Ramp::Asphalt, 13);
             }
         }
         for (double const z : {belt.front + .3, belt.rear - .3}) {
-            skin_.Lighten(Between(SkinView::Top, {-.8 * Widest(body_), 0, z}, {.8 * Widest(body_), 0, z + .05}), -2.5);
+            skin_.Lighten(
+                Between(SkinView::Top, {-.8 * Widest(body_), 0, z}, {.8 * Widest(body_), 0, z + .05}), -2.5);
         }
     }
 
@@ -113,8 +129,10 @@ private:
         for (SkinView const view : {SkinView::Rear, SkinView::Front}) {
             bool const front = view == SkinView::Front;
             double const z = front ? body_.Nose() : body_.Tail(), top = body_.HeightAt(z);
-            auto const plate = [&](double left, double right, double low, double high, Ramp ramp, double shade) {
-                skin_.Fill(Between(view, {left * width, low * top, z}, {right * width, high * top, z}), ramp, shade);
+            auto const plate = [&](double left, double right, double low, double high, Ramp ramp,
+                                   double shade) {
+                skin_.Fill(Between(view, {left * width, low * top, z}, {right * width, high * top, z}), ramp,
+                           shade);
             };
             plate(-.9, .9, .5, .9, Ramp::Asphalt, 1.5);
             for (double const side : {-1, 1}) {
@@ -133,7 +151,9 @@ private:
 
 }  // namespace
 
-Painting PaintSkin(BodyKind kind, SkinPaint paint) { return SkinPainter(kind, paint).Paint(); }
+Painting PaintSkin(BodyKind kind, SkinPaint paint) {
+    return SkinPainter(kind, paint).Paint();
+}
 
 std::span<SkinFile const> SkinFiles() {
     // Each class has the colours of the shows, and whatever its owners like.

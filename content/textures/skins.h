@@ -13,8 +13,8 @@ namespace content {
 enum class SkinView { Top, Right, Left, Rear, Front };
 SkinView ViewOf(Vec outward);
 
-// Where a point of a body lies on its skin, in texels from the upper left. On top and on the sides the nose looks to
-// the right.
+// Where a point of a body lies on its skin, in texels from the upper left. On top and on the sides the nose
+// looks to the right.
 struct SkinPlace {
     double column, row;
 };
@@ -30,7 +30,7 @@ Picture SkinTexture(BodyKind kind, SkinPaint paint);
 
 // The paints to choose from, as files of the game.
 struct SkinFile {
-    std::string_view file;      // below the data folder
+    std::string_view file;  // below the data folder
     BodyKind kind;
     SkinPaint paint;
 };

@@ -8,7 +8,7 @@ namespace content {
 namespace {
 
 constexpr int kWidth = 640, kHeight = 200;
-constexpr int kHazeRows = 22;       // the horizon fades into the colour that far houses fade into
+constexpr int kHazeRows = 22;  // the horizon fades into the colour that far houses fade into
 
 // Noise far wider than high in four sizes: the wind has combed it.
 class Clouds {
@@ -23,7 +23,9 @@ private:
         small_{kWidth, kHeight, 48, 6, random_}, wisps_{kWidth, kHeight, 20, 3, random_};
 };
 
-double Part(double value) { return std::clamp(value, 0., 1.); }
+double Part(double value) {
+    return std::clamp(value, 0., 1.);
+}
 
 std::uint8_t DayTexel(Clouds const& clouds, int x, int y) {
     double const down = y / (kHeight - 1.), dither = Dither(x, y), cloud = clouds(x, y);
@@ -63,7 +65,8 @@ Picture PaintSky(Hour hour) {
     Clouds const clouds;
     Picture sky = BlankPicture(kWidth, kHeight);
     for (int y = 0; y < kHeight; ++y) {
-        for (int x = 0; x < kWidth; ++x) sky.At(x, y) = (hour == Hour::Day ? DayTexel : NightTexel)(clouds, x, y);
+        for (int x = 0; x < kWidth; ++x)
+            sky.At(x, y) = (hour == Hour::Day ? DayTexel : NightTexel)(clouds, x, y);
     }
     if (hour == Hour::Night) AddStars(sky, clouds);
     std::uint8_t const haze = hour == Hour::Day ? kDayHaze : kNightHaze;

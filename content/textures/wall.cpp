@@ -7,7 +7,9 @@
 namespace content {
 namespace {
 
-Edges EdgesOf(Storey storey) { return storey == Storey::Ground ? Edges::JoinSides : Edges::JoinAll; }
+Edges EdgesOf(Storey storey) {
+    return storey == Storey::Ground ? Edges::JoinSides : Edges::JoinAll;
+}
 
 void Blinds(Wall& wall, Box box, int end) {
     wall.Fill({box.left, box.top, box.right, end}, Ramp::Concrete,
@@ -20,7 +22,8 @@ void Somebody(Wall& wall, int x, Box window, Ramp coat = Ramp::Earth, double sha
     int const shoulders = window.bottom - static_cast<int>(height * .7);
     int const left = x + (height > 10 ? 1 : 0);
     wall.Fill({x, shoulders, x + 3, window.bottom}, coat, shade, Light::Glows);
-    wall.Fill({left, window.bottom - static_cast<int>(height), left + 2, shoulders}, Ramp::Earth, 1, Light::Glows);
+    wall.Fill({left, window.bottom - static_cast<int>(height), left + 2, shoulders}, Ramp::Earth, 1,
+              Light::Glows);
 }
 
 // Light that spills from a window onto the wall around it.
@@ -36,19 +39,27 @@ void Spill(Wall& wall, Box box) {
 
 void DarkPane(Wall& wall, Box box) {
     double const height = box.bottom - box.top;
-    wall.Fill(box, Ramp::Night, [&](int, int y) { return .6 + 1.6 * (y - box.top) / height; }, Light::Glows);
+    wall.Fill(
+        box, Ramp::Night, [&](int, int y) { return .6 + 1.6 * (y - box.top) / height; }, Light::Glows);
 }
 
 void LitPane(Wall& wall, Box box, int blindEnd, Random& dice) {
-    struct Room { Ramp ramp; double low, high; };
+    struct Room {
+        Ramp ramp;
+        double low, high;
+    };
     Room const room = wall.Tenant() == Home::Reading ? Room{Ramp::Yellow, 10, 14.5}
                       : dice.Chance(.75)             ? Room{Ramp::Blue, 8, 13.5}
                                                      : Room{Ramp::Dusk, 7, 11};
     double const width = box.right - box.left, height = box.bottom - box.top;
-    wall.Fill(box, room.ramp, [&](int x, int y) {
-        double const offCentre = std::abs((x - box.left) / width - .5);
-        return room.low + (room.high - room.low) * (1 - 1.2 * offCentre) * (.55 + .45 * (y - box.top) / height);
-    }, Light::Glows);
+    wall.Fill(
+        box, room.ramp,
+        [&](int x, int y) {
+            double const offCentre = std::abs((x - box.left) / width - .5);
+            return room.low +
+                   (room.high - room.low) * (1 - 1.2 * offCentre) * (.55 + .45 * (y - box.top) / height);
+        },
+        Light::Glows);
     wall.Lighten({box.left, box.top, box.right, blindEnd}, -3);
     if (room.ramp == Ramp::Yellow && width > 6 && dice.Chance(.35)) {
         Somebody(wall, box.left + dice.Whole(2, static_cast<int>(width) - 3), box);
@@ -76,7 +87,10 @@ void Awning(Wall& wall, int top, Ramp ramp) {
 
 Wall::Wall(Storey storey, Home home, Hour hour, std::uint32_t seed)
     : Painting(kBay, kBay, Ramp::Concrete, 9, EdgesOf(storey)),
-      random(seed), storey_(storey), home_(home), hour_(hour) {}
+      random(seed),
+      storey_(storey),
+      home_(home),
+      hour_(hour) {}
 
 void Wall::Repaint(Ramp paint) {
     std::array<int, kRampCount> texels{};
@@ -176,9 +190,12 @@ void ShopWindow(Wall& wall, Box box, Inside inside) {
     Random dice = wall.random.Split();
     double const width = box.right - box.left, height = box.bottom - box.top;
     if (wall.IsNight()) {
-        wall.Fill(box, Ramp::Yellow, [&](int x, int y) {
-            return 13.6 - 5 * (y - box.top) / height - 3 * std::abs((x - box.left) / width - .5);
-        }, Light::Glows);
+        wall.Fill(
+            box, Ramp::Yellow,
+            [&](int x, int y) {
+                return 13.6 - 5 * (y - box.top) / height - 3 * std::abs((x - box.left) / width - .5);
+            },
+            Light::Glows);
     } else {
         Pane(wall, box, {4, 8, 0});
     }

@@ -55,8 +55,8 @@ void Grime(Wall& wall, double amount, double foot = 2);
 void Streaks(Wall& wall, int left, int right, int top, int count = 3, int longest = 10, double depth = 1.4);
 
 struct Glass {
-    double dark = 5, light = 9;     // shades at the top and at the bottom
-    double blinds = .55;            // how many panes have them
+    double dark = 5, light = 9;  // shades at the top and at the bottom
+    double blinds = .55;         // how many panes have them
 };
 void Pane(Wall& wall, Box box, Glass glass = {});
 void SashWindow(Wall& wall, int x, int y, double frame);

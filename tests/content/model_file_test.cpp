@@ -1,4 +1,6 @@
 // The builder's files, read back by the engine that draws them.
+#include "game/engine/model_file.h"
+
 #include <gtest/gtest.h>
 
 #include <algorithm>
@@ -7,7 +9,6 @@
 #include "content/models/catalogue.h"
 #include "content/models/city.h"
 #include "content/textures/library.h"
-#include "game/engine/model_file.h"
 #include "game/engine/texture_file.h"
 
 namespace content {
@@ -48,9 +49,11 @@ TEST(ModelsTest, PolygonsAreFlatAndConvex) {
             std::size_t const count = face.corners.size();
             if (count < 3) continue;
             Vec const first = at(model, face.corners[0]);
-            Vec const inward = Unit(Cross(at(model, face.corners[count - 1]) - first, at(model, face.corners[1]) - first));
+            Vec const inward =
+                Unit(Cross(at(model, face.corners[count - 1]) - first, at(model, face.corners[1]) - first));
             for (std::size_t corner = 0; corner < count; ++corner) {
-                Vec const point = at(model, face.corners[corner]), next = at(model, face.corners[(corner + 1) % count]);
+                Vec const point = at(model, face.corners[corner]),
+                          next = at(model, face.corners[(corner + 1) % count]);
                 Vec const afterNext = at(model, face.corners[(corner + 2) % count]);
                 ASSERT_LT(std::abs(Dot(point - first, inward)), .1) << "model " << model.id;
                 ASSERT_LT(Dot(Cross(next - point, afterNext - next), inward), .05) << "model " << model.id;
@@ -64,7 +67,8 @@ TEST(ModelsTest, TexturesThatModelsNameExist) {
     for (tarmavox::Model const& model : Models()) {
         for (tarmavox::ModelFace const& face : model.faces) {
             if (face.texture == tarmavox::kNoTexture) continue;
-            int const page = tarmavox::TexturePage(face.texture), number = tarmavox::TextureNumber(face.texture);
+            int const page = tarmavox::TexturePage(face.texture),
+                      number = tarmavox::TextureNumber(face.texture);
             auto const& image = textures.at(static_cast<std::size_t>(page ? page : number));
             EXPECT_GT(image.width, 8u) << "model " << model.id << " shows texture " << number;
             if (page) {
@@ -82,9 +86,14 @@ TEST(ModelsTest, TexturesThatModelsNameExist) {
 
 // Whoever paints a car asks the body's first face for the texture to replace.
 TEST(ModelsTest, CarsShowTheirPaintOnTheirFirstFace) {
-    struct { std::uint32_t body; TextureNumber paint; } const cars[] = {
-        {418, TextureNumber::SportPaint}, {419, TextureNumber::CompactPaint}, {420, TextureNumber::RacePaint},
-        {421, TextureNumber::SedanPaint}, {422, TextureNumber::VanPaint}};
+    struct {
+        std::uint32_t body;
+        TextureNumber paint;
+    } const cars[] = {{418, TextureNumber::SportPaint},
+                      {419, TextureNumber::CompactPaint},
+                      {420, TextureNumber::RacePaint},
+                      {421, TextureNumber::SedanPaint},
+                      {422, TextureNumber::VanPaint}};
     for (auto const& car : cars) {
         auto const model = std::ranges::find(Models(), car.body, &tarmavox::Model::id);
         ASSERT_NE(model, Models().end());
@@ -96,7 +105,9 @@ TEST(ModelsTest, CarsShowTheirPaintOnTheirFirstFace) {
 TEST(ModelsTest, GatesThatStandOpenHaveTheirOwnTexture) {
     for (std::uint32_t const id : {7, 187, 189, 190}) {
         auto const model = std::ranges::find(Models(), id, &tarmavox::Model::id);
-        EXPECT_EQ(std::ranges::count(model->faces, tarmavox::PageTile(2, 0), &tarmavox::ModelFace::texture), 1) << id;
+        EXPECT_EQ(std::ranges::count(model->faces, tarmavox::PageTile(2, 0), &tarmavox::ModelFace::texture),
+                  1)
+            << id;
     }
 }
 

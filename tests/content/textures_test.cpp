@@ -4,8 +4,8 @@
 #include <cstdlib>
 
 #include "content/textures/ground.h"
-#include "game/engine/texture_file.h"
 #include "content/textures/library.h"
+#include "game/engine/texture_file.h"
 
 namespace content {
 namespace {
@@ -13,7 +13,8 @@ namespace {
 // How much neighbouring texels differ along two columns, on average. A flower counts no more than a blade.
 double Jump(Picture const& left, int leftColumn, Picture const& right, int rightColumn) {
     double sum = 0;
-    for (int y = 0; y < left.height; ++y) sum += std::min(3, std::abs(left.At(leftColumn, y) - right.At(rightColumn, y)));
+    for (int y = 0; y < left.height; ++y)
+        sum += std::min(3, std::abs(left.At(leftColumn, y) - right.At(rightColumn, y)));
     return sum / left.height;
 }
 
@@ -40,7 +41,8 @@ TEST(SkyTest, BothSkyFilesBringTheBackdropAndElevenPages) {
         ASSERT_EQ(pictures.size(), 12u);
         EXPECT_EQ(pictures[0].width, 640u);
         EXPECT_EQ(pictures[0].height, 200u);
-        for (std::size_t page = 1; page < 12; ++page) EXPECT_EQ(pictures[page].width * pictures[page].height, 65'536u);
+        for (std::size_t page = 1; page < 12; ++page)
+            EXPECT_EQ(pictures[page].width * pictures[page].height, 65'536u);
     }
 }
 
