@@ -15,7 +15,7 @@ namespace platform {
 namespace {
 
 using Clock = std::chrono::steady_clock;
-using Milliseconds64 = std::chrono::duration<double, std::milli>;
+using FrameTime = std::chrono::duration<double, std::milli>;  // rarely a whole number
 
 }  // namespace
 
@@ -25,7 +25,7 @@ struct Movie::Impl {
     std::optional<MovieSound> sound;
     int frames = 0, current = 0;
     int decoded = 0;  // frames that the reader has given since its start; `picture` has the last one
-    Milliseconds64 frameTime{};
+    FrameTime frameTime{};
     Clock::time_point due;
     bool jumped = true;  // the sound starts with the next frame drawn
 
@@ -58,7 +58,7 @@ Movie::Movie(std::filesystem::path const& file, bool withSound) {
     impl_ = std::make_unique<Impl>(std::move(reader));
     impl_->frames = frames;
     constexpr double kUsualRate = 15;
-    impl_->frameTime = Milliseconds64(1000 / impl_->reader.FrameRate().value_or(kUsualRate));
+    impl_->frameTime = FrameTime(1000 / impl_->reader.FrameRate().value_or(kUsualRate));
     if (withSound) impl_->sound.emplace(file);
 }
 
@@ -86,7 +86,7 @@ int Movie::FrameMs() const {
 }
 
 void Movie::SetFrameMs(int durationMs) {
-    if (impl_) impl_->frameTime = Milliseconds64(std::max(durationMs, 1));
+    if (impl_) impl_->frameTime = FrameTime(std::max(durationMs, 1));
 }
 
 bool Movie::FrameDue() const {

@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <optional>
 
-#include "platform/sound_device.h"
+#include "platform/ears.h"
 #include "platform/sound_stream.h"
 
 namespace platform {

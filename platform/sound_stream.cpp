@@ -45,6 +45,13 @@ void SoundStream::Rewind() {
     if (goesOn) Play();
 }
 
+SoundStream::Feed::~Feed() {
+    std::lock_guard const guard(SoundLock());
+    if (!ears->Exist()) return;
+    ears->Stop();
+    ears->SetNumber(AL_BUFFER, 0);  // buffers can't go while the device holds them
+}
+
 void SoundStream::Feed::Run(std::stop_token stop) {
     constexpr int kCheckMs = 10;
     while (!stop.stop_requested()) {

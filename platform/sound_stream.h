@@ -8,7 +8,7 @@
 #include <thread>
 #include <vector>
 
-#include "platform/sound_device.h"
+#include "platform/ears.h"
 
 namespace platform {
 
@@ -42,6 +42,7 @@ private:
         bool ended = false;
         std::atomic<bool> playing = false;
 
+        ~Feed();
         void Run(std::stop_token stop);
         void TakeBackHeard();
         void Queue(std::size_t bytes);
