@@ -65,9 +65,9 @@ void AddKey(SDL_KeyboardEvent const& event) {
     int const key = held;
     if (key == 0) return;
     if (!down) held = 0;
-    if (key == kKeyF1 + 3 && (keysym.mod & KMOD_ALT)) {
-        held = 0;
-        if (down) translated.push_back({.kind = MessageKind::CloseRequest});
+    if (down && key == kKeyF4 && (keysym.mod & KMOD_ALT)) {
+        held = 0;  // neither its repeats nor its release are told
+        translated.push_back({.kind = MessageKind::CloseRequest});
         return;
     }
     translated.push_back(

@@ -1,6 +1,12 @@
 #include "platform/text.h"
 
 #include <gtest/gtest.h>
+#include <unistd.h>
+
+#include <cstdlib>
+#include <span>
+
+#include "platform/files.h"
 
 namespace platform {
 namespace {
@@ -62,6 +68,23 @@ TEST(TextTest, TextStaysInItsRectangleAndIsAligned) {
     EXPECT_GT(DotsIn(cut, narrow), 5);
     EXPECT_EQ(DotsIn(cut, cut.Bounds()), DotsIn(cut, narrow));
     font.Draw(cut, Rect::Sized(-9, 55, 400, 50), "over the edges of the picture, all the way and some more", 7);
+}
+
+TEST(TextTest, WithoutAnyFontATextStillHasItsPlace) {
+    auto const drawWithoutFonts = [] {
+        Path const settings = std::filesystem::temp_directory_path() / ("no-fonts-" + std::to_string(getpid()));
+        std::string_view const noFolders = "<fontconfig></fontconfig>";
+        WriteFile(settings, std::as_bytes(std::span(noFolders)));
+        setenv("FONTCONFIG_FILE", settings.c_str(), 1);
+        Font const font({.height = 14});
+        std::filesystem::remove(settings);
+        Surface picture(200, 20);
+        font.Draw(picture, picture.Bounds(), "Two words", 7);
+        bool const visible = font.Measure("Two words").width > 40 && DotsIn(picture, picture.Bounds()) > 40;
+        std::exit(visible ? 0 : 1);
+    };
+    GTEST_FLAG_SET(death_test_style, "threadsafe");
+    EXPECT_EXIT(drawWithoutFonts(), testing::ExitedWithCode(0), "no font found");
 }
 
 TEST(TextTest, BetweenTheCodePageAndUtf8) {

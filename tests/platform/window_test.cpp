@@ -92,9 +92,17 @@ TEST_F(WindowTest, AnyWindowShowsThePictureWithItsProportionsAndTheMouseFollows)
 }
 
 TEST_F(WindowTest, PresentingWaitsForTheDisplayEvenWhenNothingIsSeen) {
-    std::uint32_t const start = Milliseconds();
-    for (int i = 0; i < 15; ++i) window->Present(Surface(640, 480), SystemPalette());
-    EXPECT_NEAR(Milliseconds() - start, 250, 40);
+    auto const expectToWait = [this] {
+        std::uint32_t const start = Milliseconds();
+        for (int i = 0; i < 15; ++i) window->Present(Surface(640, 480), SystemPalette());
+        EXPECT_NEAR(Milliseconds() - start, 250, 40);
+    };
+    EXPECT_TRUE(window->IsVisible());
+    expectToWait();
+    ASSERT_TRUE(display.Do("search --name Test windowunmap"));
+    Messages();
+    EXPECT_FALSE(window->IsVisible());
+    expectToWait();
 }
 
 TEST_F(WindowTest, KeysArriveUnderTheNumbersOfKeyBindings) {
