@@ -31,6 +31,25 @@ void SetTextureUse(int smoothing, int edges) {
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, edges);
 }
 
+// Smoothing mixes neighbours. A hole takes the colour beside it, or every cut-out would have a dark edge.
+void ColorHoles(std::vector<std::uint32_t>& colors, int width, int height) {
+    constexpr std::uint32_t kOpaque = 0xFF000000u;
+    constexpr Point kNeighbours[] = {{1, 0}, {0, 1}, {-1, 0}, {0, -1}, {1, 1}, {-1, 1}, {-1, -1}, {1, -1}};
+    for (int y = 0; y < height; ++y) {
+        for (int x = 0; x < width; ++x) {
+            std::uint32_t& hole = colors[std::size_t(y) * width + x];
+            if (hole & kOpaque) continue;
+            for (Point const& n : kNeighbours) {  // textures repeat, so the other side is a neighbour too
+                std::size_t const row = (y + n.y + height) % height, column = (x + n.x + width) % width;
+                std::uint32_t const color = colors[row * width + column];
+                if (!(color & kOpaque)) continue;
+                hole = color & ~kOpaque;
+                break;
+            }
+        }
+    }
+}
+
 void Enable(GLenum ability, bool on) {
     on ? glEnable(ability) : glDisable(ability);
 }
@@ -116,8 +135,8 @@ void GlDrawing::SetFog(Color color, float startDepth, float endDepth) {
     glFogf(GL_FOG_END, endDepth);
 }
 
-std::uint32_t const* GlDrawing::ColorsOf(std::uint8_t const* texels, int width, int height, int pitch,
-                                         Palette const& palette, int colorKey) {
+void GlDrawing::TakeColors(std::uint8_t const* texels, int width, int height, int pitch,
+                           Palette const& palette, int colorKey) {
     std::array<std::uint32_t, 256> table;  // red in the lowest byte
     for (int i = 0; i < 256; ++i)
         table[i] = (i == colorKey ? 0 : 0xFF000000u) | palette[i].blue << 16 | palette[i].green << 8 |
@@ -126,7 +145,6 @@ std::uint32_t const* GlDrawing::ColorsOf(std::uint8_t const* texels, int width, 
     std::uint32_t* pixel = colors_.data();
     for (int y = 0; y < height; ++y)
         for (int x = 0; x < width; ++x) *pixel++ = table[texels[std::ptrdiff_t{y} * pitch + x]];
-    return colors_.data();
 }
 
 void GlDrawing::UploadTexture(int number, std::uint8_t const* texels, int width, int height, int pitch,
@@ -136,8 +154,9 @@ void GlDrawing::UploadTexture(int number, std::uint8_t const* texels, int width,
     if (isNew) glGenTextures(1, &texture->second);
     glBindTexture(GL_TEXTURE_2D, texture->second);
     SetTextureUse(GL_LINEAR, GL_REPEAT);
-    glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA, width, height, 0, GL_RGBA, GL_UNSIGNED_BYTE,
-                 ColorsOf(texels, width, height, pitch, palette, colorKey));
+    TakeColors(texels, width, height, pitch, palette, colorKey);
+    ColorHoles(colors_, width, height);
+    glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA, width, height, 0, GL_RGBA, GL_UNSIGNED_BYTE, colors_.data());
 }
 
 void GlDrawing::FreeTextures() {
@@ -192,9 +211,10 @@ void GlDrawing::DrawPicture(Surface const& picture, Rect const& from, Rect const
     if (from.Empty() || from.Cut(picture.Bounds()) != from) return;
     glBindTexture(GL_TEXTURE_2D, pictureTexture_);
     SetTextureUse(GL_NEAREST, GL_CLAMP_TO_EDGE);
+    TakeColors(picture.Row(from.top) + from.left, from.Width(), from.Height(), picture.Pitch(), palette,
+               colorKey);
     glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA, from.Width(), from.Height(), 0, GL_RGBA, GL_UNSIGNED_BYTE,
-                 ColorsOf(picture.Row(from.top) + from.left, from.Width(), from.Height(), picture.Pitch(),
-                          palette, colorKey));
+                 colors_.data());
     SetFill(HardwareFill::KeyedTexture, true);
     glDisable(GL_FOG);
     auto const corner = [](int x, int y, float s, float t) {

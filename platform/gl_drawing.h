@@ -37,8 +37,9 @@ private:
     GlDrawing(SDL_Window* window, Context context, FramePacer& pacer);
     void MakeCurrent();
     void SetFill(HardwareFill fill, bool textured);
-    std::uint32_t const* ColorsOf(std::uint8_t const* texels, int width, int height, int pitch,
-                                  Palette const& palette, int colorKey);
+    // Into colors_.
+    void TakeColors(std::uint8_t const* texels, int width, int height, int pitch, Palette const& palette,
+                    int colorKey);
 
     SDL_Window* window_;
     Context context_;

@@ -10,6 +10,7 @@ namespace platform {
 namespace {
 
 constexpr Color kSky = {100, 150, 200};
+constexpr int kTexture = 7, kCutOut = 1000;
 
 class HardwareDrawingTest : public testing::Test {
 protected:
@@ -20,7 +21,8 @@ protected:
         ASSERT_TRUE(device) << "Mesa's software OpenGL must be installed";
         std::uint8_t const texels[] = {0, 0, 1, 1, 0, 0, 1, 1, 2, 2, 3, 3, 2, 2, 3, 3};
         palette[0] = {10, 10, 10}, palette[1] = {200, 0, 0}, palette[2] = {0, 200, 0}, palette[3] = {0, 0, 200};
-        device->UploadTexture(7, texels, 4, 4, 4, palette, 0);
+        device->UploadTexture(kTexture, texels, 4, 4, 4, palette, -1);
+        device->UploadTexture(kCutOut, texels, 4, 4, 4, palette, 0);
     }
 
     // A rectangle from the left end to the right end of the texture, nearer on its left side.
@@ -53,9 +55,9 @@ protected:
 TEST_F(HardwareDrawingTest, EveryFillMixesAsItSays) {
     device->BeginFrame(palette, kSky);
     DrawRect({0, 0, 100, 100}, HardwareFill::Color, -1, {90, 80, 70});
-    DrawRect({100, 0, 200, 100}, HardwareFill::Texture, 7);
-    DrawRect({200, 0, 300, 100}, HardwareFill::TintedTexture, 7, {255, 128, 255});
-    DrawRect({300, 0, 400, 100}, HardwareFill::KeyedTexture, 7);
+    DrawRect({100, 0, 200, 100}, HardwareFill::Texture, kTexture);
+    DrawRect({200, 0, 300, 100}, HardwareFill::TintedTexture, kTexture, {255, 128, 255});
+    DrawRect({300, 0, 400, 100}, HardwareFill::KeyedTexture, kCutOut);
     DrawRect({0, 100, 100, 200}, HardwareFill::Blend, -1, {200, 50, 100}, 128);
     DrawRect({100, 100, 200, 200}, HardwareFill::Darken, -1, {255, 255, 255}, 128);
     DrawRect({200, 100, 300, 200}, HardwareFill::Brighten, -1, {100, 100, 100}, 128);
@@ -71,6 +73,7 @@ TEST_F(HardwareDrawingTest, EveryFillMixesAsItSays) {
     ExpectColor(225, 75, {0, 100, 0});
     ExpectColor(325, 25, kSky);
     ExpectColor(325, 75, {0, 200, 0});
+    ExpectColor(312, 51, {0, 200, 0});  // no dark line beside the hole
     ExpectColor(50, 150, {150, 100, 150});
     ExpectColor(150, 150, {50, 75, 100});
     ExpectColor(250, 150, {150, 200, 250});
@@ -81,7 +84,7 @@ TEST_F(HardwareDrawingTest, EveryFillMixesAsItSays) {
 TEST_F(HardwareDrawingTest, TexturesAndFogFollowTheDepth) {
     device->BeginFrame(palette, kSky);
     device->SetFog({0, 0, 0}, 10, 20);
-    DrawRect({0, 0, 300, 100}, HardwareFill::Texture, 7, {}, 255, 1, 3);
+    DrawRect({0, 0, 300, 100}, HardwareFill::Texture, kTexture, {}, 255, 1, 3);
     DrawRect({0, 100, 300, 200}, HardwareFill::Color, -1, {200, 200, 200}, 255, 15, 15);
     DrawRect({0, 200, 300, 300}, HardwareFill::Color, -1, {200, 200, 200}, 255, 25, 25);
     device->SetFog({}, 0, 0);
@@ -118,7 +121,7 @@ TEST_F(HardwareDrawingTest, PicturesLieOverTheFrameAndTheClipHoldsEverythingBack
     device->EndFrame();
     ExpectColor(150, 150, kSky);
     device->FreeTextures();
-    EXPECT_FALSE(device->HasTexture(7));
+    EXPECT_FALSE(device->HasTexture(kTexture));
 }
 
 }  // namespace
