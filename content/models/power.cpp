@@ -82,7 +82,7 @@ void Mirror(Model& m, int) {
 void Receiver(Model& m, int) {
     Around(8, 0, [&](Vec out) { m.Tube(70 * out, 62 * out + Vec{0, 34, 0}, 3, {Ramp::Concrete, 0}, 3, 5); });
     Model::Outline const shape{{14, 16}, {46, 24}, {76, 42}, {104, 72}};
-    m.Lathe({}, shape, {Ramp::Concrete, -2}, 20);
+    m.Lathe({}, shape, {Ramp::Concrete, 2}, 20);
     // The inside of the dish is the same body, seen from the other side.
     Model bowl;
     bowl.Lathe({0, .6, 0}, {{0, 15}, {46, 24}}, {Ramp::Glass, 0}, 20);

@@ -52,12 +52,12 @@ constexpr ChangingPage kChangingPages[]{
     {58, Walls<2, Exposure::Shade>},
 };
 
-// Rows of 256 colours, from no light to full light.
+// Rows of 256 colours, from no light to full light in the eighth row.
 Picture LightTable(double strongest) {
-    constexpr int rows = 16;
+    constexpr int rows = 16, full = 7;
     Picture table = BlankPicture(256, rows);
     for (int row = 0; row < rows; ++row) {
-        ColourMap const map = LamplightMap(strongest * row / (rows - 1));
+        ColourMap const map = LamplightMap(strongest * std::min(1., static_cast<double>(row) / full));
         std::ranges::copy(map, table.texels.begin() + 256 * row);
     }
     return table;

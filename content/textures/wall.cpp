@@ -95,7 +95,9 @@ Wall::Wall(Storey storey, Home home, Hour hour, std::uint32_t seed)
 void Wall::Repaint(Ramp paint) {
     std::array<int, kRampCount> texels{};
     std::array<double, kRampCount> shades{};
-    ForEach(Whole(), [&](int, int, Texel& texel) {
+    // On the ground floor a gate may be larger than the wall around it: then its edge tells.
+    Box const coat = IsGround() ? Box{0, 0, 2, kBay} : Whole();
+    ForEach(coat, [&](int, int, Texel& texel) {
         if (texel.glows) return;
         ++texels[static_cast<std::size_t>(texel.ramp)];
         shades[static_cast<std::size_t>(texel.ramp)] += texel.shade;
