@@ -26,8 +26,13 @@ void AddPlate(Model& m, double half, double height, Underside underside) {
     m.Plate({-half, height, -half}, {half, height, half}, {Ramp::Concrete, 0}, -1);
 }
 
+// It has no top: from above one would see it through the deck.
 void AddPillar(Model& m, double x, double z, double top = kDeck - kThick) {
-    m.Box({x - 2.5, 0, z - 2.5}, {x + 2.5, top, z + 2.5}, kConcrete);
+    constexpr double half = 2.5;
+    for (double const side : {-1, 1}) {
+        m.Plate({x - half, 0, z + side * half}, {x + half, top, z + side * half}, kConcrete, side);
+        m.Plate({x + side * half, 0, z - half}, {x + side * half, top, z + half}, kConcrete, side);
+    }
 }
 
 // A deck along z, with its sides and its underside.
