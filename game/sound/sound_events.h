@@ -1,0 +1,21 @@
+// Sounds that every player must hear travel as events of the game server.
+#pragma once
+
+#include <functional>
+
+#include "game/events/server_event.h"
+#include "game/sound/sound_effects.h"
+
+namespace tarmavox::TarmavoxSounds {
+
+// The game server hands down its way to post an event to all players. Until then nobody else hears anything.
+void SetServer(std::function<void(ServerEvent const&)> post);
+
+// For the other players: here the caller plays and stops the sound itself.
+void PostPlaySoundAt(int number, Vector3 const& position, PlayFlags flags);
+void PostStopSound(int number);
+
+// Plays or stops what another player's program has posted. The local player's own events change nothing.
+void HandleEvent(ServerEvent const& event, std::uint32_t localPlayer);
+
+}  // namespace tarmavox::TarmavoxSounds
