@@ -42,6 +42,7 @@ public:
     // to be restarted.
     bool Play(PlayFlags flags);
     bool PlayOnce() {
+        Stop();
         looping_ = false;
         return Play(PlayFlags::kRestart);
     }

@@ -9,6 +9,7 @@ namespace tarmavox {
 inline constexpr int kEffectCount = 110;
 
 // The place is the number. An empty name is a number without a sound.
+// clang-format off
 inline constexpr std::array<std::string_view, kEffectCount> kEffectFiles = {
     // 0: blasts, surfaces, cars, weapons
     "explode.wav", "brdgdrv.wav", "wtrdrv.wav", "tunnel.wav", "offroad.wav",
@@ -38,5 +39,6 @@ inline constexpr std::array<std::string_view, kEffectCount> kEffectFiles = {
     "newsland.wav", "phonehit.wav", "phoneland.wav", "trashhit.wav", "trashland.wav",
     "rackhit.wav", "rackland.wav", "benchhit.wav", "benchland.wav", "carhit.wav",
 };
+// clang-format on
 
 }  // namespace tarmavox

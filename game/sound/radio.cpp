@@ -53,9 +53,9 @@ void Radio::LoadSettings() {
 
 void Radio::Shutdown() {
     RadioSettings const& s = settings_;
-    Preferences().SetWords(kSettingsId, std::array<std::int32_t, 7>{
-                                            s.volume, s.switchedOn, s.station, s.announcements, s.commercials,
-                                            s.quietForCalls, s.englishFallback});
+    Preferences().SetWords(kSettingsId,
+                           std::array<std::int32_t, 7>{s.volume, s.switchedOn, s.station, s.announcements,
+                                                       s.commercials, s.quietForCalls, s.englishFallback});
     sound_.Unload();
 }
 

@@ -4,7 +4,7 @@
 namespace tarmavox {
 
 struct RadioSettings {
-    int volume = 10000;  // as that of every sound
+    int volume = 10000;      // as that of every sound
     bool switchedOn = true;  // plays while driving
     int station = 4;
     bool announcements = true;

@@ -66,8 +66,9 @@ int RadioStation::Genre() const {
 void RadioStation::Start(RadioSettings const& settings, Music music) {
     bool const english = settings.englishFallback;
     std::array<std::vector<platform::Path>, kRadioItemKinds> found = {
-        music == Music::kMixed ? MixedMusic() : SoundsIn(folder_ + "/music"), SpokenIn(folder_ + "/dj", english),
-        SpokenIn("commercl", english), SpokenIn(folder_ + "/jingle", english)};
+        music == Music::kMixed ? MixedMusic() : SoundsIn(folder_ + "/music"),
+        SpokenIn(folder_ + "/dj", english), SpokenIn("commercl", english),
+        SpokenIn(folder_ + "/jingle", english)};
     for (std::size_t kind = 0; kind < found.size(); ++kind) {
         std::vector<platform::Path>& files = found[kind];
         if (!files.empty()) {
@@ -104,7 +105,8 @@ bool RadioStation::Has(RadioSettings const& settings, RadioItem kind) const {
 }
 
 bool RadioStation::IsTurnOf(RadioSettings const& settings, RadioItem kind) const {
-    return (kind == RadioItem::kMusic || Chance(kChances[static_cast<std::size_t>(kind)])) && Has(settings, kind);
+    return (kind == RadioItem::kMusic || Chance(kChances[static_cast<std::size_t>(kind)])) &&
+           Has(settings, kind);
 }
 
 platform::Path RadioStation::Take(RadioItem kind) {

@@ -31,7 +31,8 @@ public:
     // Finds what there is to play now, and shuffles it. A mixing station plays the music of several others.
     enum class Music { kOwn, kMixed };
     void Start(RadioSettings const& settings, Music music);
-    // To be asked often. Gives the file to play now, once the last one has ended and four seconds have passed.
+    // To be asked often. Gives the file to play now, once the last one has ended and four seconds have
+    // passed.
     std::optional<platform::Path> Next(RadioSettings const& settings, bool isPlaying);
 
 private:

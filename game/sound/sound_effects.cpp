@@ -54,8 +54,14 @@ void ApplyVolume(Effect& effect) {
     effect.sound.SetVolume(static_cast<int>(std::int64_t{State().volume} * effect.level / kFullVolume));
 }
 
-// Full at the eye, 40 dB less at the hearing distance; a little to the side that it comes from. Height doesn't
-// count.
+void PutIntoEars(Effect& effect) {
+    effect.level = kFullVolume;
+    ApplyVolume(effect);
+    effect.sound.SetPan(0);
+}
+
+// Full at the eye, 40 dB less at the hearing distance; a little to the side that it comes from. Height
+// doesn't count.
 void Place(Effect& effect, Vector3 const& position) {
     Listener const& listener = State().listener;
     Vector3 direction = TransformDirection(position - listener.eye, listener.view);
@@ -120,7 +126,7 @@ void SetListener(Listener const& listener) {
 bool PlaySound(int number, PlayFlags flags) {
     Effect* const effect = Find(number);
     if (!effect) return false;
-    effect->sound.SetVolume(State().volume);
+    PutIntoEars(*effect);
     return Start(*effect, flags);
 }
 
@@ -185,7 +191,7 @@ SoundQueue& GetSoundQueue(int queue) {
 void QueueSound(int queue, int number, int delayMs) {
     Effect* const effect = Find(number);
     if (!effect) return;
-    effect->sound.SetVolume(State().volume);
+    PutIntoEars(*effect);
     effect->lastPlayedMs = platform::Milliseconds();
     GetSoundQueue(queue).Enqueue(effect->sound, delayMs);
 }
@@ -194,10 +200,18 @@ void UpdateSoundQueues() {
     for (SoundQueue& queue : State().queues) queue.Update();
 }
 
-void MuteAllSounds() { Mute(kAllSounds); }
-void UnmuteAllSounds() { Unmute(kAllSounds); }
-void MuteSoundGroup() { Mute(kMuteGroup); }
-void UnmuteSoundGroup() { Unmute(kMuteGroup); }
+void MuteAllSounds() {
+    Mute(kAllSounds);
+}
+void UnmuteAllSounds() {
+    Unmute(kAllSounds);
+}
+void MuteSoundGroup() {
+    Mute(kMuteGroup);
+}
+void UnmuteSoundGroup() {
+    Unmute(kMuteGroup);
+}
 
 void UnloadIdleSounds() {
     std::uint32_t const now = platform::Milliseconds();

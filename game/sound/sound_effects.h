@@ -19,9 +19,9 @@ int EffectsVolume();
 
 // Where the player hears from. To be told once a frame, before sounds are placed.
 struct Listener {
-    Vector3 eye;                           // of the view
-    Matrix4 view = Matrix4::Identity();    // turns directions of the world into those of the view
-    Vector3 car;                           // the player's
+    Vector3 eye{};                       // of the view
+    Matrix4 view = Matrix4::Identity();  // turns directions of the world into those of the view
+    Vector3 car{};                       // the player's
 };
 void SetListener(Listener const& listener);
 

@@ -23,7 +23,8 @@ void SoundQueue::Update() {
         playing_ = false;
         waitingSince_ = platform::Milliseconds();
     }
-    if (!playing_ && !entries_.empty() && platform::Milliseconds() - waitingSince_ >= entries_.front().delayMs)
+    if (!playing_ && !entries_.empty() &&
+        platform::Milliseconds() - waitingSince_ >= entries_.front().delayMs)
         PlayHead();
 }
 

@@ -70,7 +70,8 @@ bool WaveFile::FindChunks(std::size_t fileSize) {
 }
 
 std::size_t WaveFile::Read(std::span<std::byte> room) {
-    file_.read(reinterpret_cast<char*>(room.data()), static_cast<std::streamsize>(std::min(room.size(), left_)));
+    file_.read(reinterpret_cast<char*>(room.data()),
+               static_cast<std::streamsize>(std::min(room.size(), left_)));
     auto const count = static_cast<std::size_t>(file_.gcount());
     left_ -= count;
     return count;
