@@ -109,8 +109,8 @@ private:
     bool selecting_ = false;
 };
 
-using SoundButtonWindow = Clicking<ButtonWindow, ClickSound::Button>;
-using SoundCheckBoxWindow = Clicking<CheckBoxWindow, ClickSound::CheckBox>;
-using SoundRadioButtonWindow = Clicking<RadioButtonWindow, ClickSound::RadioButton>;
+using SoundButtonWindow = Clicking<ButtonWindow>;
+using SoundCheckBoxWindow = Clicking<CheckBoxWindow>;
+using SoundRadioButtonWindow = Clicking<RadioButtonWindow>;
 
 }  // namespace tarmavox

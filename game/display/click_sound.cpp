@@ -1,21 +1,14 @@
 #include "game/display/click_sound.h"
 
-#include <utility>
+#include "game/base/directories.h"
+#include "game/sound/sound_effects.h"
 
 namespace tarmavox {
 
-namespace {
-
-std::function<void(ClickSound)> clickPlayer;
-
-}  // namespace
-
-void SetClickPlayer(std::function<void(ClickSound)> player) {
-    clickPlayer = std::move(player);
-}
-
-void PlayClick(ClickSound sound) {
-    if (clickPlayer) clickPlayer(sound);
+void PlayClick() {
+    static DigitalSound click(GetPath(DirSounds, "button.wav"), LoadMode::kWhole);
+    click.SetVolume(EffectsVolume());
+    click.Play(PlayFlags::kRestart);
 }
 
 }  // namespace tarmavox

@@ -1,26 +1,20 @@
-// The clicks of pressed widgets, on their way to the room that makes sounds.
+// Widgets that click.
 #pragma once
-
-#include <functional>
 
 #include "game/display/window.h"
 
 namespace tarmavox {
 
-enum class ClickSound { Button, CheckBox, RadioButton, ScrollBar };
+void PlayClick();
 
-// Who plays the clicks. Set at start-up; until then widgets are silent.
-void SetClickPlayer(std::function<void(ClickSound)> player);
-void PlayClick(ClickSound sound);
-
-// A widget that clicks when it is pressed.
-template <class Widget, ClickSound sound>
+// A widget that clicks when it is pressed, even when the press does nothing else.
+template <class Widget>
 class Clicking : public Widget {
 public:
     using Widget::Widget;
 
     bool OnMouseDown(Point at, MouseButton button) override {
-        PlayClick(sound);
+        PlayClick();
         return Widget::OnMouseDown(at, button);
     }
 };

@@ -48,6 +48,6 @@ private:
     std::uint32_t nextRepeat_ = 0;
 };
 
-using SoundScrollBarWindow = Clicking<ScrollBarWindow, ClickSound::ScrollBar>;
+using SoundScrollBarWindow = Clicking<ScrollBarWindow>;
 
 }  // namespace tarmavox

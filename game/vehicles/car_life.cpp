@@ -10,6 +10,7 @@
 #include "game/vehicles/driver.h"
 #include "game/vehicles/messages.h"
 #include "game/vehicles/player_driver.h"
+#include "game/vehicles/upper_floors.h"
 
 namespace tarmavox {
 namespace {

@@ -7,6 +7,7 @@
 #include "game/catalogue/item_catalogue.h"
 #include "game/vehicles/car_model.h"
 #include "game/vehicles/car_sounds.h"
+#include "game/vehicles/upper_floors.h"
 #include "game/vehicles/vehicle.h"
 
 namespace tarmavox {

@@ -13,6 +13,7 @@
 #include "game/vehicles/car_sounds.h"
 #include "game/vehicles/driver.h"
 #include "game/vehicles/rules.h"
+#include "game/vehicles/upper_floors.h"
 #include "game/world/city_grids.h"
 
 namespace tarmavox {

@@ -3,6 +3,7 @@
 
 #include <algorithm>
 
+#include "game/base/directories.h"
 #include "game/base/step.h"
 #include "game/vehicles/car_angles.h"
 #include "game/vehicles/vehicle.h"
@@ -14,22 +15,28 @@ constexpr double kIdleHertz = 11025, kTopHertz = 55125;
 constexpr Fixed kFeetPerTenthMile = 528_fx;
 
 // There is one engine to hear, the player's.
-struct EngineTone {
+struct Engine {
+    DigitalSound start, stop, loop;
     double hertz = kIdleHertz;
     int lastGear = 0;
 };
-EngineTone& Tone() {
-    static EngineTone tone;
-    return tone;
+Engine& Heard() {
+    static Engine engine;
+    return engine;
+}
+
+void PlayEngineSound(DigitalSound& sound, PlayFlags flags) {
+    sound.SetVolume(EffectsVolume() - 100);
+    sound.Play(flags);
 }
 
 }  // namespace
 
 void PlayVehicleSound(IVehicle const& vehicle, int number, PlayFlags flags) {
     if (vehicle.isPlayerCar)
-        Above().sounds->Play(number, flags);
+        PlaySound(number, flags);
     else
-        Above().sounds->PlayAt(number, vehicle.Position(), flags);
+        PlaySoundAt(number, vehicle.Position(), flags);
 }
 
 void StopDrivingSounds() {
@@ -38,16 +45,25 @@ void StopDrivingSounds() {
         StopSound(sound);
 }
 
+void StopEngineLoop() {
+    Heard().loop.Stop();
+}
+
 void IVehicle::LoadEngineSounds() {
     BodyType const& body = BodyTypes()[bodyType];
-    Above().sounds->LoadEngine(EngineSound::kStart, body.startSound);
-    Above().sounds->LoadEngine(EngineSound::kStop, body.stopSound);
-    Above().sounds->LoadEngine(EngineSound::kRunning, body.runningSound);
+    auto const load = [](DigitalSound& sound, char const* file) {
+        sound.Stop();
+        sound.SetSource(GetPath(DirSounds, std::string("engines/") + file), LoadMode::kStreamedWhenLarge);
+        sound.Load();
+    };
+    load(Heard().start, body.startSound);
+    load(Heard().stop, body.stopSound);
+    load(Heard().loop, body.runningSound);
 }
 
 void IVehicle::StopEngineSound() {
-    Above().sounds->StopEngine(EngineSound::kRunning);
-    Above().sounds->PlayEngine(EngineSound::kStop);
+    StopEngineLoop();
+    PlayEngineSound(Heard().stop, PlayFlags::kRestart);
 }
 
 void IVehicle::SetEngineRunning(bool running) {
@@ -56,9 +72,9 @@ void IVehicle::SetEngineRunning(bool running) {
     if (!running) restart = true;
     if (!isPlayerCar) return;
     if (running) {
-        Above().sounds->PlayEngine(EngineSound::kStart);
+        PlayEngineSound(Heard().start, PlayFlags::kRestart);
         rpm = 1000;
-        Tone().hertz = kIdleHertz;
+        Heard().hertz = kIdleHertz;
         UpdateEngineSound();
     } else {
         StopEngineSound();
@@ -68,31 +84,31 @@ void IVehicle::SetEngineRunning(bool running) {
 
 void IVehicle::UpdateEngineSound() {
     if (!engineRunning || !IsAlive()) return;
-    EngineTone& tone = Tone();
+    Engine& engine = Heard();
     double const range = std::max(gears.maxRpm - 1000, 1) * 2.0;
     auto const hertzAt = [&](int revolutions) {
         return kIdleHertz + (revolutions - 1000) * 110250.0 / range;
     };
     double const wanted = std::min(hertzAt(rpm), kTopHertz);
-    if (gear > tone.lastGear) tone.hertz = hertzAt(2000);  // the next gear starts low
-    tone.lastGear = gear;
+    if (gear > engine.lastGear) engine.hertz = hertzAt(2000);  // the next gear starts low
+    engine.lastGear = gear;
 
     // The tone follows the revolutions as fast as an engine can.
     int step = PerStep(5000);
     if (hardTurn || brakeSlide || spinning || burnout) step *= 2;
-    double const change = wanted - tone.hertz;
+    double const change = wanted - engine.hertz;
     if (gear == 0 && change > 2 * step)
-        tone.hertz += 2 * step;
+        engine.hertz += 2 * step;
     else if (rpm > gears.shiftRpm && change > step / 2)
-        tone.hertz += step / 2;
+        engine.hertz += step / 2;
     else if (change < -3 * step)
-        tone.hertz -= 3 * step;
+        engine.hertz -= 3 * step;
     else if (change > step)
-        tone.hertz += step;
+        engine.hertz += step;
     else
-        tone.hertz = wanted;
-    Above().sounds->SetEngineFrequency(static_cast<int>(tone.hertz));
-    Above().sounds->PlayEngine(EngineSound::kRunning);
+        engine.hertz = wanted;
+    engine.loop.SetFrequency(static_cast<int>(engine.hertz));
+    PlayEngineSound(engine.loop, PlayFlags::kLoop);
 }
 
 void IVehicle::UpdateMileage(Fixed feet) {

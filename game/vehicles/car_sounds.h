@@ -1,9 +1,11 @@
 // The numbers of the sounds that cars make, and short ways to play them.
 #pragma once
 
-#include "game/vehicles/upper_floors.h"
+#include "game/sound/sound_effects.h"
 
 namespace tarmavox {
+
+class IVehicle;
 
 namespace CarSound {
 // Loops while the car moves over it.
@@ -17,15 +19,6 @@ inline constexpr int kSoftCrash = 68, kCrash = 70, kHardCrash = 72, kScrape = 73
 inline constexpr int kPlayerDestroyed = 75, kComputerDestroyed = 76, kGarage = 77, kSplash = 82;
 }  // namespace CarSound
 
-inline void PlaySound(int number, PlayFlags flags = PlayFlags::kOnce) {
-    Above().sounds->Play(number, flags);
-}
-inline void StopSound(int number) {
-    Above().sounds->Stop(number);
-}
-inline bool IsSoundPlaying(int number) {
-    return Above().sounds->IsPlaying(number);
-}
 // Loops and warnings that go on while something holds.
 inline void KeepSound(int number, bool on) {
     if (on && !IsSoundPlaying(number)) PlaySound(number, PlayFlags::kLoop);
@@ -35,5 +28,8 @@ inline void KeepSound(int number, bool on) {
 void PlayVehicleSound(IVehicle const& vehicle, int number, PlayFlags flags = PlayFlags::kRestart);
 // What rolls, skids and sinks falls silent.
 void StopDrivingSounds();
+
+// The one engine that is heard: that of the player's car.
+void StopEngineLoop();
 
 }  // namespace tarmavox

@@ -7,6 +7,7 @@
 #include "game/vehicles/car_angles.h"
 #include "game/vehicles/car_sounds.h"
 #include "game/vehicles/driver.h"
+#include "game/vehicles/upper_floors.h"
 #include "game/world/cells.h"
 #include "game/world/city_grids.h"
 #include "game/world/tile_codes.h"

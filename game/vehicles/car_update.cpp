@@ -14,6 +14,7 @@
 #include "game/vehicles/car_model.h"
 #include "game/vehicles/car_sounds.h"
 #include "game/vehicles/driver.h"
+#include "game/vehicles/upper_floors.h"
 
 namespace tarmavox {
 namespace {

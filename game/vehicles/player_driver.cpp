@@ -10,6 +10,7 @@
 #include "game/vehicles/car_sounds.h"
 #include "game/vehicles/driver_events.h"
 #include "game/vehicles/rules.h"
+#include "game/vehicles/upper_floors.h"
 #include "game/vehicles/vehicle.h"
 #include "platform/keys.h"
 

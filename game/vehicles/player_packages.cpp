@@ -5,6 +5,7 @@
 #include "game/vehicles/car_sounds.h"
 #include "game/vehicles/messages.h"
 #include "game/vehicles/player_driver.h"
+#include "game/vehicles/upper_floors.h"
 #include "game/vehicles/vehicle.h"
 
 namespace tarmavox {

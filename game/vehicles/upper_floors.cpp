@@ -8,8 +8,7 @@ UpperFloors& Above() {
     static IVehicleWeaponHost weapons;
     static IVehicleCityLife cityLife;
     static IVehicleCareer career;
-    static IVehicleSounds sounds;
-    static UpperFloors floors{&server, &dashboard, &weapons, &cityLife, &career, &sounds};
+    static UpperFloors floors{&server, &dashboard, &weapons, &cityLife, &career};
     return floors;
 }
 

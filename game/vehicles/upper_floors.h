@@ -114,33 +114,12 @@ public:
     virtual Tile StartTile() const { return {kCitySide / 2, kCitySide / 2}; }
 };
 
-enum class PlayFlags { kOnce = 0, kLoop = 1, kRestart = 2 };
-enum class EngineSound { kStart, kStop, kRunning };
-
-class IVehicleSounds {
-public:
-    virtual ~IVehicleSounds() = default;
-    // Sounds of the sound table, see car_sounds.h.
-    virtual void Play(int /*number*/, PlayFlags) {}
-    virtual void PlayAt(int /*number*/, Vector3 const&, PlayFlags) {}
-    virtual void PostPlayAt(int /*number*/, Vector3 const&, PlayFlags) {}  // for the other players
-    virtual void Stop(int /*number*/) {}
-    virtual bool IsPlaying(int /*number*/) const { return false; }
-
-    // The player's engine: three sounds from files of its own.
-    virtual void LoadEngine(EngineSound, std::string const& /*file*/) {}
-    virtual void PlayEngine(EngineSound) {}
-    virtual void StopEngine(EngineSound) {}
-    virtual void SetEngineFrequency(int /*hertz*/) {}
-};
-
 struct UpperFloors {
     IVehicleServer* server;
     IVehicleDashboard* dashboard;
     IVehicleWeaponHost* weapons;
     IVehicleCityLife* cityLife;
     IVehicleCareer* career;
-    IVehicleSounds* sounds;
 };
 UpperFloors& Above();
 

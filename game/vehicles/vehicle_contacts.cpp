@@ -12,6 +12,7 @@
 #include "game/vehicles/car_sounds.h"
 #include "game/vehicles/driver.h"
 #include "game/vehicles/factories.h"
+#include "game/vehicles/upper_floors.h"
 #include "game/world/cells.h"
 #include "game/world/city_grids.h"
 #include "game/world/mover_flags.h"

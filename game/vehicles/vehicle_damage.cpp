@@ -1,12 +1,14 @@
 // How a vehicle is hit, destroyed and repaired. A hit always travels as an event, so that every player's copy
 // of the car takes it once.
 #include "game/base/debug.h"
+#include "game/sound/sound_events.h"
 #include "game/vehicles/car_model.h"
 #include "game/vehicles/car_sounds.h"
 #include "game/vehicles/driver.h"
 #include "game/vehicles/factories.h"
 #include "game/vehicles/kill_event.h"
 #include "game/vehicles/rules.h"
+#include "game/vehicles/upper_floors.h"
 #include "game/vehicles/vehicle.h"
 
 namespace tarmavox {
@@ -131,7 +133,7 @@ void IVehicle::Destroyed(DamageRecord const& record) {
                 state == VehicleState::kDeepWater ? CarSound::kSplash : CarSound::kPlayerDestroyed;
             if (sound == CarSound::kSplash || !IsSoundPlaying(CarSound::kTrainCrash)) {
                 PlaySound(sound, PlayFlags::kRestart);
-                Above().sounds->PostPlayAt(sound, Position(), PlayFlags::kRestart);
+                TarmavoxSounds::PostPlaySoundAt(sound, Position(), PlayFlags::kRestart);
             }
             previousState = state;
             driver_->OnVehicleDestroyed();
@@ -144,7 +146,7 @@ void IVehicle::Destroyed(DamageRecord const& record) {
         case DriverKind::kNetwork:
             break;  // the car's own player announces it
         case DriverKind::kComputer:
-            Above().sounds->PlayAt(CarSound::kComputerDestroyed, Position(), PlayFlags::kOnce);
+            PlaySoundAt(CarSound::kComputerDestroyed, Position());
             previousState = state;
             driver_->OnVehicleDestroyed();
             if (!byItself) {

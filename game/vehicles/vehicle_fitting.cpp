@@ -1,6 +1,7 @@
 // Making a vehicle: from a description, from rows of the car tables, and from items of the catalogue.
 #include "game/catalogue/item_catalogue.h"
 #include "game/vehicles/car_model.h"
+#include "game/vehicles/car_sounds.h"
 #include "game/vehicles/driver.h"
 #include "game/vehicles/upper_floors.h"
 #include "game/vehicles/vehicle.h"
@@ -137,7 +138,7 @@ void IVehicle::EquipForAI() {
 }
 
 void IVehicle::StripEquipment() {
-    if (isPlayerCar) Above().sounds->StopEngine(EngineSound::kRunning);
+    if (isPlayerCar) StopEngineLoop();
     RemoveAllWeapons();
     for (ICarMod* const mod : mods) mod->Uninstall();
     mods.clear();
