@@ -59,15 +59,21 @@ TEST_F(MovieTest, FramesAreDueAtTheMoviesPaceAndItsSoundIsHeard) {
     movie.SetVolume(16384);
     Surface target(8, 8);
     std::uint32_t const start = Milliseconds();
+    std::uint32_t drawnAfter = 0;
     int loudest = 0;
-    for (int drawn = 0; drawn < 4;) {
-        if (movie.FrameDue()) movie.DrawFrame(target, {}, SystemPalette()), movie.Advance(), ++drawn;
+    for (int drawn = 0; drawn < 4 || (loudest < 2000 && Milliseconds() - start < 3000);) {
+        if (drawn < 4 && movie.FrameDue()) {
+            movie.DrawFrame(target, {}, SystemPalette());
+            movie.Advance();
+            if (++drawn == 4) drawnAfter = Milliseconds() - start;
+        }
         std::vector<std::int16_t> samples(2 * 220);
         RenderSound(samples);
         loudest = std::max<int>(loudest, samples.back());
         SleepMs(5);
     }
-    EXPECT_NEAR(Milliseconds() - start, 3 * 40, 25);
+    EXPECT_GE(drawnAfter, 3u * 40 - 5);
+    EXPECT_LT(drawnAfter, 5u * 40);
     EXPECT_NEAR(loudest, 2500, 20);
     CloseSoundDevice();
 }

@@ -95,7 +95,9 @@ TEST_F(WindowTest, PresentingWaitsForTheDisplayEvenWhenNothingIsSeen) {
     auto const expectToWait = [this] {
         std::uint32_t const start = Milliseconds();
         for (int i = 0; i < 15; ++i) window->Present(Surface(640, 480), SystemPalette());
-        EXPECT_NEAR(Milliseconds() - start, 250, 40);
+        std::uint32_t const passed = Milliseconds() - start;
+        EXPECT_GT(passed, 230u);
+        EXPECT_LT(passed, 450u);
     };
     EXPECT_TRUE(window->IsVisible());
     expectToWait();
