@@ -1,5 +1,5 @@
-#include "game/app/game_app.h"
+#include "game/app/start_up.h"
 
 int main(int count, char** arguments) {
-    return tarmavox::RunGame(count > 1 ? arguments[1] : "");
+    return tarmavox::RunGame(tarmavox::CommandLine({arguments + 1, arguments + count}));
 }

@@ -129,7 +129,7 @@ void Translate(SDL_Event const& event) {
 
 std::optional<Message> NextMessage() {
     StartSdl(SDL_INIT_EVENTS);
-    if (signalled.exchange(false)) return Message{.kind = MessageKind::CloseRequest};
+    if (signalled.exchange(false)) return Message{.kind = MessageKind::Quit};
     bool asked = false;
     while (translated.empty()) {
         SDL_Event event;

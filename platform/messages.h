@@ -18,8 +18,8 @@ enum class MessageKind {
     LeftDown, LeftUp, RightDown, RightUp,  // position
     MouseWheel,   // position; value: lines, up is positive
     Activated, Deactivated,                // the window gained or lost the player's attention
-    CloseRequest, // the window's cross, Alt+F4, or Ctrl+C in the terminal: a wish, the window stands
-    Quit,         // posted by the program itself to end its main loop
+    CloseRequest, // the window's cross or Alt+F4: a wish, the window stands
+    Quit,         // the main loop is to end: posted by the program itself, or Ctrl+C in the terminal
     Call,         // posted by Post: run `call`
 };
 

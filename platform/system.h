@@ -21,7 +21,7 @@ Machine DescribeMachine();
 // Texts in UTF-8.
 void ShowSystemMessage(std::string const& caption, std::string const& text);
 
-// Ctrl+C and a polite kill become a CloseRequest message; a second one ends the program.
+// Ctrl+C and a polite kill become a Quit message; a second one ends the program.
 void TurnSignalsIntoMessages();
 
 // A program library loaded at run time.

@@ -4,7 +4,7 @@
 #include "game/display/window_manager.h"
 #include "game/events/game_modes.h"
 #include "game/screens/play_mode.h"
-#include "platform/messages.h"
+#include "game/app/notifications.h"
 
 namespace tarmavox {
 
@@ -34,6 +34,6 @@ void CGameCommander::OnMouseDown(Point at, MouseButton button) { WindowManager()
 void CGameCommander::OnMouseUp(Point at, MouseButton button) { WindowManager().OnMouseUp(at, button); }
 void CGameCommander::OnMouseMove(Point at) { WindowManager().OnMouseMove(at); }
 
-void CGameCommander::OnCloseRequest() { platform::PostQuit(); }
+void CGameCommander::OnCloseRequest() { QuitRequest(); }
 
 }  // namespace tarmavox

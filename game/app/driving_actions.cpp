@@ -3,7 +3,7 @@
 #include "game/engine/camera.h"
 #include "game/vehicles/player_driver.h"
 #include "game/vehicles/vehicle.h"
-#include "platform/messages.h"
+#include "game/app/play_menu_commands.h"
 
 namespace tarmavox {
 
@@ -29,7 +29,7 @@ void HandleDrivingAction(Action action) {
         case Action::SmokeScreen: return car->SelectWeapon(2);
         case Action::OilSlick: return car->SelectWeapon(3);
         case Action::Mines: return car->SelectWeapon(4);
-        case Action::GameMenu: return platform::PostQuit();
+        case Action::GameMenu: return OpenPlayMenu();
         default: return;
     }
 }

@@ -8,6 +8,7 @@ namespace {
 
 int pauseCount = 0;
 std::function<void(bool)> tellPaused;
+bool keepsRunning = false;
 
 }  // namespace
 
@@ -30,6 +31,14 @@ bool IsPaused() {
 
 void OnPause(std::function<void(bool paused)> listener) {
     tellPaused = std::move(listener);
+}
+
+void KeepRunning(bool always) {
+    keepsRunning = always;
+}
+
+bool KeepsRunning() {
+    return keepsRunning;
 }
 
 }  // namespace tarmavox

@@ -159,13 +159,13 @@ TEST(MessagesTest, PostsFromAnyThreadKeepTheirOrder) {
     EXPECT_FALSE(NextMessage());
 }
 
-TEST(MessagesTest, TheFirstCtrlCAsksAndTheSecondEnds) {
+TEST(MessagesTest, TheFirstCtrlCEndsInOrderAndTheSecondAtOnce) {
     auto const pressTwice = [] {
         TurnSignalsIntoMessages();
         std::raise(SIGINT);
         WaitForMessage(1000);
         auto const message = NextMessage();
-        if (!message || message->kind != MessageKind::CloseRequest) std::exit(1);
+        if (!message || message->kind != MessageKind::Quit) std::exit(1);
         std::raise(SIGINT);
     };
     GTEST_FLAG_SET(death_test_style, "threadsafe");

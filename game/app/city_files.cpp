@@ -1,0 +1,97 @@
+#include "game/app/city_files.h"
+
+#include <optional>
+#include <string_view>
+
+#include "game/app/start_world.h"
+#include "game/base/file_dialog.h"
+#include "game/base/kiff.h"
+#include "game/base/language.h"
+#include "game/citylife/campaign.h"
+#include "game/citylife/message_log.h"
+#include "game/display/boxes.h"
+#include "game/input/key_state.h"
+#include "game/vehicles/player_start.h"
+#include "game/world/city_import.h"
+#include "game/world/course.h"
+#include "game/world/world_settings.h"
+
+namespace tarmavox {
+
+namespace {
+
+constexpr int kFirstErrorText = 350, kChooserTitle = 50392;
+constexpr char kCityPattern[] = "*.pvx";
+
+void PlayInEnteredCity() {
+    Course().Build();
+    PlacePlayerAtStart();
+}
+
+bool IsCityFile(std::filesystem::path const& file) {
+    return ValidateCityFile(file) || IsNetworkCityFile(file) || IsCourseFile(file);
+}
+
+FileError EnterNewCity(std::filesystem::path const& file) {
+    if (!LoadCity(file)) return FileError::kCorrupt;
+    StartSingleCityCampaign(file);
+    if (!EnterLoadedCity()) return FileError::kNone;  // that box is on the screen
+    DeriveCityLevels();
+    PlayInEnteredCity();
+    return FileError::kNone;
+}
+
+// What moved in the city comes back only with the city as it was then, and not when Ctrl is held.
+bool RestoresWorld(KiffFile const& saved, std::filesystem::path const& cityFile) {
+    auto const sum = saved.Find("CSUM"_tag);
+    if (saved.Find("BOMB"_tag) || !sum || Keyboard().IsDown(platform::kKeyControl)) return false;
+    std::uint32_t const expected = ByteReader(*sum).U32Le();
+    auto const city = platform::ReadFile(cityFile);
+    return expected != 0 && city && ByteSum(*city) == expected;
+}
+
+FileError EnterSavedGame(std::filesystem::path const& file) {
+    auto const saved = KiffFile::Open(file);
+    if (!saved) return FileError::kCannotOpen;
+    KiffHeader const& header = saved->Header();
+    if (header.creator != "HVRN"_tag || (header.type != "USER"_tag && header.type != "CRER"_tag))
+        return FileError::kWrongType;
+    if (!saved->IsComplete()) return FileError::kCorrupt;
+    if (!saved->Find("CFIL"_tag)) return FileError::kIncomplete;
+    auto campaign = ReadSavedCampaign(*saved);
+    if (!campaign) return FileError::kBadSavedGame;
+    // The city lies beside the saved game.
+    campaign->cityFile = std::filesystem::path(file).replace_extension(".pvx");
+    if (!LoadCity(campaign->cityFile)) return FileError::kNoCityFile;
+
+    GameLog().Clear();
+    CurrentCampaign() = *campaign;
+    CitySettings().night = campaign->levels.night;
+    bool const restores = RestoresWorld(*saved, campaign->cityFile);
+    if (restores) GameLog().LoadFromFile(*saved);
+    if (EnterLoadedCity(restores ? &*saved : nullptr)) PlayInEnteredCity();
+    return FileError::kNone;
+}
+
+}  // namespace
+
+void ShowFileError(FileError error) {
+    if (error == FileError::kNone || error == FileError::kCancelled) return;
+    ShowMessageBoxById(kFileErrorBox, kFirstErrorText + static_cast<int>(error), kOk);
+}
+
+FileError OpenCityFile(std::filesystem::path const& file) {
+    return IsCityFile(file) ? EnterNewCity(file) : EnterSavedGame(file);
+}
+
+FileError ChooseAndLoadCity() {
+    FileQuestion question;
+    question.title = LocalText(kChooserTitle);
+    question.filters = {{"Plovnar Files (*.pvx)", kCityPattern}};
+    question.kind = DirCities;
+    auto const chosen = ShowOpenFileDialog(question);
+    if (!chosen) return FileError::kCancelled;
+    return IsCityFile(*chosen) ? EnterNewCity(*chosen) : FileError::kWrongType;
+}
+
+}  // namespace tarmavox

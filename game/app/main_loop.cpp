@@ -1,0 +1,71 @@
+#include "game/app/main_loop.h"
+
+#include <utility>
+
+#include "game/app/commander.h"
+#include "game/app/display.h"
+#include "game/app/mode_frames.h"
+#include "game/app/periodic_services.h"
+#include "game/display/lumetra_palette.h"
+#include "game/display/modal_loop.h"
+#include "game/events/pause.h"
+#include "platform/messages.h"
+
+namespace tarmavox {
+
+namespace {
+
+constexpr int kIdleMs = 50;  // between looks at a game that nobody sees
+constexpr int kFadeInSteps = 16;
+
+bool fadeInPending = false;
+
+}  // namespace
+
+void RequestFadeIn() {
+    fadeInPending = true;
+}
+
+MainLoop::MainLoop(GameDisplay& display, CGameCommander const& commander)
+    : display_(display), commander_(commander) {
+    SetMessagePump([this] { return Step(); });
+}
+
+MainLoop::~MainLoop() {
+    SetMessagePump(nullptr);
+}
+
+void MainLoop::Run() {
+    while (Step()) {
+    }
+}
+
+bool MainLoop::Step() {
+    if (auto const message = platform::NextMessage()) {
+        if (message->kind == platform::MessageKind::Quit) running_ = false;
+        display_.window.HandleMessage(*message);
+    } else if (running_) {
+        Frame();
+    }
+    return running_;
+}
+
+void MainLoop::Frame() {
+    if (!commander_.IsActive() && !KeepsRunning()) {
+        // The player looks at something else. The picture stays, also when the window is uncovered.
+        SetHardwareRendering(false);
+        platform::WaitForMessage(kIdleMs);
+        display_.screen.Present();
+        return;
+    }
+    PeriodicServices();
+    PerModeFrame();
+    bool const fadeIn = std::exchange(fadeInPending, false);
+    if (fadeIn) FillScreenPalette(kBlack);
+    display_.screen.Present();
+    if (fadeIn) GamePalette().FadeTo(kBlack, 0, kFadeInSteps);
+    // A hidden window has no refresh to wait for.
+    if (!display_.window.desktopWindow.IsVisible()) platform::WaitForMessage(kIdleMs / 2);
+}
+
+}  // namespace tarmavox

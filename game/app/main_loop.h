@@ -1,0 +1,31 @@
+// What the program does over and over: it hands out the player's messages and, when none waits, lets the game do
+// one frame.
+#pragma once
+
+namespace tarmavox {
+
+class CGameCommander;
+struct GameDisplay;
+
+class MainLoop {
+public:
+    MainLoop(GameDisplay& display, CGameCommander const& commander);
+    ~MainLoop();
+
+    // Returns when the game is to end.
+    void Run();
+
+private:
+    // One message or one frame; boxes and loading screens that wait run it, too. False when the game is to end.
+    bool Step();
+    void Frame();
+
+    GameDisplay& display_;
+    CGameCommander const& commander_;
+    bool running_ = true;
+};
+
+// The next frame shows the screen coming up from black.
+void RequestFadeIn();
+
+}  // namespace tarmavox

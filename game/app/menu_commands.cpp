@@ -1,0 +1,90 @@
+#include "game/app/menu_commands.h"
+
+#include "game/app/city_files.h"
+#include "game/base/language.h"
+#include "game/career/player.h"
+#include "game/citylife/campaign.h"
+#include "game/display/boxes.h"
+#include "game/display/window_manager.h"
+#include "game/events/game_modes.h"
+#include "game/net/game_server.h"
+#include "game/screens/menus.h"
+#include "game/screens/mode_screens.h"
+#include "game/screens/sunday_driver.h"
+
+namespace tarmavox {
+
+namespace {
+
+constexpr int kAskForName = 50684, kUsualName = 50685, kNameNeeded = 50359;
+
+void SwitchTo(GameMode mode) {
+    LeaveMode(CurrentMode());
+    EnterMode(mode);
+}
+
+// Until a name has been given that makes a career. False when the player gives up.
+bool CreateNamedCareer() {
+    while (true) {
+        std::string name = LocalText(kUsualName);
+        if (ShowMessageWindow(LocalText(kAskForName), name) != kOk) return false;
+        if (name.empty())
+            RunMessageBoxById(kNoticeBox, kNameNeeded, kOk);
+        else if (Player().CreateCareer(name, GameKind::kCareer))
+            return true;
+    }
+}
+
+void ChooseCityForDrive() {
+    Player().CreateCareer(LocalText(kUsualName), GameKind::kSundayDrive);
+    FileError const error = ChooseAndLoadCity();
+    if (error != FileError::kNone) {
+        Player().Reset();
+        return ShowFileError(error);
+    }
+    std::string const city = CurrentCampaign().cityFile.filename().string();
+    WindowManager().ScreenRoot()->Add<SundayDriverWindow>(city).Initialize();
+}
+
+void MainMenuCommand(int message, int item) {
+    enum Item { kNewGame, kLoadGame, kPlayersChoice, kNetwork, kCarFactory };
+    if (message == kMenuCancelled) return SwitchTo(GameMode::Quit);
+    if (message != kItemChosen) return;
+    switch (item) {
+        case kNewGame:
+            if (HasScreen(GameMode::StationMenu) && CreateNamedCareer()) SwitchTo(GameMode::StationMenu);
+            return;
+        case kPlayersChoice: return ChooseCityForDrive();
+        case kNetwork: return SwitchTo(GameMode::NetworkMenu);
+        case kCarFactory:
+            if (HasScreen(GameMode::CarFactory)) SwitchTo(GameMode::CarFactory);
+            return;
+        default: return;
+    }
+}
+
+void NetworkMenuCommand(int message, int item) {
+    if (message == kMenuCancelled) return SwitchTo(GameMode::MainMenu);
+    GameMode const next = item == 0 ? GameMode::ConnectionMenu : GameMode::HostMenu;
+    if (message == kItemChosen && HasScreen(next)) SwitchTo(next);
+}
+
+void FreeDriveCommand(GraphicWindow& sender, int message, int level) {
+    sender.Close();
+    if (message == kMenuCancelled) return SwitchTo(GameMode::MainMenu);
+    GameServer().RestartPlay(static_cast<PlayLevel>(level));
+    SwitchTo(HasScreen(GameMode::Garage) ? GameMode::Garage : GameMode::Driving);
+}
+
+}  // namespace
+
+bool HandleWindowCommand(GraphicWindow& sender, int senderId, int message, int value) {
+    switch (senderId) {
+        case kMainMenuId: MainMenuCommand(message, value); return true;
+        case kNetworkMenuId: NetworkMenuCommand(message, value); return true;
+        case SundayDriverWindow::kId: FreeDriveCommand(sender, message, value); return true;
+        default: return false;
+    }
+}
+
+}  // namespace tarmavox

@@ -1,0 +1,42 @@
+#include "game/app/notifications.h"
+
+#include "game/app/menu_commands.h"
+#include "game/app/play_menu_commands.h"
+#include "game/display/boxes.h"
+#include "game/display/window_manager.h"
+#include "game/events/game_modes.h"
+#include "game/events/pause.h"
+#include "game/screens/play_menu.h"
+#include "platform/messages.h"
+
+namespace tarmavox {
+
+namespace {
+
+constexpr int kSureToQuit = 3;
+
+}  // namespace
+
+void QuitRequest() {
+    GraphicWindow const* const root = WindowManager().ScreenRoot();
+    bool const asked = root && root->FindChild(kQuitBox);
+    if (asked || !IsDriveMode(CurrentMode())) return platform::PostQuit();
+    ShowMessageBoxById(kQuitBox, kSureToQuit, kYes | kNo);
+}
+
+bool ProgramNotifications::OnChildMessage(GraphicWindow& sender, int senderId, int message, int value) {
+    switch (senderId) {
+        case kFileErrorBox:
+        case kNoticeBox: Resume(); return true;
+        case kCityFailureBox:
+        case kDriveFailureBox: platform::PostQuit(); return true;
+        case kQuitBox:
+            Resume();
+            if (message == kYes) platform::PostQuit();
+            return true;
+        case HovraniPlayMenu::kId: PlayMenuCommand(sender, message, value); return true;
+        default: return HandleWindowCommand(sender, senderId, message, value);
+    }
+}
+
+}  // namespace tarmavox

@@ -1,0 +1,45 @@
+#include "game/app/play_menu_commands.h"
+
+#include "game/career/player.h"
+#include "game/display/boxes.h"
+#include "game/display/window_manager.h"
+#include "game/events/game_modes.h"
+#include "game/events/pause.h"
+#include "game/screens/mode_screens.h"
+#include "game/screens/play_menu.h"
+
+namespace tarmavox {
+
+namespace {
+
+constexpr int kSureToLeave = 11;
+
+void LeaveCity(GraphicWindow& menu) {
+    if (RunMessageBoxById(0, kSureToLeave, kYes | kNo) != kYes) return;
+    menu.Close();
+    bool const inCareer = Player().Kind() == GameKind::kCareer && HasScreen(GameMode::StationMenu);
+    Player().Reset();
+    LeaveMode(CurrentMode());
+    EnterMode(inCareer ? GameMode::StationMenu : GameMode::MainMenu);
+}
+
+}  // namespace
+
+void OpenPlayMenu() {
+    Pause();
+    GraphicWindow* const root = WindowManager().ScreenRoot();
+    auto& menu = root->Add<HovraniPlayMenu>();
+    menu.Initialize();
+    menu.CenterAt({root->Width() / 2, root->Height() / 2});
+}
+
+void PlayMenuCommand(GraphicWindow& menu, int message, int item) {
+    if (message == kMenuCancelled || item == HovraniPlayMenu::kContinue) {
+        menu.Close();
+        Resume();
+    } else if (item == HovraniPlayMenu::kLeaveCity) {
+        LeaveCity(menu);
+    }
+}
+
+}  // namespace tarmavox

@@ -1,0 +1,44 @@
+#include "game/app/shutdown.h"
+
+#include <exception>
+
+#include "game/app/settings.h"
+#include "game/app/world.h"
+#include "game/base/debug.h"
+#include "game/net/game_server.h"
+#include "game/screens/mode_screens.h"
+#include "game/screens/play_mode.h"
+#include "game/vehicles/driver.h"
+#include "game/vehicles/factories.h"
+#include "game/world/course.h"
+
+namespace tarmavox {
+
+namespace {
+
+// One that fails doesn't keep the others from being done.
+void Try(void (*step)()) {
+    try {
+        step();
+    } catch (std::exception const& error) {
+        DebugPrintf("Ending the game: %s", error.what());
+    }
+}
+
+void DestroyAllVehicles() {
+    for (IDriver* const driver : VehicleRegistry()) DestroyVehicle(driver->GetVehicle());
+}
+
+}  // namespace
+
+void ShutDown() {
+    Try(SaveSettings);
+    Try(DestroyScreen);
+    Try(DestroyAllVehicles);
+    Try([] { GameServer().HandleMessages(); });
+    Try([] { Course().RemoveAllPickups(); });
+    Try([] { PlayMode().DestroyScreen(); });
+    Try(ShutdownSimulation);
+}
+
+}  // namespace tarmavox

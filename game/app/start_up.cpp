@@ -1,0 +1,101 @@
+#include "game/app/start_up.h"
+
+#include <algorithm>
+#include <charconv>
+
+#include "game/app/city_files.h"
+#include "game/app/city_link.h"
+#include "game/app/commander.h"
+#include "game/app/display.h"
+#include "game/app/main_loop.h"
+#include "game/app/mode_switch.h"
+#include "game/app/notifications.h"
+#include "game/app/settings.h"
+#include "game/app/shutdown.h"
+#include "game/base/directories.h"
+#include "game/base/ini_file.h"
+#include "game/base/language.h"
+#include "game/display/font.h"
+#include "game/events/game_modes.h"
+#include "game/events/pause.h"
+#include "game/net/game_server.h"
+#include "game/screens/file_window.h"
+#include "game/screens/play_mode.h"
+#include "game/vehicles/player_driver.h"
+#include "game/world/world_settings.h"
+#include "platform/system.h"
+
+namespace tarmavox {
+
+namespace {
+
+constexpr int kTitle = 4, kNoDisplay = 31;
+constexpr char kTweakFile[] = "zor3d.twk";
+
+int Number(std::string const& text) {
+    int number = 0;
+    std::from_chars(text.data(), text.data() + text.size(), number);
+    return number;
+}
+
+// What is typed goes before what was saved.
+void ApplyCommandLine(CommandLine const& line) {
+    if (line.Has('f')) Settings().windowed = false;
+    bool opensWindow = line.Has('w');
+    if (auto const device = line.Value('o')) {
+        if (*device == "2" && SelectRenderMode(RenderMode::OpenGl)) opensWindow = false, Settings().windowed = false;
+        if (*device == "0") SelectRenderMode(RenderMode::DirectDraw);
+    }
+    if (opensWindow) Settings().windowed = true;
+    KeepRunning(line.Has('b'));
+    CitySettings().simpleCells = line.Has('a');
+    CitySettings().growingView = line.Has('h');
+    if (auto const block = line.Value('g')) CitySettings().groundBlock = std::clamp(Number(*block), 1, 4);
+    if (auto const name = line.Value('l'))
+        if (int const language = FindLanguageByName(*name)) SetLanguage(language);
+}
+
+void SetUpJoysticks() {
+    GameJoysticks().Enumerate();
+    IniFile const tweaks = IniFile::Open(GetPath(DirTweaks, kTweakFile));
+    GameJoysticks().SetDeadZone(std::clamp(tweaks.Integer("Joystick", "Threshold", 20), 0, 50));
+}
+
+}  // namespace
+
+int RunGame(CommandLine const& commandLine) {
+    platform::TurnSignalsIntoMessages();
+    SetLanguage(LanguageOfLocale(platform::UserLanguage()));
+    LoadSettings();
+    ApplyCommandLine(commandLine);
+    platform::AddFontFile(GetPath(DirFonts, "Hatten.ttf"));
+    SetUpJoysticks();
+    PlayMode().InitKeyBindings();
+    SetPlayerControls(PlayMode().controls);
+
+    ProgramNotifications notifications;
+    GameDisplay display(platform::ToUtf8(LocalText(kTitle)), !Settings().windowed, &notifications);
+    if (!display.window.desktopWindow.IsOpen()) {
+        platform::ShowSystemMessage(platform::ToUtf8(LocalText(kTitle)), platform::ToUtf8(LocalText(kNoDisplay)));
+        return 1;
+    }
+    CGameCommander commander;
+    display.window.SetCommander(&commander);
+    GameFileDialog fileDialog;
+    SetFileDialog(&fileDialog);
+    CityLink cityLink;
+    SetCityHost(&cityLink);
+    GameServer().InitSession();
+    InstallModeSwitch();
+
+    MainLoop loop(display, commander);
+    FileError error = FileError::kCancelled;
+    if (auto const file = commandLine.File(); !file.empty()) error = OpenCityFile(file);
+    EnterMode(error == FileError::kNone ? GameMode::Driving : GameMode::MainMenu);
+    ShowFileError(error);
+    loop.Run();
+    ShutDown();
+    return 0;
+}
+
+}  // namespace tarmavox

@@ -1,0 +1,38 @@
+#include "game/app/thread_code_actions.h"
+
+#include "game/display/boxes.h"
+#include "game/events/game_modes.h"
+#include "game/screens/play_mode.h"
+#include "game/world/course_files.h"
+#include "platform/files.h"
+
+namespace tarmavox {
+
+namespace {
+
+constexpr int kConnectionLost = 50390;
+
+}  // namespace
+
+void ActOnThreadCode(ThreadMessage const& message) {
+    switch (message.code) {
+        case ThreadCode::CityReceived:
+            CloseNotice();
+            LeaveMode(GameMode::HostMenu);
+            EnterMode(GameMode::Garage);
+            PlayMode().active = true;
+            return;
+        case ThreadCode::CityRequested:
+            // The name comes from another player.
+            if (platform::IsPlainFileName(message.cityName))
+                FindCityFile(message.cityName, message.citySignature.words);
+            return;
+        case ThreadCode::JoinFailed:
+            RunMessageBox(kNoticeBox, "Connection timed out.  Returning to main menu.", kOk);
+            LeaveMode(CurrentMode());
+            return EnterMode(GameMode::MainMenu);
+        case ThreadCode::ConnectionLost: ShowMessageBoxById(kNoticeBox, kConnectionLost, kOk); return;
+    }
+}
+
+}  // namespace tarmavox

@@ -1,0 +1,64 @@
+// The base of all text menus: a column of items over a picture, one of them highlighted.
+#pragma once
+
+#include <memory>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "game/display/text_window.h"
+
+namespace tarmavox {
+
+// What menus tell besides their widgets' messages. The value is the number of the highlighted item.
+enum MenuMessage : int {
+    kItemChosen = 1001,
+    kMenuCancelled = 1002,
+    kCreditsWanted = 10'000'002,
+};
+
+struct MenuDescription {
+    std::string_view background;
+    std::vector<std::string> items{};
+    Color normalColor{41, 190, 55}, highlightColor{163, 231, 183};
+    int itemX = 0, firstItemY = 0;
+    int fontHeight = 36, itemSpacing = 44;
+    // Where a line takes the mouse, whatever the length of its text. Empty: on its text.
+    int hitLeft = 0, hitRight = 0;
+};
+
+// The texts with these numbers, one after another.
+std::vector<std::string> MenuTexts(int firstTextId, int count);
+
+// While it stands, only it and what it contains take keys and mouse.
+class UserMenuWindow : public GraphicWindow {
+public:
+    UserMenuWindow(MenuDescription description, int id);
+
+    void Initialize() override;
+
+    // False when the highlight doesn't move.
+    bool SelectItem(int index);
+    int GetSelectedIndex() const { return selected_; }
+    int GetItemCount() const { return static_cast<int>(items_.size()); }
+
+    bool OnChar(std::uint8_t character) override;
+    bool OnKeyDown(int key, int modifiers) override;
+    bool OnMouseDown(Point at, MouseButton button) override;
+    bool OnMouseMove(Point at) override;
+
+protected:
+    void DrawContent(CBackBuffer& target, Rect const& area) override;
+    void Activate() { Tell(kItemChosen, selected_); }
+
+private:
+    int HitTestItem(Point at) const;  // -1: none
+    void Highlight(int index, bool highlighted);
+
+    MenuDescription description_;
+    // No children: the menu itself takes the mouse.
+    std::vector<std::unique_ptr<TextWindow>> items_;
+    int selected_ = 0;
+};
+
+}  // namespace tarmavox

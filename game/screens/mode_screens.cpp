@@ -1,0 +1,66 @@
+#include "game/screens/mode_screens.h"
+
+#include <algorithm>
+#include <memory>
+
+#include "game/base/directories.h"
+#include "game/display/lumetra_palette.h"
+#include "game/display/screen_buffer.h"
+#include "game/display/window_manager.h"
+#include "game/screens/menus.h"
+
+namespace tarmavox {
+
+namespace {
+
+struct ModeScreen {
+    GameMode mode;
+    char const* background;  // its colours are the screen's
+    std::unique_ptr<GraphicWindow> (*make)();
+};
+
+constexpr ModeScreen kScreens[] = {
+    {GameMode::MainMenu, "tvMenu1.bmp",
+     []() -> std::unique_ptr<GraphicWindow> { return std::make_unique<TarmavoxMainMenu>(); }},
+    {GameMode::NetworkMenu, "tvMenu1.bmp",
+     []() -> std::unique_ptr<GraphicWindow> {
+         return std::make_unique<TarmavoxMenuTwo>(DescribeNetworkMenu(), kNetworkMenuId);
+     }},
+};
+
+ModeScreen const* FindScreen(GameMode mode) {
+    auto const found = std::ranges::find(kScreens, mode, &ModeScreen::mode);
+    return found == std::end(kScreens) ? nullptr : found;
+}
+
+}  // namespace
+
+bool HasScreen(GameMode mode) {
+    return FindScreen(mode) != nullptr;
+}
+
+void BuildScreen(GameMode mode) {
+    ModeScreen const* const screen = FindScreen(mode);
+    if (!screen) return;
+    auto window = screen->make();
+    GraphicWindow& added = *window;
+    WindowManager().ScreenRoot()->AddChild(std::move(window));
+    added.Initialize();
+    ActivateScreenPalette(mode);
+}
+
+void ActivateScreenPalette(GameMode mode) {
+    ModeScreen const* const screen = FindScreen(mode);
+    if (!screen) return;
+    // A missing picture leaves the colours as they are.
+    if (auto const colors = LoadBitmapPalette(GetPath(DirBitmaps, screen->background))) {
+        CurrentScreen()->SetPalette(*colors);
+        GamePalette().colors = *colors;
+    }
+}
+
+void DestroyScreen() {
+    if (GraphicWindow* const root = WindowManager().ScreenRoot()) root->DeleteAllChildren();
+}
+
+}  // namespace tarmavox
