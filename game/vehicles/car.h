@@ -99,6 +99,7 @@ private:
 
     // --- car_obstacles.cpp ---
     bool ProbeOutline(Vector3 const& position, Angle direction);
+    bool IsLeavingObstacle(Vector3 const& along);
     bool TestObstaclePoint(Vector3 const& point, Vector3 const& direction);
     bool TestWallEdge(Vector3 const& point);
     void CollisionResponse();
@@ -123,6 +124,7 @@ private:
         bool wallEdgeHit = false, roofHit = false, outlineHit = false, moveFreely = false;
         Fixed surfaceHeight;  // of what the last classification found
         double pushX = 0, pushZ = 0, normalX = 0, normalZ = 0;
+        Vector3 obstacle;  // from the car toward what its outline touches
     } step_;
 
     int terrainPitch_ = 0, terrainRoll_ = 0;
@@ -130,7 +132,6 @@ private:
     Angle headingAtStart_, travelDirection_;
     bool wasSliding_ = false;
     Vector3 previousPosition_, lastDisplacement_;
-    Fixed tunnelFloor_;  // while the car is in a tunnel or its mouth
     double accelerationTimer_ = 0;
     Fixed deathOrbit_;  // seconds
     int spunAngle_ = 0;

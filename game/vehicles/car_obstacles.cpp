@@ -61,10 +61,12 @@ bool CCar::ProbeOutline(Vector3 const& position, Angle direction) {
         {rear + beside(-900) * width, beside(1350), beside(900), false},
     };
     step_.pushX = step_.pushZ = step_.normalX = step_.normalZ = 0;
+    step_.obstacle = {};
     bool anyHit = false;
     for (auto const& probe : outline) {
         if (!TestObstaclePoint(probe.point, ahead)) continue;
         anyHit = true;
+        step_.obstacle += probe.point - position;
         step_.normalX += probe.normal.x.ToDouble();
         step_.normalZ += probe.normal.z.ToDouble();
         if (!step_.wallEdgeHit) {
@@ -74,6 +76,15 @@ bool CCar::ProbeOutline(Vector3 const& position, Angle direction) {
         if (probe.isCentre) step_.outlineHit = true;
     }
     return anyHit;
+}
+
+// A car that turned into a wall already touches it where the step began. It may still drive away from it.
+bool CCar::IsLeavingObstacle(Vector3 const& along) {
+    Step const now = step_;
+    bool const touched = ProbeOutline(previousPosition_, headingAtStart_);
+    bool const leaves = touched && along.x * step_.obstacle.x + along.z * step_.obstacle.z < Fixed();
+    step_ = now;
+    return leaves;
 }
 
 bool CCar::TestObstaclePoint(Vector3 const& point, Vector3 const& direction) {

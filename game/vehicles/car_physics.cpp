@@ -216,8 +216,7 @@ void CCar::LandWheels() {
     bool const onItsWheels = step_.pitchMismatch <= 750 && step_.rollMismatch <= 500;
     Fixed total;
     for (Wheel& wheel : wheels) {
-        bool const inTunnel = IsInTunnel(state) && tunnelFloor_ != Fixed();
-        Fixed ground = inTunnel ? tunnelFloor_ : GetSurfaceHeight(wheel.position, ToSurfaceKind(state));
+        Fixed ground = GetSurfaceHeight(wheel.position, ToSurfaceKind(state));
         if (step_.floating) ground += 1_fx;
 
         Fixed impact;

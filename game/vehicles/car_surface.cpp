@@ -68,10 +68,7 @@ VehicleState CCar::ClassifySurface(Vector3 const& position, VehicleState kind, A
         if (!IsInTunnel(kind) && probe.y >= base + 28_fx) return VehicleState::kUpper;
         if (kind == VehicleState::kUpper && step_.startedAirborne) return VehicleState::kUpper;
         VehicleState const found = unlessBlocked(VehicleState::kTunnelMouth);
-        if (found == VehicleState::kTunnelMouth) {
-            step_.surfaceHeight = Fixed();
-            tunnelFloor_ = base;
-        }
+        if (found == VehicleState::kTunnelMouth) step_.surfaceHeight = Fixed();
         return found;
     }
     if (IsUnderOverpass(probe, Size().height)) {
@@ -160,7 +157,9 @@ void CCar::SweepMove() {
             continue;
         }
         if (step_.roofHit) return;
-        SetPosition(lastGood - along * (step * 2));
+        if (found == VehicleState::kBlocked && IsLeavingObstacle(along)) continue;
+        // Back along the ground: a car that hops below a roof must not sink.
+        SetPosition(lastGood - Vector3{along.x, Fixed(), along.z} * (step * 2));
         if (passage == Passage::kCrash) CollisionResponse();
         return;
     }

@@ -121,6 +121,8 @@ void CCar::Restart() {
     UpdateGroundContact();
     heading = WrapTenths(heading);
     state = ClassifySurface(Position(), state, Fixed::FromInt(heading));
+    // Put against a wall, it may leave, but not drive on through the building.
+    if (state == VehicleState::kBlocked) state = VehicleState::kYard;
 }
 
 void CCar::RefreshDashboard() {

@@ -188,6 +188,41 @@ TEST_F(DrivingTest, AlongAWallACarScrapesOn) {
     EXPECT_GT(farthest, TileCentre({60, kRoadRow}).x.ToDouble());
 }
 
+TEST_F(DrivingTest, ACarThatTouchesAWallDrivesAwayFromItButNotIntoIt) {
+    City().BuildMap[44][kRoadRow] = 112;
+    Build();
+    double const wall = TileCentre({44, kRoadRow}).x.ToDouble() - 30;
+    for (int const heading : {900, 2700}) {
+        PutCar({43, kRoadRow}, heading);
+        Vector3 place = car->Position();
+        place.x = Fixed::FromDouble(wall - 9);  // one end is in the wall
+        car->SetPosition(place);
+        driver.throttle = 0;
+        Drive(2);
+        for (int i = 0; i < 60; ++i) {
+            driver.throttle = 20;
+            Drive(1);
+            ASSERT_LT(X(), wall - 5) << heading;
+        }
+        EXPECT_EQ(X() < wall - 50, heading == 2700);
+    }
+}
+
+TEST_F(DrivingTest, AHopBelowARoofDoesNotSinkTheCar) {
+    City().BuildMap[44][kRoadRow] = 112;
+    Build();
+    PutCar({43, kRoadRow}, 900);
+    Vector3 place = car->Position();
+    place.x = TileCentre({44, kRoadRow}).x - 38_fx;
+    car->SetPosition(place);
+    Drive(2);
+    car->HandleRollover(true);
+    for (int i = 0; i < 80; ++i) {
+        Drive(1);
+        ASSERT_GT(Y(), kGround - 1);
+    }
+}
+
 // A hill two levels high with a tunnel below it.
 class TunnelTest : public ProvingGround {
 protected:
