@@ -2,6 +2,7 @@
 
 #include "content/models/city.h"
 #include "content/paint/bitmap_file.h"
+#include "content/screens/screens.h"
 #include "content/textures/damage.h"
 #include "content/textures/library.h"
 #include "content/textures/skins.h"
@@ -30,6 +31,7 @@ std::vector<Maker> Makers() {
         makers.push_back({std::string(skin.file),
                           [&skin] { return MakeBitmap(PaintSkin(skin.kind, skin.paint).Finish(1, 0, .6)); }});
     }
+    for (Maker& maker : ScreenMakers()) makers.push_back(std::move(maker));
     return makers;
 }
 

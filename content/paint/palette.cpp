@@ -39,13 +39,39 @@ Lab ToLab(Rgb colour) {
             .02590 * l + .78277 * m - .80868 * s};
 }
 
+Lab operator+(Lab one, Lab other) {
+    return {one.light + other.light, one.a + other.a, one.b + other.b};
+}
+Lab operator-(Lab one, Lab other) {
+    return {one.light - other.light, one.a - other.a, one.b - other.b};
+}
+double Product(Lab one, Lab other) {
+    return one.light * other.light + one.a * other.a + one.b * other.b;
+}
+
+std::array<Lab, 256> const& KnownColours() {
+    static std::array<Lab, 256> const known = [] {
+        std::array<Lab, 256> labs{};
+        std::ranges::transform(Palette(), labs.begin(), ToLab);
+        return labs;
+    }();
+    return known;
+}
+
 bool Paintable(int entry) {
     return (entry >= 10 && entry < 224 && entry != kDayHaze && entry != 207) || (entry >= 234 && entry < 246);
 }
 
-Rgb Mix(Rgb one, Rgb other, double part) {
-    auto const mix = [part](double a, double b) { return a * (1 - part) + b * part; };
-    return {mix(one.red, other.red), mix(one.green, other.green), mix(one.blue, other.blue)};
+std::uint8_t NearestTo(Lab wanted, int except = -1) {
+    std::uint8_t best = kBlack;
+    double smallest = 1e9;
+    for (int entry = 0; entry < 256; ++entry) {
+        if (!Paintable(entry) || entry == except) continue;
+        Lab const way = KnownColours()[static_cast<std::size_t>(entry)] - wanted;
+        double const distance = Product(way, way);
+        if (distance < smallest) smallest = distance, best = static_cast<std::uint8_t>(entry);
+    }
+    return best;
 }
 
 ColourMap Unchanged() {
@@ -70,28 +96,37 @@ ColourMap MoveShades(Function moved) {
 
 }  // namespace
 
+Rgb Mix(Rgb one, Rgb other, double part) {
+    auto const mix = [part](double a, double b) { return a * (1 - part) + b * part; };
+    return {mix(one.red, other.red), mix(one.green, other.green), mix(one.blue, other.blue)};
+}
+
 std::array<Rgb, 256> const& Palette() {
     static std::array<Rgb, 256> const palette = ReadPalette();
     return palette;
 }
 
 std::uint8_t Nearest(Rgb colour) {
-    static std::array<Lab, 256> const known = [] {
-        std::array<Lab, 256> labs{};
-        std::ranges::transform(Palette(), labs.begin(), ToLab);
-        return labs;
-    }();
+    return NearestTo(ToLab(colour));
+}
+
+Rgb ShadeColour(Ramp ramp, double shade) {
+    RampRow const& row = RowOf(ramp);
+    shade = std::clamp(shade, 0., row.shades - 1.);
+    int const low = std::min(static_cast<int>(shade), row.shades - 2);
+    auto const colour = [&](int whole) { return Palette()[static_cast<std::size_t>(row.first + row.step * whole)]; };
+    return Mix(colour(low), colour(low + 1), shade - low);
+}
+
+Blend BlendFor(Rgb colour) {
+    constexpr double tooFar = .012;  // mixtures of distant colours would speckle
     Lab const wanted = ToLab(colour);
-    std::uint8_t best = kBlack;
-    double smallest = 1e9;
-    for (int entry = 0; entry < 256; ++entry) {
-        if (!Paintable(entry)) continue;
-        Lab const& lab = known[static_cast<std::size_t>(entry)];
-        double const light = lab.light - wanted.light, a = lab.a - wanted.a, b = lab.b - wanted.b;
-        double const distance = light * light + a * a + b * b;
-        if (distance < smallest) smallest = distance, best = static_cast<std::uint8_t>(entry);
-    }
-    return best;
+    std::uint8_t const first = NearestTo(wanted);
+    Lab const error = wanted - KnownColours()[first];
+    std::uint8_t const second = NearestTo(wanted + error, first);  // on the far side of the wanted colour
+    Lab const way = KnownColours()[second] - KnownColours()[first];
+    double const length = Product(way, way);
+    return {first, second, length < tooFar ? Product(error, way) / length : 0};
 }
 
 ColourMap StepMap(double steps) {

@@ -11,6 +11,7 @@ namespace content {
 struct Rgb {
     double red, green, blue;  // 0 to 255
 };
+Rgb Mix(Rgb one, Rgb other, double part);
 using ColourMap = std::array<std::uint8_t, 256>;
 
 // The table of data/palette.gpl.
@@ -18,6 +19,15 @@ std::array<Rgb, 256> const& Palette();
 
 // The nearest colour that pictures may use: no system colours, signals or hazes.
 std::uint8_t Nearest(Rgb colour);
+
+// The true colour of a shade, which may be a fraction.
+Rgb ShadeColour(Ramp ramp, double shade);
+// The two entries that a colour lies between, and how much of the second it has.
+struct Blend {
+    std::uint8_t first, second;
+    double part;
+};
+Blend BlendFor(Rgb colour);
 
 // Moves every colour along its own ramp, so that shadows and glows keep its hue.
 ColourMap StepMap(double steps);

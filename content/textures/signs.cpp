@@ -3,24 +3,15 @@
 #include <algorithm>
 #include <cmath>
 
+#include "content/paint/shape.h"
+
 namespace content {
-namespace {
-
-// The distance to a rectangle with round corners about the origin, negative inside.
-double Plate(double x, double y, double halfWidth, double halfHeight, double radius) {
-    double const across = std::abs(x) - halfWidth + radius, down = std::abs(y) - halfHeight + radius;
-    return std::hypot(std::max(across, 0.), std::max(down, 0.)) + std::min(std::max(across, down), 0.) -
-           radius;
-}
-
-}  // namespace
-
-double FaceInk(double x, double y, int teeth) {
+double FaceInk(double x, double y, int teeth, double look) {
     double const rim = std::abs(std::hypot(x, y) - .95) - .05;
-    double const eyes = std::hypot(std::abs(x) - .36, y + .2) - .135;
-    double const lips = std::abs(Plate(x, y - .38, .53, .15, .1)) - .035;
+    double const eyes = std::hypot(std::abs(x - .08 * look) - .36, y + .2) - .135;
+    double const lips = std::abs(PlateDistance(x, y - .38, .53, .15, .1)) - .035;
     double const gap = 1. / teeth, tooth = x - gap * std::floor(x / gap) - gap / 2;
-    double const marks = std::max(std::abs(tooth) - .02, Plate(x, y - .38, .5, .12, 0));
+    double const marks = std::max(std::abs(tooth) - .02, PlateDistance(x, y - .38, .5, .12, 0));
     return std::min({rim, eyes, lips, marks});
 }
 
