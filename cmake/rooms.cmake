@@ -40,3 +40,15 @@ function(room_tests folder)
         gtest_discover_tests(test_${name} WORKING_DIRECTORY ${CMAKE_SOURCE_DIR} DISCOVERY_TIMEOUT 60)
     endif()
 endfunction()
+
+# Builds a table of a room into it: its NAME_text.h holds the text as a constant.
+function(embed_text folder name constant)
+    room_target(${folder} target)
+    set(file ${CMAKE_SOURCE_DIR}/${folder}/${name}.tsv)
+    set(generated ${CMAKE_BINARY_DIR}/generated)
+    set_property(DIRECTORY APPEND PROPERTY CMAKE_CONFIGURE_DEPENDS ${file})
+    file(READ ${file} text)
+    file(CONFIGURE OUTPUT ${generated}/${folder}/${name}_text.h @ONLY
+        CONTENT "inline constexpr char ${constant}[] = R\"text(@text@)text\";\n")
+    target_include_directories(${target} PRIVATE ${generated})
+endfunction()

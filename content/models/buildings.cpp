@@ -28,7 +28,7 @@ double Inside(Rectangle const& area, double x, double z) {
 
 class Builder {
 public:
-    Builder(BuildingRow const& row)
+    Builder(tarmavox::BuildingRow const& row)
         : plan_(ReadWords(row.words)),
           seed_(static_cast<std::uint32_t>(row.code)),
           half_(plan_.tiles * kTile / 2),
@@ -255,7 +255,7 @@ private:
 
 }  // namespace
 
-Model MakeBuilding(BuildingRow const& row) {
+Model MakeBuilding(tarmavox::BuildingRow const& row) {
     return Builder(row).Build();
 }
 

@@ -1,14 +1,14 @@
 // The models of the table of buildings.
 #pragma once
 
-#include "content/buildings_table.h"
 #include "content/models/model.h"
+#include "game/base/buildings.h"
 
 namespace content {
 
 constexpr double kTile = 64;  // feet
 
 // Stands around the middle of its lot, with its front towards -z.
-Model MakeBuilding(BuildingRow const& row);
+Model MakeBuilding(tarmavox::BuildingRow const& row);
 
 }  // namespace content

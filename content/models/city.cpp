@@ -26,7 +26,7 @@ void Catalogue::Add(int id, std::function<Model()> make) {
 }
 
 void AddBuildings(Catalogue& catalogue) {
-    for (BuildingRow const& row : BuildingsTable()) {
+    for (tarmavox::BuildingRow const& row : tarmavox::BuildingsTable()) {
         auto const make = [&row] { return MakeBuilding(row); };
         catalogue.Add(row.code == kParkCode ? kParkModel : tarmavox::BuildingModelFor(row.code), make);
         // Runways and quays have a direction.

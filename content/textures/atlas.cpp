@@ -7,8 +7,8 @@
 #include <variant>
 #include <vector>
 
-#include "content/buildings_table.h"
 #include "content/textures/fronts.h"
+#include "game/base/buildings.h"
 
 namespace content {
 namespace {
@@ -49,7 +49,7 @@ std::vector<Motif> CollectMotifs() {
     std::vector<Motif> motifs{Gate{}, Crowns{}};
     for (int ramp = 1; ramp < kRampCount; ++ramp) motifs.push_back(static_cast<Ramp>(ramp));
     for (int soil = 0; soil < kSoils; ++soil) motifs.push_back(static_cast<Soil>(soil));
-    for (BuildingRow const& row : BuildingsTable()) {
+    for (tarmavox::BuildingRow const& row : tarmavox::BuildingsTable()) {
         std::vector<Facade const*> facades;
         std::vector<std::optional<Ramp>> paints;
         for (std::string const& word : row.words) {

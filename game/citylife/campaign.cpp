@@ -3,11 +3,11 @@
 #include <algorithm>
 #include <string>
 
+#include "game/base/city_values.h"
 #include "game/base/kiff.h"
 #include "game/base/preferences.h"
 #include "game/base/tweaks.h"
 #include "game/world/city_grids.h"
-#include "game/world/city_values.h"
 #include "game/world/world_settings.h"
 #include "platform/clock.h"
 

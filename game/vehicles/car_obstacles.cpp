@@ -3,6 +3,7 @@
 
 #include "game/base/angle.h"
 #include "game/base/random.h"
+#include "game/base/tile_codes.h"
 #include "game/engine/object_shape.h"
 #include "game/vehicles/car.h"
 #include "game/vehicles/car_angles.h"
@@ -10,7 +11,6 @@
 #include "game/vehicles/driver.h"
 #include "game/world/cells.h"
 #include "game/world/city_grids.h"
-#include "game/world/tile_codes.h"
 #include "game/world/tile_models.h"
 
 namespace tarmavox {

@@ -3,6 +3,7 @@
 #include <cstdlib>
 
 #include "game/base/angle.h"
+#include "game/base/tile_codes.h"
 #include "game/vehicles/car.h"
 #include "game/vehicles/car_angles.h"
 #include "game/vehicles/car_sounds.h"
@@ -10,7 +11,6 @@
 #include "game/vehicles/upper_floors.h"
 #include "game/world/cells.h"
 #include "game/world/city_grids.h"
-#include "game/world/tile_codes.h"
 
 namespace tarmavox {
 namespace {

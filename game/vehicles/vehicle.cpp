@@ -3,11 +3,11 @@
 #include <algorithm>
 
 #include "game/base/random.h"
+#include "game/base/tile_codes.h"
 #include "game/vehicles/car_model.h"
 #include "game/vehicles/driver.h"
 #include "game/vehicles/factories.h"
 #include "game/world/city_grids.h"
-#include "game/world/tile_codes.h"
 
 namespace tarmavox {
 

@@ -7,6 +7,7 @@
 #include "game/base/debug.h"
 #include "game/base/random.h"
 #include "game/base/step.h"
+#include "game/base/tile_codes.h"
 #include "game/vehicles/car.h"
 #include "game/vehicles/car_model.h"
 #include "game/vehicles/car_sounds.h"
@@ -16,7 +17,6 @@
 #include "game/world/cells.h"
 #include "game/world/city_grids.h"
 #include "game/world/mover_flags.h"
-#include "game/world/tile_codes.h"
 
 namespace tarmavox {
 namespace {

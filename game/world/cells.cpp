@@ -2,10 +2,10 @@
 
 #include <algorithm>
 
+#include "game/base/tile_codes.h"
 #include "game/engine/object_shape.h"
 #include "game/world/memory_pool.h"
 #include "game/world/terrain.h"
-#include "game/world/tile_codes.h"
 #include "game/world/tile_models.h"
 #include "game/world/tunnels.h"
 #include "game/world/world_settings.h"

@@ -2,10 +2,11 @@
 
 #include <fstream>
 
-#include "game/world/city_file.h"
+#include "game/base/city_file.h"
+#include "game/base/tile_codes.h"
+#include "game/world/city_grids.h"
 #include "game/world/course_file.h"
 #include "game/world/network_city_file.h"
-#include "game/world/tile_codes.h"
 #include "platform/files.h"
 
 namespace tarmavox {

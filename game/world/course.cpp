@@ -3,10 +3,10 @@
 #include <algorithm>
 
 #include "game/base/debug.h"
+#include "game/base/tile_codes.h"
 #include "game/world/cells.h"
 #include "game/world/course_host.h"
 #include "game/world/surface.h"
-#include "game/world/tile_codes.h"
 
 namespace tarmavox {
 namespace {

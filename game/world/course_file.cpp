@@ -1,7 +1,8 @@
 #include "game/world/course_file.h"
 
+#include "game/base/city_file.h"
+#include "game/base/city_values.h"
 #include "game/base/lzari.h"
-#include "game/world/city_file.h"
 
 namespace tarmavox {
 namespace {
@@ -12,7 +13,9 @@ constexpr std::size_t kLargestImage = 1 << 20;
 }  // namespace
 
 Bytes WriteCourse(CityGrids const& city, UniqueId const& id) {
-    Bytes const packed = LzariCompress(WriteCityImage(city));
+    auto const tidy = std::make_unique<CityGrids>(city);
+    RefreshMiscInfo(*tidy);
+    Bytes const packed = LzariCompress(WriteCityImage(*tidy));
     ByteWriter out;
     out.Tag(kCourseMark);
     for (std::uint32_t const word : id.words) out.U32Le(word);

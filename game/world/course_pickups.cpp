@@ -3,11 +3,11 @@
 
 #include "game/base/language.h"
 #include "game/base/step.h"
+#include "game/base/tile_codes.h"
 #include "game/world/cells.h"
 #include "game/world/course.h"
 #include "game/world/course_host.h"
 #include "game/world/surface.h"
-#include "game/world/tile_codes.h"
 
 namespace tarmavox {
 namespace {

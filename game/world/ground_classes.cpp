@@ -2,8 +2,8 @@
 // between them.
 #include <algorithm>
 
+#include "game/base/tile_codes.h"
 #include "game/world/terrain_build.h"
-#include "game/world/tile_codes.h"
 
 namespace tarmavox {
 namespace {

@@ -2,8 +2,8 @@
 
 #include <initializer_list>
 
+#include "game/base/city_values.h"
 #include "game/base/lzari.h"
-#include "game/world/city_values.h"
 
 namespace tarmavox {
 namespace {

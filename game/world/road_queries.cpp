@@ -1,9 +1,9 @@
 #include <array>
 #include <vector>
 
+#include "game/base/tile_codes.h"
 #include "game/world/city_grids.h"
 #include "game/world/roads.h"
-#include "game/world/tile_codes.h"
 
 namespace tarmavox {
 namespace {

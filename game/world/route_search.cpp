@@ -2,9 +2,9 @@
 #include <algorithm>
 #include <array>
 
+#include "game/base/tile_codes.h"
 #include "game/world/city_grids.h"
 #include "game/world/roads.h"
-#include "game/world/tile_codes.h"
 
 namespace tarmavox {
 namespace {

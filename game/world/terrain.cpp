@@ -1,8 +1,8 @@
 #include "game/world/terrain.h"
 
 #include "game/base/step.h"
+#include "game/base/tile_codes.h"
 #include "game/world/terrain_build.h"
-#include "game/world/tile_codes.h"
 
 namespace tarmavox {
 namespace {

@@ -2,9 +2,9 @@
 
 #include <algorithm>
 
-#include "game/world/city_values.h"
+#include "game/base/city_values.h"
+#include "game/base/tile_codes.h"
 #include "game/world/terrain.h"
-#include "game/world/tile_codes.h"
 
 namespace tarmavox {
 

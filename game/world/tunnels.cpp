@@ -2,10 +2,10 @@
 
 #include <algorithm>
 
+#include "game/base/tile_codes.h"
 #include "game/world/cells.h"
 #include "game/world/city_grids.h"
 #include "game/world/terrain.h"
-#include "game/world/tile_codes.h"
 
 namespace tarmavox {
 namespace {

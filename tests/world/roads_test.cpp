@@ -4,7 +4,7 @@
 
 #include <set>
 
-#include "game/world/tile_codes.h"
+#include "game/base/tile_codes.h"
 #include "tests/world/test_city.h"
 
 namespace tarmavox {

@@ -5,8 +5,9 @@
 #include <cstdlib>
 #include <memory>
 
-#include "game/world/city_file.h"
-#include "game/world/city_values.h"
+#include "game/base/city_file.h"
+#include "game/base/city_values.h"
+#include "game/world/city_grids.h"
 
 namespace tarmavox {
 

@@ -2,7 +2,7 @@
 
 #include <gtest/gtest.h>
 
-#include "game/world/tile_codes.h"
+#include "game/base/tile_codes.h"
 
 namespace tarmavox {
 namespace {

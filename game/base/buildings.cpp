@@ -1,15 +1,15 @@
-#include "content/buildings_table.h"
+#include "game/base/buildings.h"
 
 #include <sstream>
 
-#include "content/source.h"
+#include "game/base/buildings_text.h"
 
-namespace content {
+namespace tarmavox {
 namespace {
 
 std::vector<BuildingRow> ReadTable() {
     std::vector<BuildingRow> rows;
-    std::istringstream lines(ReadSource("buildings.tsv"));
+    std::istringstream lines(kBuildingsText);
     for (std::string line; std::getline(lines, line);) {
         if (line.empty() || line.front() == '#') continue;
         std::istringstream fields(line);
@@ -34,4 +34,4 @@ std::vector<BuildingRow> const& BuildingsTable() {
     return table;
 }
 
-}  // namespace content
+}  // namespace tarmavox

@@ -1,4 +1,4 @@
-#include "game/world/city_values.h"
+#include "game/base/city_values.h"
 
 #include <algorithm>
 

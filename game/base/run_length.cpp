@@ -1,4 +1,4 @@
-#include "game/world/run_length.h"
+#include "game/base/run_length.h"
 
 #include <algorithm>
 

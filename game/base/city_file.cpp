@@ -1,15 +1,15 @@
-#include "game/world/city_file.h"
+#include "game/base/city_file.h"
 
 #include <algorithm>
 
-#include "game/world/city_values.h"
-#include "game/world/run_length.h"
+#include "game/base/city_values.h"
+#include "game/base/run_length.h"
 
 namespace tarmavox {
 namespace {
 
 constexpr std::size_t kSectionHeader = 8;
-constexpr std::size_t kNameField = 32;  // a length byte and up to 31 characters
+constexpr std::size_t kNameField = 32;  // a length byte, which is always 31, and up to 31 characters
 
 // Values of the file, most significant byte first, in the order of the city's records.
 void Read(ByteReader& in, std::uint8_t& value) {
@@ -87,35 +87,36 @@ constexpr Section kSections[] = {
     Of<&CityGrids::ROGMap>("XROG"_tag),      Of<&CityGrids::GraphData>("XGRP"_tag),
 };
 
-// Walks the sections of a form and gives each to `visit` until that returns false.
+// Walks the sections of a form and gives each to `visit` until that finds a fault.
 template <typename Visit>
-bool WalkForm(std::span<const std::byte> bytes, Visit visit) {
+CityFault WalkForm(std::span<const std::byte> bytes, Visit visit) {
     ByteReader in(bytes);
-    if (in.Tag() != "FORM"_tag) return false;
+    if (in.Tag() != "FORM"_tag) return CityFault::kNoForm;
     std::uint64_t const formLength = in.U32Be();
-    if (in.Tag() != "PVDH"_tag) return false;
+    if (in.Tag() != "PVDH"_tag) return CityFault::kOtherForm;
     std::uint64_t total = 4;
     do {
         Tag const tag = in.Tag();
         std::uint32_t const length = in.U32Be();
         auto const data = in.Take(length);
-        if (!in.Ok() || !visit(tag, data)) return false;
+        if (!in.Ok()) return CityFault::kBadLength;
+        if (CityFault const fault = visit(tag, data); fault != CityFault::kNone) return fault;
         total += kSectionHeader + length;
     } while (total < formLength);
-    return total == formLength;
+    return total == formLength ? CityFault::kNone : CityFault::kBadLength;
 }
 
-bool ReadSection(Section const& section, std::span<const std::byte> data, CityGrids& city) {
+CityFault ReadSection(Section const& section, std::span<const std::byte> data, CityGrids& city) {
     Bytes unpacked(section.size);
     if (section.packed) {
-        if (!UnpackRuns(data, unpacked)) return false;
+        if (!UnpackRuns(data, unpacked)) return CityFault::kBadPacking;
     } else {
-        if (data.size() > unpacked.size()) return false;
+        if (data.size() > unpacked.size()) return CityFault::kBadLength;
         std::ranges::copy(data, unpacked.begin());
     }
     ByteReader in(unpacked);
     section.read(in, city);
-    return true;
+    return CityFault::kNone;
 }
 
 std::string ReadName(std::span<const std::byte> data) {
@@ -127,32 +128,31 @@ std::string ReadName(std::span<const std::byte> data) {
 }  // namespace
 
 bool IsCityImage(std::span<const std::byte> bytes) {
-    return WalkForm(bytes, [](Tag, std::span<const std::byte>) { return true; });
+    return WalkForm(bytes, [](Tag, auto) { return CityFault::kNone; }) == CityFault::kNone;
 }
 
-std::unique_ptr<CityGrids> ReadCityImage(std::span<const std::byte> bytes, std::string_view fallbackName) {
+CityReading ReadCity(std::span<const std::byte> bytes, std::string_view fallbackName) {
     auto city = std::make_unique<CityGrids>();
-    bool const whole = WalkForm(bytes, [&](Tag tag, std::span<const std::byte> data) {
+    CityFault const fault = WalkForm(bytes, [&](Tag tag, std::span<const std::byte> data) {
         if (tag == "CNAM"_tag) {
             city->CityStr = ReadName(data);
-            return data.size() <= kNameField;
+            return data.size() <= kNameField ? CityFault::kNone : CityFault::kBadLength;
         }
         auto const section = std::ranges::find(kSections, tag, &Section::tag);
-        if (section == std::end(kSections)) return true;
-        if (!ReadSection(*section, data, *city)) return false;
-        return tag != "MISC"_tag || city->MiscInfo[kMiscFormat] == kCityFormat;
+        if (section == std::end(kSections)) return CityFault::kNone;
+        CityFault const found = ReadSection(*section, data, *city);
+        bool const otherFormat = tag == "MISC"_tag && city->MiscInfo[kMiscFormat] != kCityFormat;
+        return found == CityFault::kNone && otherFormat ? CityFault::kOtherFormat : found;
     });
-    if (!whole) return nullptr;
+    std::uint32_t const format = city->MiscInfo[kMiscFormat];
+    if (fault != CityFault::kNone) return {nullptr, fault, format};
     if (city->CityStr.empty()) city->CityStr = fallbackName.substr(0, kNameField);
     TidyLabels(*city);
     ComputeGraphMax(*city);
-    return city;
+    return {std::move(city), fault, format};
 }
 
-Bytes WriteCityImage(CityGrids const& source) {
-    auto const city = std::make_unique<CityGrids>(source);
-    RefreshMiscInfo(*city);
-
+Bytes WriteCityImage(CityGrids const& city) {
     ByteWriter out;
     auto const writeSection = [&](Tag tag, std::span<const std::byte> data) {
         out.Tag(tag);
@@ -165,15 +165,14 @@ Bytes WriteCityImage(CityGrids const& source) {
     out.Tag("PVDH"_tag);
 
     ByteWriter name;
-    std::string const text = city->CityStr.substr(0, kNameField - 1);
-    name.U8(static_cast<std::uint32_t>(text.size()));
-    name.Put(std::as_bytes(std::span(text)));
+    name.U8(kNameField - 1);
+    name.Put(std::as_bytes(std::span(city.CityStr)).first(std::min(city.CityStr.size(), kNameField - 1)));
     name.Zeros(kNameField - name.Size());
     writeSection("CNAM"_tag, name.Data());
 
     for (Section const& section : kSections) {
         ByteWriter data;
-        section.write(data, *city);
+        section.write(data, city);
         writeSection(section.tag, section.packed ? PackRuns(data.Data()) : data.Data());
     }
     out.PatchU32Be(lengthAt, static_cast<std::uint32_t>(out.Size() - lengthAt - 4));

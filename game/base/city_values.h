@@ -2,7 +2,7 @@
 // few of them and keeps the rest, so that a city can be written back.
 #pragma once
 
-#include "game/world/city_grids.h"
+#include "game/base/city_maps.h"
 
 namespace tarmavox {
 

@@ -1,4 +1,4 @@
-#include "game/world/tile_codes.h"
+#include "game/base/tile_codes.h"
 
 namespace tarmavox {
 
