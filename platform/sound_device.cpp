@@ -21,6 +21,10 @@ namespace {
 
 constexpr int kMemoryRate = 44100;
 
+// Many sounds at once are louder than any of them. All play at half their size, and a limiter takes care of
+// what is too loud even so.
+constexpr float kHeadroom = 0.5f;
+
 // A machine without a sound card makes the libraries beneath complain in ten lines of their own.
 class QuietErrors {
 public:
@@ -43,7 +47,8 @@ public:
     // Takes over the opened device; may be null.
     Device(ALCdevice* device, bool inMemory) : device_(device) {
         if (!device_) return;
-        std::vector<ALCint> wishes = {ALC_MONO_SOURCES, 1024, ALC_HRTF_SOFT, ALC_FALSE};
+        std::vector<ALCint> wishes = {ALC_MONO_SOURCES, 1024, ALC_HRTF_SOFT, ALC_FALSE, ALC_OUTPUT_LIMITER_SOFT,
+                                     ALC_TRUE};
         if (inMemory)
             wishes.insert(wishes.end(), {ALC_FORMAT_CHANNELS_SOFT, ALC_STEREO_SOFT, ALC_FORMAT_TYPE_SOFT,
                                          ALC_SHORT_SOFT, ALC_FREQUENCY, kMemoryRate});
@@ -51,6 +56,7 @@ public:
         context_ = alcCreateContext(device_, wishes.data());
         alcMakeContextCurrent(context_);
         alDistanceModel(AL_NONE);
+        alListenerf(AL_GAIN, kHeadroom);
     }
     ~Device() {
         unheard_ = {};

@@ -74,7 +74,7 @@ TEST_F(MovieTest, FramesAreDueAtTheMoviesPaceAndItsSoundIsHeard) {
     }
     EXPECT_GE(drawnAfter, 3u * 40 - 5);
     EXPECT_LT(drawnAfter, 5u * 40);
-    EXPECT_NEAR(loudest, 2500, 20);
+    EXPECT_NEAR(loudest, 1250, 20);
     CloseSoundDevice();
 }
 

@@ -2,7 +2,9 @@
 
 #include <algorithm>
 #include <atomic>
+#include <cmath>
 #include <gtest/gtest.h>
+#include <numbers>
 #include <vector>
 
 #include "platform/clock.h"
@@ -11,7 +13,7 @@ namespace platform {
 namespace {
 
 constexpr SoundFormat kMono = {.samplesPerSecond = 44100};
-constexpr int kDither = 3;  // what the device may add to a sample
+constexpr int kDither = 4;  // what the device may add to a sample
 
 class SoundTest : public testing::Test {
 protected:
@@ -21,14 +23,15 @@ protected:
     struct Heard {
         std::vector<int> left, right;
     };
-    // In steps as a device takes them, and slowly enough for streams to follow.
+    // In steps as a device takes them, and slowly enough for streams to follow. In the size that the sound had
+    // before the device made room for others.
     static Heard Listen(int frames, int pauseMs = 0) {
         Heard heard;
         for (int step = 441; frames > 0; frames -= step) {
             std::vector<std::int16_t> samples(2 * std::min(step, frames));
             RenderSound(samples);
             for (std::size_t i = 0; i < samples.size(); i += 2)
-                heard.left.push_back(samples[i]), heard.right.push_back(samples[i + 1]);
+                heard.left.push_back(2 * samples[i]), heard.right.push_back(2 * samples[i + 1]);
             if (pauseMs) SleepMs(pauseMs);
         }
         return heard;
@@ -106,6 +109,22 @@ TEST_F(SoundTest, CopiesOverlapWithLivesOfTheirOwn) {
     EXPECT_NEAR(Listen(4410).left.back(), 1000 + 7 * 501, 8);
     first = Voice();
     EXPECT_NEAR(Listen(2205).left.back(), 7 * 501, 8);
+}
+
+TEST_F(SoundTest, MuchNoiseIsTurnedDownAndNotCutOff) {
+    std::vector<std::int16_t> wave;
+    for (int i = 0; i < 44100; ++i)
+        wave.push_back(static_cast<std::int16_t>(30000 * std::sin(i * 2 * std::numbers::pi / 100)));
+    std::vector<Voice> voices;
+    voices.push_back(Play(wave));
+    for (int i = 0; i < 5; ++i) voices.push_back(voices.front().Duplicate());
+    for (Voice& voice : voices) voice.Play(false);
+    Listen(22050);
+    std::vector<int> const heard = Listen(1000).left;
+    int const top = *std::ranges::max_element(heard);
+    EXPECT_LE(top, 65534);
+    // Of a wave that is cut off more than half the samples are at its top or bottom.
+    EXPECT_LT(std::ranges::count_if(heard, [&](int v) { return std::abs(v) > top * 98 / 100; }), 200);
 }
 
 TEST_F(SoundTest, TheFrequencyChangesWhileItPlaysAndBothSidesStayTogether) {

@@ -95,7 +95,7 @@ TEST_F(DigitalSoundTest, LongFilesAreStreamedWithoutAGap) {
     for (int i = 0; i < 300; ++i) {  // past the end and on from the start
         std::vector<std::int16_t> part(2 * 441);
         platform::RenderSound(part);
-        for (std::size_t at = 0; at < part.size(); at += 2) heard.push_back(part[at]);
+        for (std::size_t at = 0; at < part.size(); at += 2) heard.push_back(2 * part[at]);
         platform::SleepMs(2);
     }
     auto const start = std::ranges::find_if(heard, [](int v) { return v >= 100; });
@@ -123,8 +123,8 @@ TEST_F(DigitalSoundTest, AnEngineChangesItsPitchWithoutClicks) {
         std::vector<std::int16_t> part(2 * 735);
         platform::RenderSound(part);
         for (std::size_t at = 0; at < part.size(); at += 2) {
-            steepest = std::max(steepest, std::abs(part[at] - last));
-            last = part[at];
+            steepest = std::max(steepest, std::abs(2 * part[at] - last));
+            last = 2 * part[at];
         }
     }
     EXPECT_LT(steepest, 8000 * 2 * M_PI / 176 * 1.1);

@@ -62,11 +62,11 @@ protected:
         int left, right;
         bool operator==(Ears const&) const = default;
     };
-    // Goes on by a tenth of a second or as told and gives the last sample.
+    // Goes on by a tenth of a second or as told and gives the last sample, in the size that it has in the file.
     static Ears Listen(int frames = 4410) {
         std::vector<std::int16_t> samples(2 * static_cast<std::size_t>(frames));
         platform::RenderSound(samples);
-        return {samples[samples.size() - 2], samples.back()};
+        return {2 * samples[samples.size() - 2], 2 * samples.back()};
     }
     // In hundredths of a decibel below a sample that is heard in full.
     static int Loss(int heard, int full) {
