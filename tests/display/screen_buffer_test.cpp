@@ -11,7 +11,7 @@ namespace tarmavox {
 namespace {
 
 TEST(ScreenBufferTest, AFadeShowsThePictureDarkerAndBringsItBack) {
-    platform::VirtualDisplay const display(800, 600);
+    platform::VirtualDisplay& display = platform::VirtualDisplay::Get();
     ASSERT_TRUE(display.IsOpen()) << "Xvfb must be installed";
     platform::Window window("Test", 640, 480, false);
     ScreenBuffer screen(window, 640, 480);
@@ -19,7 +19,7 @@ TEST(ScreenBufferTest, AFadeShowsThePictureDarkerAndBringsItBack) {
     GamePalette().colors[100] = peach;
     screen.SetPalette(GamePalette().colors);
     screen.FillRect(screen.Bounds(), 100);
-    auto const shown = [&] { return display.At(400, 300); };
+    auto const shown = [&] { return display.InWindow(320, 240); };
     screen.Present();
     screen.Present();
     EXPECT_EQ(shown(), peach);
