@@ -190,7 +190,7 @@ void AddHull(Model& m, Body const& body, BodyPainter& painter, Detail detail) {
     painter.Panel(m, Section(body, body.Nose()), {0, .1, 1});
     // A dark floor between the wheels, so that nobody looks through the arches.
     double const tub = body.HalfWidthAt(body.rearAxle) - 1.7;
-    m.Box({-tub, body.sill - .3, body.Tail() + 1}, {tub, body.sill + .8, body.Nose() - 1.5},
+    m.Box({-tub, body.sill, body.Tail() + 1}, {tub, body.sill + .8, body.Nose() - 1.5},
           Glow(Ramp::Asphalt, 0));
 }
 

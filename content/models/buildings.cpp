@@ -103,6 +103,19 @@ private:
             }
         }
         if (wing.bottom > 0) Posts(wing);
+        if (StyleOf(number).facade->name == "studio") Screens(wing);
+    }
+
+    // A television station shows what is on.
+    void Screens(Wing const& wing) {
+        double const before = .4, margin = 4;
+        auto const screen = [&](Vec left, Vec right) {
+            double const height = .5 * Length(right - left);
+            left.y = right.y = wing.top - height - 6;
+            model_.Poster(left, right, height, TextureNumber::TestCard);
+        };
+        screen({wing.left + margin, 0, wing.front - before}, {wing.right - margin, 0, wing.front - before});
+        screen({wing.left - before, 0, wing.back - margin}, {wing.left - before, 0, wing.front + margin});
     }
 
     // What a wing stands on if it has no ground floor, and the ceiling over the cars.

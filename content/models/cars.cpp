@@ -158,11 +158,9 @@ Model MakeShield(Body const& body) {
     };
     for (int bow = 0; bow < bows; ++bow) {
         double const one = 2. * bow / (bows - 1) - 1, next = 2. * (bow + 1) / (bows - 1) - 1;
-        std::uint8_t const colour = Entry(Ramp::Blue, 9 + bow % 3 * 2);
         for (int part = 0; part < parts; ++part) {
-            shield.Line(at(.94 * one, part), at(.94 * one, part + 1), colour);
-            if (bow + 1 < bows && part % 2 == 0)
-                shield.Line(at(.94 * one, part), at(.94 * next, part), colour);
+            shield.Spark(at(.94 * one, part), at(.94 * one, part + 1));
+            if (bow + 1 < bows && part % 2 == 0) shield.Spark(at(.94 * one, part), at(.94 * next, part));
         }
     }
     return shield;

@@ -161,6 +161,11 @@ void Model::Line(Vec start, Vec end, std::uint8_t colour) {
                      colour});
 }
 
+void Model::Spark(Vec start, Vec end) {
+    Line(start, end, kFirstSparkRow);
+    faces.back().drawn = Drawn::Flashes;
+}
+
 void Model::BlinkingLamp(Vec at, std::uint8_t colour) {
     faces.push_back(
         {{at}, {{}}, Drawn::Blinks, FaceFlag::kDrawable | FaceFlag::kPoint, tarmavox::kNoTexture, colour});

@@ -57,7 +57,8 @@ enum class Drawn : std::uint8_t {
     Tiled = 18,
     Line = 20,
     Blinks = 25,
-    Halo = 26
+    Halo = 26,
+    Flashes = 27
 };
 
 struct Face {
@@ -96,6 +97,8 @@ public:
     // Always faces the viewer; stands with the middle of its lower edge on the foot.
     void Sprite(Vec foot, double width, double height, TextureNumber number);
     void Line(Vec start, Vec end, std::uint8_t colour);
+    // Wide and flickering.
+    void Spark(Vec start, Vec end);
     void BlinkingLamp(Vec at, std::uint8_t colour);
 
     void Box(Vec low, Vec high, Paint paint);

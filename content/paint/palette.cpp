@@ -146,6 +146,18 @@ Picture FogTable(std::uint8_t haze) {
     return table;
 }
 
+ColourMap SparkMap(int phase) {
+    ColourMap map = Unchanged();
+    for (int number = 0; number < kRampCount; ++number) {
+        RampRow const& row = RowOf(static_cast<Ramp>(number));
+        for (int shade = 0; shade < row.shades; ++shade) {
+            map[static_cast<std::size_t>(row.first + row.step * shade)] =
+                Entry(Ramp::Blue, 7 + .3 * shade + 1.5 * phase);
+        }
+    }
+    return map;
+}
+
 ColourMap LamplightMap(double strength) {
     constexpr Rgb lamp{255, 186, 84};
     if (strength <= 0) return Unchanged();

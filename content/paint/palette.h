@@ -33,6 +33,8 @@ Blend BlendFor(Rgb colour);
 ColourMap StepMap(double steps);
 // The way to a haze: row 0 changes nothing, row 31 is all haze.
 Picture FogTable(std::uint8_t haze);
+// Everything turns blue, the brighter the more it was lit: electricity. Phases from 0 to 3 make it flicker.
+ColourMap SparkMap(int phase);
 // Lamplight of a strength from 0 to 1: dark colours gain most, and all turn a little towards the lamp's hue.
 ColourMap LamplightMap(double strength);
 

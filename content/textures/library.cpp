@@ -52,12 +52,13 @@ constexpr ChangingPage kChangingPages[]{
     {58, Walls<2, Exposure::Shade>},
 };
 
-// Rows of 256 colours, from no light to full light in the eighth row.
+// Rows of 256 colours, from no light to full light in the eighth row. Four rows of sparks follow.
 Picture LightTable(double strongest) {
-    constexpr int rows = 16, full = 7;
+    constexpr int rows = kFirstSparkRow + 4, full = 7;
     Picture table = BlankPicture(256, rows);
     for (int row = 0; row < rows; ++row) {
-        ColourMap const map = LamplightMap(strongest * std::min(1., static_cast<double>(row) / full));
+        ColourMap const map =
+            row < kFirstSparkRow ? LamplightMap(strongest * row / full) : SparkMap(row - kFirstSparkRow);
         std::ranges::copy(map, table.texels.begin() + 256 * row);
     }
     return table;

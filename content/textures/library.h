@@ -26,6 +26,9 @@ enum class TextureNumber : std::uint8_t {
     HearsePaint = 92
 };
 
+// The row of the flash table where its sparks begin: flashing lines show four rows in turn.
+constexpr int kFirstSparkRow = 8;
+
 constexpr tarmavox::TextureId IdOf(TextureNumber number) {
     return static_cast<tarmavox::TextureId>(number);
 }

@@ -89,7 +89,7 @@ private:
             double const turned = view == SkinView::Right ? .6 : 0;
             skin_.Fill(area, paint_.main.ramp, [&](int, int y) {
                 double const down = static_cast<double>(y - area.top) / (area.bottom - area.top);
-                return 8.6 - 6 * down * down - turned + add;
+                return (8.6 - turned + add) * (1 - .65 * down * down);
             });
         }
     }
