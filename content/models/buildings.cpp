@@ -31,8 +31,7 @@ public:
     Builder(tarmavox::BuildingRow const& row)
         : plan_(ReadWords(row.words)),
           seed_(static_cast<std::uint32_t>(row.code)),
-          half_(plan_.tiles * kTile / 2),
-          hasGate_(row.rule.ends_with("its gate is never drawn")) {}
+          half_(plan_.tiles * kTile / 2) {}
 
     Model Build() {
         if (plan_.ground) model_.Floor(-half_, -half_, half_, half_, 0, *plan_.ground);
@@ -45,7 +44,7 @@ public:
             roofs[number].top += roof.build(model_, PlanRoof(number));
             if (roof.isFlat) flat.push_back(roofs[number]);
         }
-        if (hasGate_) Gate();
+        if (plan_.hasGate) Gate();
         Furnish(roofs, flat);
         return std::move(model_);
     }
@@ -260,7 +259,6 @@ private:
     Building plan_;
     std::uint32_t seed_;
     double half_;
-    bool hasGate_;
     Model model_;
     std::vector<Wing> wings_;
     std::vector<Spot> taken_;

@@ -57,7 +57,6 @@ enum class Drawn : std::uint8_t {
     Tiled = 18,
     Line = 20,
     Blinks = 25,
-    Halo = 26,
     Flashes = 27
 };
 

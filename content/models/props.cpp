@@ -108,10 +108,6 @@ void Drum(Model& m, int variety) {
     m.Lathe({}, {{13.1, 12}, {13.1, 14}}, {kChannels[static_cast<std::size_t>(variety % 5)].ramp, 1}, 14);
 }
 
-void Silo(Model& m, int) {
-    m.Lathe({}, {{6, 0}, {6, 40}, {4.5, 44}, {0, 46}}, {Ramp::Glass, 1});
-}
-
 void Turbine(Model& m, int) {
     m.Lathe({}, {{2.6, 0}, {1.4, 92}}, kCream, 8);
     m.Box({-1.8, 91, -4}, {1.8, 95, 4}, kCream);
@@ -173,11 +169,10 @@ void Wheel(Model& m, int) {
 constexpr Thing kRoof[]{{"tank", 6, Tank},          {"vent", 5, Vent},        {"chimney", 3, Chimney},
                         {"aerial", 4, Aerial},      {"dish", 6, Dish},        {"flag", 6, Flag},
                         {"hoarding", 12, Hoarding}, {"helipad", 12, Helipad}, {"solar", 9, Solar}};
-constexpr Thing kYard[]{{"tree", 8, Tree},          {"shrub", 4, Shrub},    {"pump", 15, Pump},
-                        {"fountain", 10, Fountain}, {"statue", 8, Statue},  {"pool", 16, Pool},
-                        {"heap", 17, Heap},         {"drum", 14, Drum},     {"silo", 7, Silo},
-                        {"stack", 8, Stack},        {"cooler", 30, Cooler}, {"turbine", 12, Turbine},
-                        {"wheel", 24, Wheel}};
+constexpr Thing kYard[]{{"tree", 8, Tree},          {"shrub", 4, Shrub},      {"pump", 15, Pump},
+                        {"fountain", 10, Fountain}, {"statue", 8, Statue},    {"pool", 16, Pool},
+                        {"heap", 17, Heap},         {"drum", 14, Drum},       {"stack", 8, Stack},
+                        {"cooler", 30, Cooler},     {"turbine", 12, Turbine}, {"wheel", 24, Wheel}};
 
 // A lump of leaves: a turned body whose corners went their own ways.
 void LeafyCrown(Model& m, Vec foot, double radius, double height, Random& random) {

@@ -34,7 +34,6 @@ std::vector<PlanRow> const kPlans{
     {"twins", {{0, 0, 8, 8, .15}, {1, 4, 4, 7, 1}, {4, 1, 7, 4, .85}}},
     {"blades", {{0, 5, 8, 6.5, 1}, {0, 1, 6, 2.5, .6}}},
     {"cross", {{3, 0, 6, 8, 1}, {0, 3, 8, 6, .7}}},
-    {"nave", {{2, 3, 6, 8, .5}, {3, 1, 5, 3, 1}}},
     {"annex", {{0, 3, 3, 6, 1}, {0, 3, 8, 8, .5}}},
     {"turret", {{2, 3, 7, 7, .6}, {1, 2, 3, 4, 1}}},
     {"arch", {{0, 2, 2, 7, 1}, {6, 2, 8, 7, 1}, {2, 2, 6, 7, 1, .5}}},
@@ -75,6 +74,7 @@ bool Take(Building& building, std::string_view word, int count) {
     if (auto const cover = FindCover(word)) return building.covers.push_back(*cover), true;
     if (auto const* soil = Find(kSoilWords, word)) return building.ground = soil->soil, true;
     if (auto const* edge = Find(kEdges, word)) return building.edges.push_back(edge->edge), true;
+    if (word == "gate") return building.hasGate = true;
     Found const found = FindThing(word);
     if (!found.thing) return false;
     building.things.insert(building.things.end(), static_cast<std::size_t>(count), found);

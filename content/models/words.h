@@ -42,6 +42,7 @@ struct Building {
     std::vector<Paint> covers;
     std::optional<Soil> ground;
     std::vector<Edge> edges;
+    bool hasGate = false;  // the word "gate": a gate that the game opens for good
     std::vector<Found> things;
 };
 // Throws when no table knows a word.

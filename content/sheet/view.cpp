@@ -63,8 +63,7 @@ int View::Texel(tarmavox::ModelFace const& face, double normalZ, double u, doubl
         .texels[static_cast<std::size_t>((number / 8 * 32 + row) * 256 + number % 8 * 32 + column)];
 }
 
-void View::Polygon(std::vector<Corner> const& corners, tarmavox::ModelFace const& face, double normalZ,
-                   bool) {
+void View::Polygon(std::vector<Corner> const& corners, tarmavox::ModelFace const& face, double normalZ) {
     for (std::size_t third = 2; third < corners.size(); ++third) {
         Corner const &a = corners[0], &b = corners[third - 1], &c = corners[third];
         double const area = (b.x - a.x) * (c.y - a.y) - (c.x - a.x) * (b.y - a.y);
@@ -125,7 +124,7 @@ void View::Draw(tarmavox::Model const& model, double x, double y, double z) {
                 return Corner{centre.x + across * width, centre.y + down * height, centre.depth,
                               across > 0 ? 1. : 0., down > 0 ? 1. : 0.};
             };
-            Polygon({at(-1, -1), at(1, -1), at(1, 1), at(-1, 1)}, face, 1, true);
+            Polygon({at(-1, -1), at(1, -1), at(1, 1), at(-1, 1)}, face, 1);
         } else if (corners.size() == 1) {
             for (int dot = 0; dot < 4; ++dot)
                 Plot(static_cast<int>(corners[0].x) + dot % 2, static_cast<int>(corners[0].y) + dot / 2,
@@ -145,7 +144,7 @@ void View::Draw(tarmavox::Model const& model, double x, double y, double z) {
                                     &b = model.vertices[face.corners[1].vertex],
                                     &c = model.vertices[face.corners.back().vertex];
             double const normalZ = Real(c.x - a.x) * Real(b.y - a.y) - Real(c.y - a.y) * Real(b.x - a.x);
-            Polygon(corners, face, std::abs(normalZ) < 1e-3 ? 0 : normalZ, true);
+            Polygon(corners, face, std::abs(normalZ) < 1e-3 ? 0 : normalZ);
         }
     }
 }

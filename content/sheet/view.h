@@ -32,8 +32,7 @@ private:
         double x, y, depth, u, v;
     };
     Corner Project(double x, double y, double z) const;
-    void Polygon(std::vector<Corner> const& corners, tarmavox::ModelFace const& face, double normalZ,
-                 bool near);
+    void Polygon(std::vector<Corner> const& corners, tarmavox::ModelFace const& face, double normalZ);
     void Plot(int x, int y, double depth, std::uint8_t colour, double closer = 0);
     int Texel(tarmavox::ModelFace const& face, double normalZ, double u, double v) const;
 
