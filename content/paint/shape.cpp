@@ -18,7 +18,8 @@ Box Around(double left, double top, double right, double bottom) {
 
 double PlateDistance(double x, double y, double halfWidth, double halfHeight, double radius) {
     double const across = std::abs(x) - halfWidth + radius, down = std::abs(y) - halfHeight + radius;
-    return std::hypot(std::max(across, 0.), std::max(down, 0.)) + std::min(std::max(across, down), 0.) - radius;
+    return std::hypot(std::max(across, 0.), std::max(down, 0.)) + std::min(std::max(across, down), 0.) -
+           radius;
 }
 
 Shape Plate(double left, double top, double right, double bottom, double radius) {
@@ -45,10 +46,11 @@ Shape Tube(double left, double top, double right, double bottom, double power) {
 
 Shape Capsule(double fromX, double fromY, double toX, double toY, double radius) {
     double const across = toX - fromX, down = toY - fromY, squared = across * across + down * down;
-    return {Around(std::min(fromX, toX) - radius, std::min(fromY, toY) - radius, std::max(fromX, toX) + radius,
-                   std::max(fromY, toY) + radius),
+    return {Around(std::min(fromX, toX) - radius, std::min(fromY, toY) - radius,
+                   std::max(fromX, toX) + radius, std::max(fromY, toY) + radius),
             [=](double x, double y) {
-                double const along = std::clamp(((x - fromX) * across + (y - fromY) * down) / squared, 0., 1.);
+                double const along =
+                    std::clamp(((x - fromX) * across + (y - fromY) * down) / squared, 0., 1.);
                 return std::hypot(x - fromX - along * across, y - fromY - along * down) - radius;
             }};
 }
@@ -69,7 +71,8 @@ Shape Without(Shape const& one, Shape const& other) {
 
 Shape Rim(Shape const& shape, double inset, double halfWidth) {
     return {shape.Area(), [&](double x, double y) {
-                double const distance = shape.At(static_cast<int>(std::floor(x)), static_cast<int>(std::floor(y)));
+                double const distance =
+                    shape.At(static_cast<int>(std::floor(x)), static_cast<int>(std::floor(y)));
                 return std::abs(distance + inset) - halfWidth;
             }};
 }

@@ -12,8 +12,8 @@ namespace content {
 
 class Shape {
 public:
-    // `distance` is asked for the middle of every pixel of the box; beyond the box there is nothing. The box may
-    // reach over the canvas.
+    // `distance` is asked for the middle of every pixel of the box; beyond the box there is nothing. The box
+    // may reach over the canvas.
     template <class Function>
     Shape(Box box, Function distance) : box_(box) {
         distances_.reserve(static_cast<std::size_t>(box.right - box.left) * (box.bottom - box.top));
@@ -25,7 +25,8 @@ public:
     Box const& Area() const { return box_; }
     double At(int x, int y) const {
         bool const inside = x >= box_.left && x < box_.right && y >= box_.top && y < box_.bottom;
-        return inside ? distances_[static_cast<std::size_t>(y - box_.top) * (box_.right - box_.left) + x - box_.left]
+        return inside ? distances_[static_cast<std::size_t>(y - box_.top) * (box_.right - box_.left) + x -
+                                   box_.left]
                       : kFar;
     }
     bool Has(int x, int y) const { return At(x, y) < 0; }

@@ -23,6 +23,13 @@ Picture SwitchStrip(int width, int height);
 // A round one of that kind.
 Picture RadioStrip(int width, int height);
 
+Picture SliderTrack(int width, int height);
+Picture SliderThumb(int width, int height);
+// Twelve square cells: left, pressed, thumb, track, right, pressed; then the same for up and down.
+Picture ScrollBarStrip();
+// Nine cells: the corners, edges and middle of a menu that opens over the dashboard.
+Picture PopupMenuSkin();
+
 // Frames side by side, drawn by a function (canvas, frame) on canvases of one frame each.
 template <class DrawFrame>
 Picture Strip(int width, int height, int frames, DrawFrame draw) {

@@ -14,7 +14,9 @@ double Coverage(double distance, double softness) {
 }
 
 std::uint32_t Packed(Rgb colour) {
-    auto const byte = [](double value) { return static_cast<std::uint32_t>(std::clamp(std::lround(value), 0l, 255l)); };
+    auto const byte = [](double value) {
+        return static_cast<std::uint32_t>(std::clamp(std::lround(value), 0l, 255l));
+    };
     return byte(colour.red) << 16 | byte(colour.green) << 8 | byte(colour.blue);
 }
 
@@ -59,7 +61,8 @@ void Canvas::Add(Shape const& shape, Mould const& mould) {
     });
     double const rows = std::max(1, last - first + 1);
     Fill(shape, mould.ramp, [&](int x, int y) {
-        double const across = shape.At(x + 1, y) - shape.At(x - 1, y), along = shape.At(x, y + 1) - shape.At(x, y - 1);
+        double const across = shape.At(x + 1, y) - shape.At(x - 1, y),
+                     along = shape.At(x, y + 1) - shape.At(x, y - 1);
         double const towardsLight = -(.55 * across + .83 * along) / (std::hypot(across, along) + 1e-6);
         double const depth = std::clamp(1 + shape.At(x, y) / mould.edge, 0., 1.);
         double const roundness = depth * depth * (3 - 2 * depth);
@@ -102,8 +105,9 @@ Picture Canvas::Finish() const {
             std::uint32_t const colour = Packed(pixels_[static_cast<std::size_t>(y) * width_ + x].colour);
             auto const [found, isNew] = known.try_emplace(colour);
             if (isNew) {
-                found->second = BlendFor({static_cast<double>(colour >> 16), static_cast<double>(colour >> 8 & 255),
-                                          static_cast<double>(colour & 255)});
+                found->second =
+                    BlendFor({static_cast<double>(colour >> 16), static_cast<double>(colour >> 8 & 255),
+                              static_cast<double>(colour & 255)});
             }
             Blend const& blend = found->second;
             picture.At(x, y) = blend.part > Dither(x, y) + .5 ? blend.second : blend.first;

@@ -1,5 +1,5 @@
-// What the player's screens are drawn on: moulded plastic, metal and glass in true colours, which are dithered
-// into the palette at the end.
+// What the player's screens are drawn on: moulded plastic, metal and glass in true colours, which are
+// dithered into the palette at the end.
 #pragma once
 
 #include <optional>

@@ -32,7 +32,8 @@ void Stamp(Picture& picture, int left, int top, platform::Surface const& ink, st
 
 }  // namespace
 
-void Write(Picture& picture, int x, int y, std::string_view text, Letters letters, int height, std::uint8_t entry) {
+void Write(Picture& picture, int x, int y, std::string_view text, Letters letters, int height,
+           std::uint8_t entry) {
     Stamp(picture, x, y, Ink(text, letters, height), entry);
 }
 

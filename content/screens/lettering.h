@@ -10,7 +10,8 @@ namespace content {
 enum class Letters { Menu, Bold, Plain };
 
 // The text's cell begins at the point.
-void Write(Picture& picture, int x, int y, std::string_view text, Letters letters, int height, std::uint8_t entry);
+void Write(Picture& picture, int x, int y, std::string_view text, Letters letters, int height,
+           std::uint8_t entry);
 // What can be seen of the text lies around the point.
 void WriteAround(Picture& picture, double x, double y, std::string_view text, Letters letters, int height,
                  std::uint8_t entry);

@@ -1,6 +1,7 @@
 #include "content/screens/screens.h"
 
 #include "content/paint/bitmap_file.h"
+#include "content/screens/boxes.h"
 #include "content/screens/buttons.h"
 #include "content/screens/television.h"
 
@@ -16,6 +17,29 @@ constexpr Row kPictures[] = {
     {"bmp/tvMenu1.bmp", MenuScreen},
     {"bmp/exitBtn.bmp", [] { return ButtonStrip(ButtonKind::Pill, 98, 27); }},
     {"bmp/backBtn.bmp", [] { return ButtonStrip(ButtonKind::Pill, 98, 27); }},
+    {"bmp/tvIntro.bmp", IntroScreen},
+    {"bmp/testPat.bmp", TestPattern},
+
+    {"bmp/MBox.bmp", MessageBoxFrame},
+    {"bmp/MBox6.bmp", MessageBoxFrame},
+    {"bmp/button.bmp", [] { return ButtonStrip(ButtonKind::Key, 98, 28); }},
+    {"bmp/button6.bmp", [] { return ButtonStrip(ButtonKind::Key, 98, 28); }},
+    {"bmp/NetText.bmp", [] { return TypingField(120); }},
+    {"bmp/MBoxCht.bmp", [] { return TypingField(270); }},
+    {"bmp/SndyMenu.bmp", LevelsWindow},
+    {"bmp/radio1.bmp", [] { return RadioStrip(28, 28); }},
+    {"bmp/files.bmp", FilesWindow},
+    {"bmp/playmenu.bmp", PlayMenuFrame},
+    {"bmp/play1.bmp", PlayMenuIcons},
+
+    {"bmp/check.bmp", [] { return SwitchStrip(44, 20); }},
+    {"bmp/radio.bmp", [] { return RadioStrip(22, 22); }},
+    {"bmp/scroll.bmp", ScrollBarStrip},
+    {"bmp/sliderbh.bmp", [] { return SliderTrack(220, 26); }},
+    {"bmp/sliderbv.bmp", [] { return SliderTrack(26, 200); }},
+    {"bmp/sliderth.bmp", [] { return SliderThumb(16, 24); }},
+    {"bmp/slidertv.bmp", [] { return SliderThumb(24, 16); }},
+    {"bmp/pb1_20.bmp", PopupMenuSkin},
 };
 
 }  // namespace

@@ -55,7 +55,8 @@ public:
 private:
     void Block(int left, int top, int width, int height, std::uint8_t ink) {
         for (int y = std::max(top, 0); y < std::min(top + height, picture_.height); ++y)
-            for (int x = std::max(left, 0); x < std::min(left + width, picture_.width); ++x) picture_.At(x, y) = ink;
+            for (int x = std::max(left, 0); x < std::min(left + width, picture_.width); ++x)
+                picture_.At(x, y) = ink;
     }
 
     Picture& picture_;
@@ -121,6 +122,42 @@ Picture MenuScreen() {
     AddScanLines(picture, TubeShape());
     WriteAround(picture, 559, 300, "ON AIR", Letters::Menu, 24, kGold);
     WriteAround(picture, 250, 434, "WHO MADE THIS?", Letters::Menu, 20, kBlack);
+    return picture;
+}
+
+Picture IntroScreen() {
+    Canvas canvas = Television(Ramp::Fire, 8);
+    canvas.Put(NightOverTheCity(kTubeWidth / 2., 196, 66), kTube.left, kTube.top, TubeShape());
+    AddSlots(canvas, 512, 48, 605, 19, 16);
+    Picture picture = canvas.Finish();
+    AddScanLines(picture, TubeShape());
+    constexpr int middle = (kTube.left + kTube.right) / 2;
+    for (int depth : {5, 4, 3, 0})
+        WriteAround(picture, middle + depth, 100 + depth, "TARMAVOX", Letters::Menu, 120,
+                    depth ? kBlack : kGold);
+    WriteAround(picture, 250, 434, "STAY TUNED", Letters::Menu, 20, kGold);
+    return picture;
+}
+
+Picture TestPattern() {
+    Canvas canvas(kTubeWidth, kTubeHeight);
+    canvas.Cover(Ramp::Night, .6);
+    Shape const tube = Tube(0, 0, kTubeWidth, kTubeHeight);
+    for (int bar = 0; bar < 5; ++bar) {
+        auto const [ramp, shade] = kChannels[static_cast<std::size_t>(bar)];
+        canvas.Fill(Common(tube, Plate(kTubeWidth * bar / 5., 0, kTubeWidth * (bar + 1) / 5., 252, 0)), ramp,
+                    shade);
+    }
+    for (int step = 0; step < 12; ++step)
+        canvas.Fill(
+            Common(tube, Plate(kTubeWidth * step / 12., 252, kTubeWidth * (step + 1) / 12., kTubeHeight, 0)),
+            Ramp::Asphalt, 1 + step);
+    canvas.Face(kTubeWidth / 2., 140, 86);
+    Shape const label = Plate(140, 270, 296, 308, 8);
+    canvas.Fill(Rim(label, -2, 2), Ramp::Asphalt, 0);
+    canvas.Fill(label, Ramp::Concrete, 14);
+    Picture picture = canvas.CutOut();
+    AddScanLines(picture, Common(tube, Plate(0, -9, kTubeWidth, 252, 0)));
     return picture;
 }
 

@@ -1,5 +1,5 @@
-// The front end is one television set: a cream shell on a tangerine base, with its picture on the left and its
-// keys on the right.
+// The front end is one television set: a cream shell on a tangerine base, with its picture on the left and
+// its keys on the right.
 #pragma once
 
 #include "content/screens/canvas.h"

@@ -1,0 +1,20 @@
+// Windows that lie over other screens: cut-out pictures with round corners.
+#pragma once
+
+#include "content/screens/canvas.h"
+
+namespace content {
+
+// A card in a cream frame.
+Picture MessageBoxFrame();
+// The same card from the place where a text is typed, with a dark field of this width.
+Picture TypingField(int width);
+
+Picture LevelsWindow();
+Picture FilesWindow();
+
+Picture PlayMenuFrame();
+// Two columns of five: as they are, and lit.
+Picture PlayMenuIcons();
+
+}  // namespace content
