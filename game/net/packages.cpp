@@ -2,6 +2,7 @@
 // program then takes it off its road.
 #include "game/base/language.h"
 #include "game/net/game_server.h"
+#include "game/sound/sound_effects.h"
 #include "game/vehicles/driver.h"
 #include "game/vehicles/player_driver.h"
 #include "game/vehicles/vehicle.h"
@@ -47,7 +48,7 @@ void CGameServer::GrantPickup(ServerEvent& event) {
 
 void CGameServer::TakePackage(CoursePickup package) {
     if (package.kind == kCash && IsSinglePlayer()) {
-        Above().sounds->Play(kCashSound, PlayFlags::kOnce);
+        PlaySound(kCashSound);
         int const event[] = {3, package.value};
         ReportScenarioEvent(event);
         Above().career->AddCash(package.value);
@@ -56,7 +57,7 @@ void CGameServer::TakePackage(CoursePickup package) {
     if (package.kind == kReward) return GivePackageReward(std::move(package));
     if (package.kind == kCourierPackage || package.destination == package.tile) {
         package.destination = Course().SpawnDropOff();
-        Above().sounds->Play(kPickupSound, PlayFlags::kOnce);
+        PlaySound(kPickupSound);
         if (package.kind == kCourierPackage) Above().dashboard->PickRandomPackage();
     }
     package.carrySeconds = Fixed();
