@@ -52,8 +52,15 @@ double Garden(Model& m, RoofPlan const& plan) {
 
 // One looks down between the walls on what fell.
 double Gone(Model& m, RoofPlan const& plan) {
-    m.Floor(plan.wing.left, plan.wing.front, plan.wing.right, plan.wing.back, 2, Soil::Cinders);
-    return 2 - plan.wing.top;
+    constexpr double floor = 2;
+    constexpr Paint soot{Ramp::Asphalt, -4};
+    Wing const& wing = plan.wing;
+    m.Floor(wing.left, wing.front, wing.right, wing.back, floor, Soil::Cinders);
+    m.Plate({wing.left, floor, wing.back}, {wing.right, wing.top, wing.back}, soot, -1);
+    m.Plate({wing.left, floor, wing.front}, {wing.right, wing.top, wing.front}, soot, 1);
+    m.Plate({wing.left, floor, wing.front}, {wing.left, wing.top, wing.back}, soot, 1);
+    m.Plate({wing.right, floor, wing.front}, {wing.right, wing.top, wing.back}, soot, -1);
+    return floor - wing.top;
 }
 
 // Gables, hips and spires are one shape: a ridge along the longer side, drawn in from its ends.

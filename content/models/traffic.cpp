@@ -1,4 +1,6 @@
 // What moves through the city without a player: cars, services, trains, planes, boats.
+#include <algorithm>
+
 #include "content/models/bodies.h"
 #include "content/models/catalogue.h"
 #include "content/models/things.h"
@@ -130,6 +132,14 @@ Model Beacon(Ramp ramp) {
     return m;
 }
 
+// The bars meet halfway: each car follows at the distance of both radii.
+void AddCouplings(Model& m) {
+    for (double const side : {-1, 1}) {
+        double const end = 24.5 * side, start = 20 * side;
+        m.Box({-.5, 2.2, std::min(start, end)}, {.5, 3, std::max(start, end)}, {Ramp::Asphalt, -3});
+    }
+}
+
 Model Engine() {
     Model m;
     m.Box({-4.5, 3, -20}, {4.5, 7, 21}, {Ramp::Red, 0});
@@ -139,6 +149,7 @@ Model Engine() {
     AddPanes(m, 4.5, 9, 12, 14, 20, 2);
     AddPanes(m, 4.5, 9, 12, -18, 10, 9);
     AddFront(m, 4.5, 13, 21);
+    AddCouplings(m);
     return m;
 }
 
@@ -147,6 +158,7 @@ Model Wagon(Ramp ramp) {
     m.Box({-4.5, 3, -20}, {4.5, 11, 20}, {ramp, 0});
     m.Box({-4.5, 11, -20}, {4.5, 13, 20}, kCream);
     AddPanes(m, 4.5, 7, 10.4, -19, 19, 10);
+    AddCouplings(m);
     m.Box({-3.8, 1, -18}, {3.8, 3, 18}, {Ramp::Asphalt, -6});
     return m;
 }
