@@ -2,14 +2,29 @@
 
 #include "game/base/step.h"
 #include "game/citylife/follow_camera.h"
+#include "game/engine/view.h"
 #include "game/net/game_server.h"
+#include "game/sound/sound_effects.h"
+#include "game/vehicles/player_driver.h"
+#include "game/vehicles/vehicle.h"
 #include "game/world/city_view.h"
 
 namespace tarmavox {
 
+namespace {
+
+void PlaceSounds() {
+    Vector3 const& eye = View().cameraPosition;
+    SetListener({eye, View().cameraMatrix, PlayerVehicle() ? PlayerVehicle()->Position() : eye});
+    ApplySoundPositions();
+}
+
+}  // namespace
+
 void StepGame() {
     GameServer().Update();
     UpdateFollowCamera();
+    PlaceSounds();
     StepCityView(kStepSeconds);
 }
 

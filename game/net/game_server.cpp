@@ -1,6 +1,7 @@
 #include "game/net/game_server.h"
 
 #include "game/net/links.h"
+#include "game/sound/sound_events.h"
 #include "game/vehicles/driver.h"
 #include "game/vehicles/driver_events.h"
 #include "game/vehicles/factories.h"
@@ -17,6 +18,10 @@ CGameServer& GameServer() {
 CGameServer::CGameServer() {
     RegisterVehicleEvents();
     RegisterPackageEvents();
+    for (EventKind const kind : {EventKind::kPlaySoundAt, EventKind::kStopSound})
+        RegisterHandler(kind, [this](ServerEvent const& event) {
+            TarmavoxSounds::HandleEvent(event, static_cast<std::uint32_t>(LocalPlayerId()));
+        });
 }
 
 void CGameServer::InitSession() {
@@ -25,6 +30,7 @@ void CGameServer::InitSession() {
     Above().server = this;
     Above().career = &career;
     SetCourseHost(&course);
+    TarmavoxSounds::SetServer([this](ServerEvent const& event) { PostEvent(event); });
 }
 
 // --- Events ---
