@@ -8,6 +8,7 @@
 #include "game/vehicles/player_driver.h"
 #include "game/vehicles/vehicle.h"
 #include "game/world/city_view.h"
+#include "game/world/course.h"
 
 namespace tarmavox {
 
@@ -22,10 +23,13 @@ void PlaceSounds() {
 }  // namespace
 
 void StepGame() {
+    Course().UpdatePickups();
+    GameServer().HandleMessages();
     GameServer().Update();
     UpdateFollowCamera();
     PlaceSounds();
     StepCityView(kStepSeconds);
+    if (PlayerVehicle()) SetListener({View().cameraPosition, View().cameraMatrix, PlayerVehicle()->Position()});
 }
 
 }  // namespace tarmavox

@@ -6,6 +6,7 @@
 #include "game/app/settings.h"
 #include "game/app/simulation_frame.h"
 #include "game/app/start_world.h"
+#include "game/base/debug.h"
 #include "game/citylife/follow_camera.h"
 #include "game/display/boxes.h"
 #include "game/display/lumetra_palette.h"
@@ -13,8 +14,11 @@
 #include "game/events/game_modes.h"
 #include "game/events/pause.h"
 #include "game/net/game_server.h"
+#include "game/screens/menu_music.h"
 #include "game/screens/mode_screens.h"
 #include "game/screens/play_mode.h"
+#include "game/sound/radio.h"
+#include "game/sound/sound_effects.h"
 #include "game/vehicles/player_driver.h"
 #include "game/vehicles/player_start.h"
 #include "game/vehicles/vehicle.h"
@@ -53,6 +57,8 @@ void EnterDrive(GameMode mode) {
 
     Push(mode);
     PlayMode().BuildScreen();
+    StopMenuMusic();
+    if (GameRadio().Settings().switchedOn) GameRadio().TurnOn(true);
     Keyboard().Reset();
     PlayMode().controls.ReleaseAll();
     PlacePlayerAtStart();
@@ -68,6 +74,9 @@ void EnterDrive(GameMode mode) {
 void LeaveDrive() {
     PlayMode().active = false;
     LogCurrentCity();
+    GameRadio().TurnOn(false);
+    GetSoundQueue(0).Clear(SoundQueue::CurrentSound::kStop);
+    StopAllSounds();
     FadeAndClear(kFadeMs);
     DestroyScreen();
     PlayMode().DestroyScreen();
@@ -77,6 +86,7 @@ void LeaveDrive() {
 }
 
 void Enter(GameMode mode) {
+    DebugPrintf("Entering mode %d", static_cast<int>(mode));
     SetHardwareRendering(false);
     switch (mode) {
         case GameMode::Driving:

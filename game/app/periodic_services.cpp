@@ -1,11 +1,43 @@
 #include "game/app/periodic_services.h"
 
+#include "game/events/game_modes.h"
 #include "game/input/joysticks.h"
+#include "game/sound/radio.h"
+#include "game/sound/sound_effects.h"
+#include "platform/clock.h"
 
 namespace tarmavox {
 
+namespace {
+
+constexpr int kAnnouncements = 0;  // their queue
+constexpr std::int64_t kCleanUpInterval = 5'000'000;
+
+// The radio makes room for whoever speaks.
+void DuckRadio() {
+    static bool ducked = false;
+    bool const speaking = GetSoundQueue(kAnnouncements).GetCount() > 0;
+    if (speaking == ducked || (speaking && !GameRadio().IsOn())) return;
+    ducked = speaking;
+    GameRadio().Duck(ducked);
+}
+
+void CleanUpSounds() {
+    static std::int64_t last = 0;
+    std::int64_t const now = platform::PerformanceCount();
+    if (now - last <= kCleanUpInterval || CurrentMode() != GameMode::Driving) return;
+    last = now;
+    UnloadIdleSounds();
+}
+
+}  // namespace
+
 void PeriodicServices() {
     GameJoysticks().Poll();
+    UpdateSoundQueues();
+    GameRadio().Update();
+    DuckRadio();
+    CleanUpSounds();
 }
 
 }  // namespace tarmavox

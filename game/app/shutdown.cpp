@@ -8,9 +8,11 @@
 #include "game/net/game_server.h"
 #include "game/screens/mode_screens.h"
 #include "game/screens/play_mode.h"
+#include "game/sound/radio.h"
 #include "game/vehicles/driver.h"
 #include "game/vehicles/factories.h"
 #include "game/world/course.h"
+#include "platform/sound.h"
 
 namespace tarmavox {
 
@@ -32,6 +34,7 @@ void DestroyAllVehicles() {
 }  // namespace
 
 void ShutDown() {
+    Try([] { GameRadio().Shutdown(); });
     Try(SaveSettings);
     Try(DestroyScreen);
     Try(DestroyAllVehicles);
@@ -39,6 +42,7 @@ void ShutDown() {
     Try([] { Course().RemoveAllPickups(); });
     Try([] { PlayMode().DestroyScreen(); });
     Try(ShutdownSimulation);
+    Try(platform::CloseSoundDevice);
 }
 
 }  // namespace tarmavox

@@ -15,12 +15,14 @@
 #include "game/base/directories.h"
 #include "game/base/ini_file.h"
 #include "game/base/language.h"
-#include "game/display/font.h"
+#include "game/display/boxes.h"
 #include "game/events/game_modes.h"
 #include "game/events/pause.h"
 #include "game/net/game_server.h"
 #include "game/screens/file_window.h"
 #include "game/screens/play_mode.h"
+#include "game/sound/radio.h"
+#include "game/sound/sound_effects.h"
 #include "game/vehicles/player_driver.h"
 #include "game/world/world_settings.h"
 #include "platform/system.h"
@@ -29,7 +31,7 @@ namespace tarmavox {
 
 namespace {
 
-constexpr int kTitle = 4, kNoDisplay = 31;
+constexpr int kTitle = 4, kNoDisplay = 31, kNoSound = 33;
 constexpr char kTweakFile[] = "zor3d.twk";
 
 int Number(std::string const& text) {
@@ -88,11 +90,16 @@ int RunGame(CommandLine const& commandLine) {
     GameServer().InitSession();
     InstallModeSwitch();
 
+    bool const hasSound = InitGameSound();
+    GameRadio().Initialize();
+    OnPause([](bool paused) { paused ? MuteSoundGroup() : UnmuteSoundGroup(); });
+
     MainLoop loop(display, commander);
     FileError error = FileError::kCancelled;
     if (auto const file = commandLine.File(); !file.empty()) error = OpenCityFile(file);
     EnterMode(error == FileError::kNone ? GameMode::Driving : GameMode::MainMenu);
     ShowFileError(error);
+    if (!hasSound) ShowMessageBoxById(kNoticeBox, kNoSound, kOk);
     loop.Run();
     ShutDown();
     return 0;

@@ -2,8 +2,10 @@
 
 #include <algorithm>
 
+#include "game/base/directories.h"
 #include "game/base/language.h"
 #include "game/display/window_manager.h"
+#include "game/sound/sound_effects.h"
 #include "platform/keys.h"
 
 namespace tarmavox {
@@ -24,7 +26,8 @@ std::vector<std::string> MenuTexts(int firstTextId, int count) {
 
 UserMenuWindow::UserMenuWindow(MenuDescription description, int id)
     : GraphicWindow(description.background, {0, 0}, id, nullptr, StandardColors::transparent),
-      description_(std::move(description)) {
+      description_(std::move(description)),
+      click_(GetPath(DirSounds, "menu.wav"), LoadMode::kStreamedWhenLarge) {
     if (!image_.HasPicture()) SetSize(kScreenWidth, kScreenHeight);
     if (CurrentLanguage() <= kEnglish2) return;
     description_.firstItemY += kSmallFontDrop;
@@ -58,6 +61,8 @@ bool UserMenuWindow::SelectItem(int index) {
     Highlight(selected_, false);
     selected_ = index;
     Highlight(selected_, true);
+    click_.SetVolume(EffectsVolume());
+    click_.Play(PlayFlags::kRestart);
     return true;
 }
 

@@ -7,6 +7,7 @@
 #include <vector>
 
 #include "game/display/text_window.h"
+#include "game/sound/digital_sound.h"
 
 namespace tarmavox {
 
@@ -59,6 +60,7 @@ private:
     // No children: the menu itself takes the mouse.
     std::vector<std::unique_ptr<TextWindow>> items_;
     int selected_ = 0;
+    DigitalSound click_;
 };
 
 }  // namespace tarmavox

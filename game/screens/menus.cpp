@@ -2,6 +2,7 @@
 
 #include "game/base/language.h"
 #include "game/display/buttons.h"
+#include "game/screens/menu_music.h"
 
 namespace tarmavox {
 
@@ -40,6 +41,7 @@ TarmavoxMainMenu::TarmavoxMainMenu() : UserMenuWindow(DescribeMainMenu(), kMainM
 void TarmavoxMainMenu::Initialize() {
     UserMenuWindow::Initialize();
     AddButton(*this, kExit);
+    PlayMenuMusic();
 }
 
 bool TarmavoxMainMenu::OnChildMessage(GraphicWindow&, int senderId, int, int) {
