@@ -156,6 +156,7 @@ void IVehicle::StripEquipment() {
 
 void IVehicle::MakePlayerVehicle() {
     isPlayerCar = true;
+    LoadEngineSounds();
     RegisterVehicleCommand();
     Above().weapons->CreateAmmoSlots(*this);
     Above().career->PrepareScenarioCar();
