@@ -138,10 +138,11 @@ void CarSkin::ApplyDamage(int intensity, int zone, int decalKind) {
         std::min({marks.right + 1 - marks.left, texture_.width, images.decals.Width() - marks.left});
     int const height =
         std::min({marks.bottom + 1 - marks.top, texture_.height, images.decals.Height() - marks.top});
-    // The regions count from the top of the skin, the paint from its bottom.
-    int const left = std::clamp(place.right - Random(place.right - place.left), 0, texture_.width - width);
-    int const top = std::clamp(texture_.height - (place.top + Random(place.bottom - place.top)), 0,
-                               texture_.height - height);
+    // The mark's middle lies in the region. Regions count from the top of the skin, paint from its bottom.
+    int const x0 = place.right - Random(place.right - place.left) - width / 2;
+    int const y0 = texture_.height - place.top - Random(place.bottom - place.top) - height / 2;
+    int const left = std::clamp(x0, 0, texture_.width - width);
+    int const top = std::clamp(y0, 0, texture_.height - height);
     for (int y = 0; y < height; ++y) {
         std::uint8_t const* const mark = images.decals.Pixels().Row(marks.top + y) + marks.left;
         std::uint8_t* const paint = &pixels_[(top + y) * texture_.width + left];
