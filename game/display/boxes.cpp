@@ -12,7 +12,7 @@ namespace {
 
 constexpr int kPleaseStandBy = 50336;
 constexpr Point kNoticePlace{31, 27};
-constexpr Color kNoticeText{107, 82, 77};
+constexpr Color kBoxText{211, 19, 19}, kNoticeText{77, 82, 107};
 constexpr int kOpenNotice = 1;  // its id; it has no button to answer with
 
 Point CenterOf(GraphicWindow const& window) {
@@ -41,7 +41,7 @@ MessageBoxWindow* ShowMessageBox(int boxId, std::string_view text, int buttons) 
     GraphicWindow* const root = WindowManager().ScreenRoot();
     if (!root) return nullptr;
     auto& box = root->Add<MessageBoxWindow>(Point{}, buttons, text, boxId, nullptr, LookOfMode());
-    box.SetTextColor({19, 19, 211});
+    box.SetTextColor(kBoxText);
     box.SetButtonTextColors({173, 173, 173}, {222, 222, 222});
     box.Initialize();
     Point center = CenterOf(*root);
@@ -78,8 +78,8 @@ int ShowMessageWindow(std::string_view title, std::string& text) {
     GraphicWindowManager::HoldDeletions const hold;  // its text is read after it has closed
     auto& box = root->Add<MessageBoxWindowEdit>(Point{}, buttons, title, text, kMessageWindow, nullptr, field,
                                                 MessageBoxLook{"MBox.bmp", "button6.bmp"});
-    box.SetTextColor(kWhite);
-    box.SetButtonTextColors({10, 133, 218}, {211, 218, 255});
+    box.SetTextColor(kBoxText);
+    box.SetButtonTextColors({218, 133, 10}, {255, 218, 211});
     box.Initialize();
     box.CenterAt(CenterOf(*root));
     Pause();

@@ -36,7 +36,8 @@ void MFont::FitText(std::string_view text, TextSize room) {
         TextSize const size = font_->Measure(text, room.width);
         return size.width <= room.width && size.height <= room.height;
     };
-    while (font_ && style_.height > kSmallestHeight && !fits()) SetAttributes(style_.height - 1);
+    while (font_ && style_.height > kSmallestHeight && !fits())
+        SetAttributes(style_.height - 1, style_.width > 1 ? style_.width - 1 : 0);
 }
 
 void MFont::Create() {

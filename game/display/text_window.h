@@ -19,6 +19,8 @@ public:
     // kNoFill shows what lies below.
     void SetBackgroundColor(int color) { background_ = color; }
 
+    // Makes the font smaller until the text fits into the window.
+    void ShrinkToFit();
     // Makes the window as large as its text.
     void SizeToText();
     // Cuts the height to whole lines.

@@ -5,31 +5,32 @@
 #include "game/display/modal_loop.h"
 #include "game/display/text_window.h"
 #include "game/display/window_manager.h"
+#include "game/screens/screen_buttons.h"
 #include "platform/keys.h"
 
 namespace tarmavox {
 
 namespace {
 
-constexpr Rect kPlace = Rect::Sized(110, 60, 420, 340);
+constexpr Point kPlace{110, 68};
 constexpr Rect kTitle{20, 14, 400, 38}, kList{20, 46, 400, 280};
 constexpr Point kOpenPlace{120, 298}, kCancelPlace{220, 298};
 enum Id { kListId = 1, kOpenId, kCancelId };
 
 constexpr int kReplaceFile = 46;
-constexpr Color kTextColor{41, 190, 55}, kSelectedText{163, 231, 183};
+constexpr Color kTextColor{55, 190, 41}, kSelectedText{183, 231, 163};
 
 }  // namespace
 
 FileWindow::FileWindow(std::string_view title, std::vector<FoundFile> files)
-    : GraphicWindow(kPlace, 0), files_(std::move(files)) {
+    : GraphicWindow("files.bmp", kPlace, 0, nullptr, StandardColors::transparent), files_(std::move(files)) {
     SetText(title);
 }
 
 void FileWindow::Initialize() {
     auto& title = Add<TextWindow>(kTitle, 0, Text());
-    title.SetFont(22);
-    title.SetTextColor(kSelectedText);
+    title.SetFont(22, 0, kBold);
+    title.ShrinkToFit();
     list_ = &Add<SoundListBoxWindow>(kList, kListId);
     list_->SetFont(18);
     list_->SetTextColors(kTextColor, kSelectedText);
@@ -37,8 +38,8 @@ void FileWindow::Initialize() {
     list_->SetSelectionColor(StandardColors::darkGreen);
     for (FoundFile const& file : files_) list_->InsertRow(file.name);
     list_->AddScrollBar();
-    Add<SoundButtonWindow>(kOpenPlace, kOpenId).SetText(LocalText(20));
-    Add<SoundButtonWindow>(kCancelPlace, kCancelId).SetText(LocalText(21));
+    AddKeyButton(*this, kOpenPlace, kOpenId, 20);
+    AddKeyButton(*this, kCancelPlace, kCancelId, 21);
     WindowManager().PushModalWindow(*this);
     WindowManager().PushKeyFocusWindow(*this);
 }
@@ -64,11 +65,6 @@ bool FileWindow::OnKeyDown(int key, int modifiers) {
     if (key == platform::kKeyEscape) answer_ = Answer::kCancel;
     list_->OnKeyDown(key, modifiers);
     return true;
-}
-
-void FileWindow::DrawContent(CBackBuffer& target, Rect const& area) {
-    target.FillRect(area, StandardColors::black);
-    target.FrameRect(area, StandardColors::lightGray, 2);
 }
 
 std::optional<platform::Path> GameFileDialog::AskForFileToOpen(FileQuestion const& question) {

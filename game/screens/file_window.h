@@ -17,9 +17,6 @@ public:
     bool OnChildMessage(GraphicWindow& sender, int senderId, int message, int value) override;
     bool OnKeyDown(int key, int modifiers) override;
 
-protected:
-    void DrawContent(CBackBuffer& target, Rect const& area) override;
-
 private:
     enum class Answer { kNone, kOpen, kCancel };
 

@@ -15,6 +15,7 @@ namespace {
 constexpr int kEnglish2 = 2;  // the second English; other languages have longer texts
 constexpr int kScreenWidth = 640, kScreenHeight = 480;  // of a menu without its picture
 constexpr int kSmallFont = 20, kSmallFontDrop = 3;
+constexpr Point kShadow{2, 2};
 
 }  // namespace
 
@@ -38,51 +39,78 @@ void UserMenuWindow::Initialize() {
     for (std::string const& text : description_.items) {
         int const top = description_.firstItemY + GetItemCount() * description_.itemSpacing;
         Rect const line{description_.itemX, top, Width(), Height()};
-        auto& item = *items_.emplace_back(std::make_unique<MenuTextWindow>(line, GetItemCount(), text));
-        item.SetFont(description_.fontHeight);
-        item.SizeToText();
-        Highlight(GetItemCount() - 1, GetItemCount() == 1);
+        std::unique_ptr<TextWindow> item;
+        if (description_.inMenuFont)
+            item = std::make_unique<MenuTextWindow>(line, GetItemCount(), text);
+        else
+            item = std::make_unique<TextWindow>(line, GetItemCount(), text);
+        item->SetFont(description_.fontHeight);
+        item->SizeToText();
+        items_.push_back(std::move(item));
     }
     WindowManager().PushModalWindow(*this);
     WindowManager().PushKeyFocusWindow(*this);
 }
 
-void UserMenuWindow::DrawContent(CBackBuffer& target, Rect const& area) {
-    GraphicWindow::DrawContent(target, area);
-    for (auto const& item : items_) item->Draw(target, {area.left, area.top});
+Color UserMenuWindow::ColorOf(int index) const {
+    return index == selected_ ? description_.highlightColor : description_.normalColor;
 }
 
-void UserMenuWindow::Highlight(int index, bool highlighted) {
-    items_[index]->SetTextColor(highlighted ? description_.highlightColor : description_.normalColor);
+void UserMenuWindow::DrawContent(CBackBuffer& target, Rect const& area) {
+    GraphicWindow::DrawContent(target, area);
+    for (int i = 0; i < GetItemCount(); ++i) {
+        items_[i]->SetTextColor(kBlack);
+        items_[i]->Draw(target, {area.left + kShadow.x, area.top + kShadow.y});
+        items_[i]->SetTextColor(ColorOf(i));
+        items_[i]->Draw(target, {area.left, area.top});
+    }
 }
 
 bool UserMenuWindow::SelectItem(int index) {
     if (index < 0 || index >= GetItemCount() || index == selected_) return false;
-    Highlight(selected_, false);
     selected_ = index;
-    Highlight(selected_, true);
     click_.SetVolume(EffectsVolume());
-    click_.Play(PlayFlags::kRestart);
+    click_.PlayOnce();
     return true;
+}
+
+void UserMenuWindow::Activate() {
+    if (GetItemCount() > 0) Tell(kItemChosen, GetSelectedCommand());
 }
 
 bool UserMenuWindow::OnKeyDown(int key, int) {
     int const last = GetItemCount() - 1;
     switch (key) {
         case platform::kKeyDown:
-        case platform::kKeyPageDown: SelectItem(selected_ < last ? selected_ + 1 : 0); return true;
-        case platform::kKeyUp: SelectItem(selected_ > 0 ? selected_ - 1 : last); return true;
-        case platform::kKeyPageUp: return SelectItem(selected_ - 1);
-        case platform::kKeyHome: SelectItem(0); return true;
-        case platform::kKeyEnd: SelectItem(last); return true;
-        case platform::kKeyEnter: Activate(); return true;
-        case platform::kKeyEscape: Tell(kMenuCancelled, selected_); return true;
-        default: return false;
+        case platform::kKeyPageDown:
+            SelectItem(selected_ < last ? selected_ + 1 : 0);
+            return true;
+        case platform::kKeyUp:
+            SelectItem(selected_ > 0 ? selected_ - 1 : last);
+            return true;
+        case platform::kKeyPageUp:
+            return SelectItem(selected_ - 1);
+        case platform::kKeyHome:
+            SelectItem(0);
+            return true;
+        case platform::kKeyEnd:
+            SelectItem(last);
+            return true;
+        case platform::kKeyEnter:
+            Activate();
+            return true;
+        case platform::kKeyEscape:
+            Tell(kMenuCancelled, GetSelectedCommand());
+            return true;
+        default:
+            return false;
     }
 }
 
 bool UserMenuWindow::OnChar(std::uint8_t character) {
-    auto const begins = [=](std::string const& text) { return text.starts_with(static_cast<char>(character)); };
+    auto const begins = [=](std::string const& text) {
+        return text.starts_with(static_cast<char>(character));
+    };
     auto const found = std::ranges::find_if(description_.items, begins);
     if (found == description_.items.end()) return false;
     SelectItem(static_cast<int>(found - description_.items.begin()));

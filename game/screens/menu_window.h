@@ -11,7 +11,7 @@
 
 namespace tarmavox {
 
-// What menus tell besides their widgets' messages. The value is the number of the highlighted item.
+// What menus tell besides their widgets' messages. The value is the command of the highlighted item.
 enum MenuMessage : int {
     kItemChosen = 1001,
     kMenuCancelled = 1002,
@@ -21,9 +21,11 @@ enum MenuMessage : int {
 struct MenuDescription {
     std::string_view background;
     std::vector<std::string> items{};
-    Color normalColor{41, 190, 55}, highlightColor{163, 231, 183};
+    int firstCommand = 0;
+    Color normalColor{55, 190, 41}, highlightColor{183, 231, 163};
     int itemX = 0, firstItemY = 0;
     int fontHeight = 36, itemSpacing = 44;
+    bool inMenuFont = true;  // else in that of the language
     // Where a line takes the mouse, whatever the length of its text. Empty: on its text.
     int hitLeft = 0, hitRight = 0;
 };
@@ -41,6 +43,7 @@ public:
     // False when the highlight doesn't move.
     bool SelectItem(int index);
     int GetSelectedIndex() const { return selected_; }
+    int GetSelectedCommand() const { return description_.firstCommand + selected_; }
     int GetItemCount() const { return static_cast<int>(items_.size()); }
 
     bool OnChar(std::uint8_t character) override;
@@ -50,11 +53,11 @@ public:
 
 protected:
     void DrawContent(CBackBuffer& target, Rect const& area) override;
-    void Activate() { Tell(kItemChosen, selected_); }
 
 private:
+    void Activate();
     int HitTestItem(Point at) const;  // -1: none
-    void Highlight(int index, bool highlighted);
+    Color ColorOf(int index) const;
 
     MenuDescription description_;
     // No children: the menu itself takes the mouse.

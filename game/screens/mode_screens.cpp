@@ -24,7 +24,7 @@ constexpr ModeScreen kScreens[] = {
      []() -> std::unique_ptr<GraphicWindow> { return std::make_unique<TarmavoxMainMenu>(); }},
     {GameMode::NetworkMenu, "tvMenu1.bmp",
      []() -> std::unique_ptr<GraphicWindow> {
-         return std::make_unique<TarmavoxMenuTwo>(DescribeNetworkMenu(), kNetworkMenuId);
+         return std::make_unique<TarmavoxMenuTwo>();
      }},
 };
 

@@ -1,21 +1,38 @@
 #include "game/screens/play_menu.h"
 
+#include "game/career/player.h"
+
 namespace tarmavox {
 
 namespace {
 
+constexpr int kFirstText = 60, kCommandCount = 5;
+constexpr int kFirstItemY = 68, kItemSpacing = 38;
+
 MenuDescription Describe() {
-    return {.background = "playmenu.bmp", .items = MenuTexts(60, 5), .normalColor = {128, 133, 74},
-            .highlightColor = {234, 239, 154}, .itemX = 102, .firstItemY = 68, .fontHeight = 26, .itemSpacing = 38,
-            .hitLeft = 48, .hitRight = 338};
+    int const first =
+        Player().Kind() == GameKind::kCareer ? HovraniPlayMenu::kSound : HovraniPlayMenu::kGraphics;
+    return {.background = "playmenu.bmp",
+            .items = MenuTexts(kFirstText + first, kCommandCount - first),
+            .firstCommand = first,
+            .normalColor = {74, 133, 128},
+            .highlightColor = {154, 239, 234},
+            .itemX = 102,
+            .firstItemY = kFirstItemY + first * kItemSpacing,
+            .fontHeight = 26,
+            .itemSpacing = kItemSpacing,
+            .inMenuFont = false,
+            .hitLeft = 48,
+            .hitRight = 338};
 }
 
-// One above the other; the highlighted ones in a second column.
+// By command: its rows in the sheet, which has a second column of lit icons, and its place in the window.
 constexpr int kIconWidth = 42, kIconX = 49;
 struct Icon {
     int top, bottom, y;
 };
-constexpr Icon kIcons[] = {{0, 37, 62}, {38, 75, 100}, {76, 113, 138}, {114, 152, 175}, {153, 190, 215}};
+constexpr Icon kIcons[kCommandCount] = {
+    {0, 37, 62}, {38, 75, 100}, {76, 113, 138}, {114, 152, 175}, {153, 190, 215}};
 
 }  // namespace
 
@@ -25,10 +42,11 @@ HovraniPlayMenu::HovraniPlayMenu() : UserMenuWindow(Describe(), kId), icons_(Loa
 
 void HovraniPlayMenu::DrawContent(CBackBuffer& target, Rect const& area) {
     UserMenuWindow::DrawContent(target, area);
-    for (int i = 0; i < GetItemCount(); ++i) {
-        int const left = i == GetSelectedIndex() ? kIconWidth : 0;
-        icons_.Blt(target, {area.left + kIconX, area.top + kIcons[i].y},
-                   {left, kIcons[i].top, left + kIconWidth, kIcons[i].bottom});
+    for (int command = kCommandCount - GetItemCount(); command < kCommandCount; ++command) {
+        Icon const& icon = kIcons[command];
+        int const left = command == GetSelectedCommand() ? kIconWidth : 0;
+        icons_.Blt(target, {area.left + kIconX, area.top + icon.y},
+                   {left, icon.top, left + kIconWidth, icon.bottom});
     }
 }
 

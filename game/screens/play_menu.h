@@ -8,8 +8,9 @@ namespace tarmavox {
 class HovraniPlayMenu : public UserMenuWindow {
 public:
     static constexpr int kId = 2003;
-    enum Item { kGraphics, kSound, kControls, kLeaveCity, kContinue };
+    enum Command { kGraphics, kSound, kControls, kLeaveCity, kContinue };
 
+    // In a career it lacks the first item.
     HovraniPlayMenu();
 
 protected:

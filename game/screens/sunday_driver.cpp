@@ -4,6 +4,7 @@
 #include "game/display/text_window.h"
 #include "game/display/window_manager.h"
 #include "game/screens/menu_window.h"
+#include "game/screens/screen_buttons.h"
 #include "platform/keys.h"
 
 namespace tarmavox {
@@ -20,7 +21,8 @@ constexpr Color kTextColor{0, 193, 9};
 struct ChoicePlace {
     int nameTop, descriptionTop, buttonTop;
 };
-constexpr ChoicePlace kPlaces[kChoiceCount] = {{123, 148, 126}, {171, 196, 173}, {219, 244, 220}, {267, 292, 269}};
+constexpr ChoicePlace kPlaces[kChoiceCount] = {
+    {123, 148, 126}, {171, 196, 173}, {219, 244, 220}, {267, 292, 269}};
 
 }  // namespace
 
@@ -32,6 +34,7 @@ SundayDriverWindow::SundayDriverWindow(std::string_view cityFileName)
 void SundayDriverWindow::AddText(Rect const& rect, std::string_view text, int fontHeight, int fontWidth) {
     auto& window = Add<TextWindow>(rect, 0, text);
     window.SetFont(fontHeight, fontWidth);
+    window.ShrinkToFit();
     window.SetTextColor(kTextColor);
 }
 
@@ -42,12 +45,13 @@ void SundayDriverWindow::Initialize() {
     for (int i = 0; i < kChoiceCount; ++i) {
         ChoicePlace const& place = kPlaces[i];
         AddText({155, place.nameTop, 420, place.nameTop + 24}, LocalText(kFirstName + i), 24, 8);
-        AddText({155, place.descriptionTop, 420, place.descriptionTop + 17}, LocalText(kFirstDescription + i), 16, 6);
+        AddText({155, place.descriptionTop, 420, place.descriptionTop + 17}, LocalText(kFirstDescription + i),
+                16, 6);
         Add<SoundRadioButtonWindow>(&group_, Point{122, place.buttonTop}, kFirstChoice + i, "radio1.bmp");
     }
     group_.SelectIndex(0);
-    Add<SoundButtonWindow>(Point{257, 355}, kOkButton, "button.bmp").SetText(LocalText(20));
-    Add<SoundButtonWindow>(Point{358, 355}, kCancelButton, "button.bmp").SetText(LocalText(21));
+    AddKeyButton(*this, {257, 355}, kOkButton, 20);
+    AddKeyButton(*this, {358, 355}, kCancelButton, 21);
     WindowManager().PushModalWindow(*this);
     WindowManager().PushKeyFocusWindow(*this);
 }
@@ -61,11 +65,20 @@ bool SundayDriverWindow::OnChildMessage(GraphicWindow&, int senderId, int, int) 
 bool SundayDriverWindow::OnKeyDown(int key, int) {
     int const selected = group_.GetSelectedIndex();
     switch (key) {
-        case platform::kKeyEnter: Tell(kLevelChosen, selected); break;
-        case platform::kKeyEscape: Tell(kMenuCancelled); break;
-        case platform::kKeyUp: group_.SelectIndex((selected + kChoiceCount - 1) % kChoiceCount); break;
-        case platform::kKeyDown: group_.SelectIndex((selected + 1) % kChoiceCount); break;
-        default: break;
+        case platform::kKeyEnter:
+            Tell(kLevelChosen, selected);
+            break;
+        case platform::kKeyEscape:
+            Tell(kMenuCancelled);
+            break;
+        case platform::kKeyUp:
+            group_.SelectIndex((selected + kChoiceCount - 1) % kChoiceCount);
+            break;
+        case platform::kKeyDown:
+            group_.SelectIndex((selected + 1) % kChoiceCount);
+            break;
+        default:
+            break;
     }
     return true;
 }

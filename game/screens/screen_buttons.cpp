@@ -1,0 +1,42 @@
+#include "game/screens/screen_buttons.h"
+
+#include "game/base/language.h"
+#include "game/display/text_window.h"
+
+namespace tarmavox {
+
+namespace {
+
+constexpr Color kKeyText{218, 133, 10}, kPressedKeyText{255, 218, 111};
+
+struct LeaveButtonLook {
+    char const* bitmap;
+    Point at;
+    int textId;
+    Rect label;
+};
+constexpr LeaveButtonLook kLeaveButtons[] = {
+    {"exitBtn.bmp", {506, 380}, 50010, {526, 385, 602, 402}},
+    {"backBtn.bmp", {505, 335}, 50240, {525, 340, 601, 357}},
+};
+
+}  // namespace
+
+SoundButtonWindow& AddKeyButton(GraphicWindow& window, Point at, int id, int textId) {
+    auto& button = window.Add<SoundButtonWindow>(at, id);
+    button.SetText(LocalText(textId));
+    button.SetTextColors(kKeyText, kPressedKeyText);
+    return button;
+}
+
+void AddLeaveButton(GraphicWindow& window, LeaveButton button, int id) {
+    LeaveButtonLook const& look = kLeaveButtons[static_cast<int>(button)];
+    window.Add<SoundButtonWindow>(look.at, id, look.bitmap);
+    auto& label = window.Add<TextWindow>(look.label, 0, look.textId);
+    label.SetTextColor(kWhite);
+    label.SetAlign(TextAlign::Center);
+    label.SetFont(14, 0, kBold);
+    label.ShrinkToFit();
+}
+
+}  // namespace tarmavox
