@@ -13,10 +13,10 @@ namespace tarmavox {
 struct ScenarioSettings {
     bool carLotLocked = false;
     std::optional<int> startMoney;
-    bool replacesCash = false;     // the player's own money is set aside for the episode
+    bool replacesCash = false;      // the player's own money is set aside for the episode
     bool keepsEpisodeCash = false;  // and what a winner has left is added to it
-    int carKind = 0;               // 1 to 5: the scenario lends a car
-    bool keepsCar = false;         // which a winner may keep
+    int carKind = 0;                // 1 to 5: the scenario lends a car
+    bool keepsCar = false;          // which a winner may keep
 };
 
 enum class EpisodeResult { kNeverPlayed = 0, kWon = 1, kLost = 2, kAbandoned = 3 };

@@ -13,7 +13,9 @@ int CStatistics::ComputeRating() {
     // A late delivery counts half.
     int const deliveries = onTimeDropoffs + (dropoffs - onTimeDropoffs) / 2;
     // Three perfect parts make 50; the other half is for winning.
-    rating = (Percent(earnings - fines, earnings) + Percent(kills - frags, kills) + Percent(deliveries, pickups)) / 6;
+    rating =
+        (Percent(earnings - fines, earnings) + Percent(kills - frags, kills) + Percent(deliveries, pickups)) /
+        6;
     if (won) rating += 50;
     return rating;
 }

@@ -16,8 +16,8 @@ public:
     // One for each kind; records without one are dropped.
     void RegisterHandler(EventKind kind, Handler handler);
     void Post(ServerEvent const& event) { waiting_.push_back(event); }
-    // Hands out what has been posted so far, in that order; `passOn` gets each record after its handler. What the
-    // handlers post waits for the next call.
+    // Hands out what has been posted so far, in that order; `passOn` gets each record after its handler. What
+    // the handlers post waits for the next call.
     void Dispatch(Handler const& passOn);
 
 private:

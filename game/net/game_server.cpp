@@ -1,5 +1,6 @@
 #include "game/net/game_server.h"
 
+#include "game/events/world_clock.h"
 #include "game/net/links.h"
 #include "game/sound/sound_events.h"
 #include "game/vehicles/driver.h"
@@ -25,11 +26,7 @@ CGameServer::CGameServer() {
 }
 
 void CGameServer::InitSession() {
-    static CourseLink course;
-    static CareerLink career;
-    Above().server = this;
-    Above().career = &career;
-    SetCourseHost(&course);
+    AnswerFloorsBelow();
     TarmavoxSounds::SetServer([this](ServerEvent const& event) { PostEvent(event); });
 }
 
@@ -75,6 +72,7 @@ IDriver* CGameServer::FindPlayer(int driverId) {
 void CGameServer::Update() {
     if (updating_) return;
     updating_ = true;
+    StepWorldClock();
     StepCountdown();
     DriveVehicles();
     updating_ = false;

@@ -86,7 +86,6 @@ private:
     void GivePackageReward(CoursePickup package);
 
     void ResetPlay();
-    void SpawnComputerDrivers(PlayLevel level);
     void StepCountdown();
     void DriveVehicles();
 

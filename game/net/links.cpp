@@ -2,21 +2,40 @@
 
 #include "game/career/player.h"
 #include "game/net/game_server.h"
+#include "game/world/course_host.h"
 
 namespace tarmavox {
+namespace {
 
-bool CourseLink::IsSinglePlayer() const { return GameServer().IsSinglePlayer(); }
-bool CourseLink::IsGuest() const { return GameServer().Role() == NetworkRole::kGuest; }
-void CourseLink::PostEvent(ServerEvent const& event) { GameServer().PostEvent(event); }
-int CourseLink::GetPackageDensity() const { return GameServer().GetPackageDensity(); }
-int CourseLink::GetPackageInterval() const { return 0; }  // only scenarios name one
-int CourseLink::GetCoursePackageDensity() const { return GameServer().GetCoursePackageDensity(); }
-void CourseLink::SetPackMultiplier(double percent) { Above().weapons->SetPackMultiplier(percent); }
+class CourseLink : public CourseHost {
+public:
+    bool IsSinglePlayer() const override { return GameServer().IsSinglePlayer(); }
+    bool IsGuest() const override { return GameServer().Role() == NetworkRole::kGuest; }
+    void PostEvent(ServerEvent const& event) override { GameServer().PostEvent(event); }
+    int GetPackageDensity() const override { return GameServer().GetPackageDensity(); }
+    int GetCoursePackageDensity() const override { return GameServer().GetCoursePackageDensity(); }
+    void SetPackMultiplier(double percent) override { Above().weapons->SetPackMultiplier(percent); }
+};
 
-void CareerLink::CountFrag() { ++Player().Channel().episode.frags; }
-void CareerLink::CountPickup() { ++Player().Channel().episode.pickups; }
-void CareerLink::AddCash(int amount) { Player().Channel().AddCash(amount); }
-void CareerLink::PrepareScenarioCar() { Player().PrepareScenarioCar(); }
-Tile CareerLink::StartTile() const { return GameServer().GetStartTile(); }
+class CareerLink : public IVehicleCareer {
+public:
+    void CountFrag() override { ++Player().Channel().episode.frags; }
+    void CountPickup() override { ++Player().Channel().episode.pickups; }
+    void AddCash(int amount) override { Player().Channel().AddCash(amount); }
+    void PrepareScenarioCar() override { Player().PrepareScenarioCar(); }
+    Tile StartTile() const override { return GameServer().GetStartTile(); }
+    // There is no garage yet to come out of again.
+    bool MayEnterGarage() const override { return false; }
+};
+
+}  // namespace
+
+void AnswerFloorsBelow() {
+    static CourseLink course;
+    static CareerLink career;
+    SetCourseHost(&course);
+    Above().server = &GameServer();
+    Above().career = &career;
+}
 
 }  // namespace tarmavox

@@ -63,7 +63,8 @@ void GiveReward(IVehicle& car, int kind) {
 }  // namespace
 
 std::uint32_t DeliveryTimeMs(CoursePickup const& package) {
-    double const tiles = std::hypot(package.destination.x - package.tile.x, package.destination.y - package.tile.y);
+    double const tiles =
+        std::hypot(package.destination.x - package.tile.x, package.destination.y - package.tile.y);
     return 3 * static_cast<std::uint32_t>(1000 * tiles);
 }
 

@@ -1,5 +1,5 @@
-// Packages on the road. Who gets one is decided in one place: a driver asks for it, the host grants it, and every
-// program then takes it off its road.
+// Packages on the road. Who gets one is decided in one place: a driver asks for it, the host grants it, and
+// every program then takes it off its road.
 #include "game/base/language.h"
 #include "game/net/game_server.h"
 #include "game/sound/sound_effects.h"

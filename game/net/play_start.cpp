@@ -5,23 +5,61 @@
 #include "game/base/step.h"
 #include "game/career/player.h"
 #include "game/net/game_server.h"
+#include "game/vehicles/ai_driver.h"
+#include "game/vehicles/factories.h"
+#include "game/vehicles/player_start.h"
+#include "game/vehicles/police.h"
+#include "game/world/course.h"
 
 namespace tarmavox {
 namespace {
 
 struct LevelRules {
+    int cops, hunters, couriers;
     int packageDensity;
     int ammoPackPercent;
+    int skill;
     int startMoney;
 };
 constexpr int kGoText = 50381;
 constexpr int kBannerStyle = 1;
 
-constexpr LevelRules kLevels[] = {{0, 3, 100'000}, {6, 8, 45'000}, {2, 4, 30'000}, {1, 1, 10'000}};
+constexpr LevelRules kLevels[] = {{0, 0, 0, 0, 3, 1, 100'000},
+                                  {2, 5, 3, 6, 8, 1, 45'000},
+                                  {2, 6, 3, 2, 4, 2, 30'000},
+                                  {2, 10, 3, 1, 1, 4, 10'000}};
+
+// Somewhere on the roads. False in a city without any.
+bool SpawnComputerDriver(StrategyType type, int skill, int cruiseSpeed, int secondSpeed) {
+    auto const tile = Course().PickRandomRoadTile();
+    if (!tile) return false;
+    IVehicle& car = *CreateNewCar(CarFactory(), ComputerDriverFactory());
+    auto& driver = static_cast<CAIDriver&>(*car.GetDriver());
+    driver.SetStrategy(type);
+    driver.SetTargetTile(*tile);
+    driver.SetSkillLevel(skill);
+    driver.SetStrategySpeeds(cruiseSpeed, secondSpeed);
+    driver.SetRespawns(true);
+    PlaceVehicleOnTile(car, *tile);
+    return true;
+}
+
+void SpawnComputerDrivers(LevelRules const& rules) {
+    struct {
+        StrategyType type;
+        int count, cruiseSpeed, secondSpeed;
+    } const groups[] = {{StrategyType::kHunter, rules.hunters, 20, 60},
+                        {StrategyType::kCop, rules.cops, 60, 80},
+                        {StrategyType::kCourier, rules.couriers, 40, 70}};
+    for (auto const& group : groups)
+        for (int i = 0; i < group.count; ++i)
+            if (!SpawnComputerDriver(group.type, rules.skill, group.cruiseSpeed, group.secondSpeed)) return;
+}
 
 }  // namespace
 
 void CGameServer::ResetPlay() {
+    ResetPoliceChase();
     Above().weapons->ResetWeaponSystems();
     Above().dashboard->ClearMessageLines();
 }
@@ -38,9 +76,12 @@ void CGameServer::ResetGameState() {
 void CGameServer::RestartPlay(PlayLevel level) {
     LevelRules const& rules = kLevels[static_cast<int>(level)];
     ResetGameState();
+    DestroyComputerCars();
+    SpawnComputerDrivers(rules);
     Above().weapons->SetPackMultiplier(rules.ammoPackPercent);
     packageDensity_ = rules.packageDensity;
     Player().SetCash(rules.startMoney);
+    Player().PrepareScenarioCar();
 }
 
 void CGameServer::StartPlayKind1() {
@@ -51,6 +92,7 @@ void CGameServer::StartPlayKind1() {
 void CGameServer::StartPlayKind2() {
     ResetPlay();
     freePlay_ = false;
+    DestroyComputerCars();
 }
 
 void CGameServer::SetupSession() {

@@ -2,6 +2,7 @@
 
 #include <map>
 
+#include "game/vehicles/ai_driver.h"
 #include "game/vehicles/car.h"
 #include "game/vehicles/network_driver.h"
 #include "game/vehicles/player_driver.h"
@@ -9,8 +10,6 @@
 
 namespace tarmavox {
 namespace {
-
-std::function<std::unique_ptr<IDriver>()> makeComputerDriver;
 
 // Until the car is fitted from its configuration.
 constexpr VehicleSpec kNewCar{
@@ -39,12 +38,8 @@ IStandardFactory<IDriver>& NetworkDriverFactory() {
 }
 
 IStandardFactory<IDriver>& ComputerDriverFactory() {
-    static auto& factory = *new IStandardFactory<IDriver>([] { return makeComputerDriver(); });
+    static auto& factory = *new IStandardFactory<IDriver>([] { return std::make_unique<CAIDriver>(); });
     return factory;
-}
-
-void SetComputerDriverMaker(std::function<std::unique_ptr<IDriver>()> make) {
-    makeComputerDriver = std::move(make);
 }
 
 IVehicle* CreateNewCar(IStandardFactory<IVehicle>& vehicles, IStandardFactory<IDriver>& drivers) {

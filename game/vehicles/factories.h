@@ -35,9 +35,7 @@ private:
 IStandardFactory<IVehicle>& CarFactory();
 IStandardFactory<IDriver>& PlayerDriverFactory();
 IStandardFactory<IDriver>& NetworkDriverFactory();
-// Made by whoever makes the computer drivers.
 IStandardFactory<IDriver>& ComputerDriverFactory();
-void SetComputerDriverMaker(std::function<std::unique_ptr<IDriver>()> make);
 
 // A whole car with its driver, known to the game server.
 IVehicle* CreateNewCar(IStandardFactory<IVehicle>& vehicles, IStandardFactory<IDriver>& drivers);

@@ -27,15 +27,19 @@ void PlacePlayerAtStart() {
     if (!car) return;
 
     Tile const start = Above().career->StartTile();
-    GroundPoint const place = TileCentre(start);
     car->UnlinkFromCell();
-    car->SetPosition({place.x, GetSurfaceHeightAt(place.x, Fixed(), place.z), place.z});
+    PlaceVehicleOnTile(*car, start);
     car->heading = StartHeading(start);
     car->speed = 0;
     car->restart = true;
     car->GetDriver()->steering = 0;
     car->GetDriver()->throttle = 0;
     GameCamera().SetVehicle(dynamic_cast<CameraVehicle*>(car));
+}
+
+void PlaceVehicleOnTile(IVehicle& vehicle, Tile tile) {
+    GroundPoint const centre = TileCentre(tile);
+    vehicle.SetPosition({centre.x, GetSurfaceHeightAt(centre.x, Fixed(), centre.z), centre.z});
 }
 
 }  // namespace tarmavox

@@ -1,10 +1,16 @@
 // Where a drive begins.
 #pragma once
 
+#include "game/world/tiles.h"
+
 namespace tarmavox {
 
-// Puts the player's car at rest on the start tile, and the camera behind it. Makes the car when there is
-// none.
+class IVehicle;
+
+// Puts the player's car at rest on the start tile, and the camera behind it. Makes the car when there is none.
 void PlacePlayerAtStart();
+
+// In the middle of the tile, on the ground.
+void PlaceVehicleOnTile(IVehicle& vehicle, Tile tile);
 
 }  // namespace tarmavox

@@ -58,9 +58,23 @@ public:
     virtual void ClearMessageLines() {}
 };
 
+// The weapons that all computer drivers have.
+enum class ComputerWeapon : int { kDumbfireMissile = 0, kTrackingMissile = 1, kMachineGun = 2, kMine = 3 };
+
+struct ComputerShot {
+    ComputerWeapon weapon;
+    int damage;
+    Vector3 position;
+    Vector3 direction;  // one unit long
+};
+
 class IVehicleWeaponHost {
 public:
     virtual ~IVehicleWeaponHost() = default;
+    virtual void FireComputerWeapon(ComputerShot const&) {}
+    // Missiles, mines and slicks that are on a tile in this step.
+    virtual int CountWeaponObjects(Tile) const { return 0; }
+    virtual void DemolishBuildingAt(Tile) {}
     // A new game begins: nothing that was fired or dropped stays.
     virtual void ResetWeaponSystems() {}
     // How many ammunition packs lie in the city, in percent of the normal number.

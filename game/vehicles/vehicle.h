@@ -109,6 +109,8 @@ public:
     void InstallModById(UniqueId const& id);
     void EquipStockParts(int bodyRow, int engineRow = -1, int tireRow = -1);  // -1: the body's own
     void EquipForAI();
+    // No armour and no frame: every hit goes to the engine, which bears that much.
+    void ClearParts(int engineHitPoints);
     virtual void ResetToStock() {}
     void StripEquipment();
     void MakePlayerVehicle();

@@ -137,6 +137,13 @@ void IVehicle::EquipForAI() {
     fuel = tankSize;
 }
 
+void IVehicle::ClearParts(int engineHitPoints) {
+    armor.SetHitPoints(0, 0);
+    frame.SetHitPoints(0, 0);
+    engine.SetHitPoints(0, engineHitPoints);
+    bodyType = engineType = tireType = 0;
+}
+
 void IVehicle::StripEquipment() {
     if (isPlayerCar) StopEngineLoop();
     RemoveAllWeapons();
