@@ -3,6 +3,7 @@
 #include <cstdlib>
 #include <utility>
 
+#include "game/base/tile_codes.h"
 #include "game/events/world_clock.h"
 #include "game/vehicles/car_model.h"
 #include "game/vehicles/factories.h"
@@ -14,7 +15,6 @@
 #include "game/vehicles/speeder.h"
 #include "game/vehicles/vehicle.h"
 #include "game/world/city_grids.h"
-#include "game/world/tile_codes.h"
 
 namespace tarmavox {
 namespace {

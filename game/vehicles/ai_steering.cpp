@@ -3,12 +3,12 @@
 #include <cstdlib>
 
 #include "game/base/angle.h"
+#include "game/base/tile_codes.h"
 #include "game/vehicles/ai_driver.h"
 #include "game/vehicles/ai_strategy.h"
 #include "game/vehicles/car_angles.h"
 #include "game/vehicles/vehicle.h"
 #include "game/world/city_grids.h"
-#include "game/world/tile_codes.h"
 
 namespace tarmavox {
 namespace {

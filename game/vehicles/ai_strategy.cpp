@@ -6,13 +6,13 @@
 
 #include "game/base/angle.h"
 #include "game/base/random.h"
+#include "game/base/tile_codes.h"
 #include "game/vehicles/ai_driver.h"
 #include "game/vehicles/car_angles.h"
 #include "game/vehicles/car_model.h"
 #include "game/vehicles/player_driver.h"
 #include "game/vehicles/upper_floors.h"
 #include "game/world/city_grids.h"
-#include "game/world/tile_codes.h"
 
 namespace tarmavox {
 namespace {

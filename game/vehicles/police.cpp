@@ -4,11 +4,11 @@
 
 #include "game/base/debug.h"
 #include "game/base/language.h"
+#include "game/base/tile_codes.h"
 #include "game/vehicles/ai_driver.h"
 #include "game/vehicles/car_angles.h"
 #include "game/vehicles/car_sounds.h"
 #include "game/world/city_grids.h"
-#include "game/world/tile_codes.h"
 
 namespace tarmavox {
 namespace {

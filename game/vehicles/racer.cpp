@@ -4,11 +4,11 @@
 #include <utility>
 
 #include "game/base/random.h"
+#include "game/base/tile_codes.h"
 #include "game/vehicles/ai_driver.h"
 #include "game/world/city_grids.h"
 #include "game/world/course.h"
 #include "game/world/surface.h"
-#include "game/world/tile_codes.h"
 
 namespace tarmavox {
 namespace {

@@ -2,10 +2,10 @@
 
 #include <utility>
 
+#include "game/base/tile_codes.h"
 #include "game/vehicles/ai_driver.h"
 #include "game/vehicles/car_model.h"
 #include "game/world/city_grids.h"
-#include "game/world/tile_codes.h"
 
 namespace tarmavox {
 namespace {

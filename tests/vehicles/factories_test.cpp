@@ -6,17 +6,9 @@
 namespace tarmavox {
 namespace {
 
-class ComputerDriver : public TestDriver {
-public:
-    ComputerDriver() { kind = DriverKind::kComputer; }
-};
-
 class FactoriesTest : public ProvingGround {
 protected:
-    FactoriesTest() {
-        SetComputerDriverMaker([] { return std::make_unique<ComputerDriver>(); });
-        Build();
-    }
+    FactoriesTest() { Build(); }
     static int CountDrivers() {
         int count = 0;
         for (IDriver* const driver : VehicleRegistry()) count += driver != nullptr;
