@@ -63,6 +63,7 @@ void EnterDrive(GameMode mode) {
     PlayMode().controls.ReleaseAll();
     PlacePlayerAtStart();
     PlayerVehicle()->SetEngineRunning(true);
+    GameServer().SetupSession();
     ResetFollowCamera();
     ClearPauses();
     TellOfNewJoysticks();
@@ -81,6 +82,7 @@ void LeaveDrive() {
     DestroyScreen();
     PlayMode().DestroyScreen();
     Pop();
+    GameServer().ResetGameState();
     if (PlayerVehicle()) PlayerVehicle()->SetEngineRunning(false);
     ClearPauses();
 }

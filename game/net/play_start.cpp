@@ -71,12 +71,12 @@ void CGameServer::ResetGameState() {
     freePlay_ = true;
     Above().weapons->SetPackMultiplier(0);
     packageDensity_ = 0;
+    DestroyComputerCars();
 }
 
 void CGameServer::RestartPlay(PlayLevel level) {
     LevelRules const& rules = kLevels[static_cast<int>(level)];
     ResetGameState();
-    DestroyComputerCars();
     SpawnComputerDrivers(rules);
     Above().weapons->SetPackMultiplier(rules.ammoPackPercent);
     packageDensity_ = rules.packageDensity;
