@@ -22,7 +22,7 @@ TEST(LanguageTest, TheGameSpeaksThePlayersLanguageAndEnglishWhereThatHasNoWord) 
     EXPECT_FALSE(SetLanguage(4));
     EXPECT_STREQ(LocalText(50836), "Stra\xDF" "enratte");
     EXPECT_STREQ(LoadLongString(52836), "Rat des rues");
-    EXPECT_STREQ(LocalText(997 + 1000), "I thought Windows was a virus.");
+    EXPECT_STREQ(LoadLongString(1997), "I thought Windows was a virus.");
     EXPECT_STREQ(LocalText(997000), "");
     EXPECT_TRUE(SetLanguage(0));
     EXPECT_STREQ(LocalText(50932), " Due North");
