@@ -53,6 +53,10 @@ struct CityGrids {
 enum TileBit : std::uint8_t {
     kTileTurned = 2,  // picks the second model of roads, bridges and some buildings
     kTileWater = 4,   // cleared below highways and demolished buildings
+    kTileRises = 8,   // only while the tile kit raises land
+    kTilePipe = 32,
+    kTilePowered = 64,
+    kTileWire = 128,  // carries power, or needs it
 };
 
 // AltMap: levels of 32 units.

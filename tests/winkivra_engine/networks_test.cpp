@@ -1,0 +1,204 @@
+#include "winkivra/engine/networks.h"
+
+#include <gtest/gtest.h>
+
+#include "tests/winkivra_engine/plain_city.h"
+#include "winkivra/engine/highways.h"
+
+namespace winkivra {
+namespace {
+
+using CodeList = std::vector<int>;
+
+class NetworksTest : public testing::Test {
+protected:
+    std::unique_ptr<City> city = FlatCity();
+    TestBuilder builder;
+
+    void Lay(Network network, Tile from, Tile to) { AddLine(*city, network, from, to, builder); }
+    void Raise(int x0, int y0, int x1, int y1, int levels = 1) {
+        for (int level = 0; level < levels; ++level) {
+            for (int x = x0; x <= x1; ++x) {
+                for (int y = y0; y <= y1; ++y) {
+                    if (city->Altitude({x, y}) < 6 + level) AddDirt(*city, {x, y});
+                }
+            }
+        }
+    }
+};
+
+TEST_F(NetworksTest, PiecesShowTheirLinks) {
+    Lay(Network::kRoad, {10, 10}, {10, 10});
+    EXPECT_EQ(city->Code({10, 10}), 29);
+    Lay(Network::kRoad, {10, 10}, {14, 10});
+    EXPECT_EQ(Codes(*city, {10, 10}, {1, 0}, 5), CodeList(5, 30));
+    Lay(Network::kRoad, {10, 8}, {10, 12});
+    EXPECT_EQ(city->Code({10, 10}), 40);  // joined on three sides
+    Lay(Network::kRoad, {9, 10}, {10, 10});
+    EXPECT_EQ(city->Code({10, 10}), 43);
+    // A corner, as the traced line chooses it.
+    Lay(Network::kRail, {20, 20}, {24, 22});
+    int corners = 0;
+    for (int x = 20; x <= 24; ++x) {
+        for (int y = 20; y <= 22; ++y) corners += IsBetween(city->Code({x, y}), 50, 53);
+    }
+    EXPECT_GE(corners, 1);
+}
+
+TEST_F(NetworksTest, StraightPiecesAreCrossed) {
+    struct {
+        Network first, second;
+        int along, across;  // what the second line leaves when the first runs along y, and along x
+    } const cases[] = {
+        {Network::kRoad, Network::kRail, 69, 70}, {Network::kRoad, Network::kWire, 67, 68},
+        {Network::kRail, Network::kRoad, 70, 69}, {Network::kRail, Network::kWire, 71, 72},
+        {Network::kWire, Network::kRoad, 68, 67}, {Network::kWire, Network::kRail, 72, 71},
+    };
+    for (auto const& c : cases) {
+        city = FlatCity();
+        Lay(c.first, {20, 10}, {20, 30});
+        Lay(c.second, {10, 20}, {30, 20});
+        EXPECT_EQ(city->Code({20, 20}), c.along);
+        Lay(c.first, {50, 60}, {70, 60});
+        Lay(c.second, {60, 50}, {60, 70});
+        EXPECT_EQ(city->Code({60, 60}), c.across);
+    }
+    // A line ends before a bend.
+    Lay(Network::kRoad, {90, 90}, {90, 95});
+    Lay(Network::kRoad, {90, 95}, {95, 95});
+    Lay(Network::kRail, {80, 95}, {99, 95});
+    EXPECT_EQ(Codes(*city, {88, 95}, {1, 0}, 3), (CodeList{45, 45, 35}));
+}
+
+TEST_F(NetworksTest, ARoadClimbsASlopeAlongItsAxisOnly) {
+    Raise(30, 0, 60, 60);
+    ASSERT_EQ(city->Terrain({29, 20}), 3);  // rises toward higher x
+    Lay(Network::kRoad, {20, 20}, {40, 20});
+    EXPECT_EQ(city->Code({29, 20}), 33);
+    EXPECT_EQ(city->Code({40, 20}), 30);
+    // Across the slope the line stops.
+    Lay(Network::kRoad, {29, 10}, {29, 15});
+    EXPECT_EQ(city->Code({29, 11}), 0);
+}
+
+TEST_F(NetworksTest, PipesAndSubwaysLieUnderground) {
+    Lay(Network::kPipe, {10, 10}, {10, 10});
+    Lay(Network::kSubway, {15, 10}, {15, 10});
+    EXPECT_EQ(city->Under({10, 10}), 30);  // alone it reaches to all sides
+    EXPECT_EQ(city->Under({15, 10}), 1);
+    Lay(Network::kSubway, {20, 10}, {20, 20});
+    Lay(Network::kPipe, {15, 15}, {25, 15});
+    EXPECT_EQ(city->Under({20, 15}), 31);
+    EXPECT_EQ(city->Value(tarmavox::kMiscSubwayCount), 12);
+}
+
+TEST_F(NetworksTest, ATunnelRunsFromSlopeToSlope) {
+    Raise(30, 0, 40, 60, 2);
+    ASSERT_EQ(city->Altitude({35, 20}), 7);
+    ASSERT_EQ(city->Terrain({28, 20}), 3);
+    ASSERT_EQ(city->Terrain({42, 20}), 1);
+    EXPECT_FALSE(AddTunnel(*city, {35, 20}));
+    ASSERT_TRUE(AddTunnel(*city, {28, 20}));
+    EXPECT_EQ(city->Code({28, 20}), 65);
+    EXPECT_EQ(city->Code({42, 20}), 63);
+    EXPECT_EQ(Row({28, 20}, {1, 0}, 15, [&](Tile at) { return city->TunnelDepth(at); }),
+              (CodeList{1, 2, 3, 3, 3, 3, 3, 3, 3, 3, 3, 3, 3, 2, 1}));
+    // Another tunnel would meet it.
+    EXPECT_EQ(city->Terrain({35, 62}), 2);
+    EXPECT_FALSE(AddTunnel(*city, {35, 62}));
+}
+
+TEST_F(NetworksTest, ASubwayComesUpBesideARailway) {
+    Lay(Network::kRail, {10, 10}, {20, 10});
+    EXPECT_FALSE(AddJuncture(*city, {50, 50}));
+    EXPECT_TRUE(AddJuncture(*city, {21, 10}));
+    EXPECT_EQ(city->Code({21, 10}), 110);  // the railway leaves toward lower x
+    EXPECT_EQ(city->Under({21, 10}), 35);
+}
+
+TEST_F(NetworksTest, BridgesFitTheirLength) {
+    struct {
+        int length;
+        unsigned kinds;
+    } const cases[] = {{4, 4}, {5, 12}, {6, 12}, {7, 28}, {11, 28}, {12, 20}};
+    for (auto const& c : cases) {
+        city = FlatCity(kSeaLevel);
+        DigChannel(*city, 40, 40 + c.length - 1);
+        Lay(Network::kRoad, {30, 20}, {39, 20});
+        EXPECT_EQ(builder.length, c.length);
+        EXPECT_EQ(builder.allowed, c.kinds) << c.length;
+        EXPECT_EQ(city->Code({40, 20}), 33);                 // up
+        EXPECT_EQ(city->Code({40 + c.length - 1, 20}), 31);  // and down again
+        EXPECT_EQ(city->Altitude({40, 20}), kSeaLevel);
+    }
+}
+
+TEST_F(NetworksTest, MiddlePiecesOfBridges) {
+    struct {
+        Network network;
+        BridgeKind kind;
+        int length;
+        CodeList codes;
+    } const cases[] = {
+        {Network::kRail, kRailBridge, 10, {90, 90, 91, 91, 90, 91, 91, 90}},
+        {Network::kRoad, kRaisingBridge, 8, {87, 86, 88, 88, 86, 87}},
+        {Network::kRoad, kSuspension, 9, {87, 85, 84, 83, 82, 81, 87}},
+        {Network::kWire, kRaisedWires, 4, {92, 92}},
+    };
+    for (auto const& c : cases) {
+        city = FlatCity(kSeaLevel);
+        builder.wanted = c.kind;
+        DigChannel(*city, 40, 40 + c.length - 1);
+        Lay(c.network, {30, 20}, {39, 20});
+        EXPECT_EQ(Codes(*city, {41, 20}, {1, 0}, c.length - 2), c.codes);
+        EXPECT_TRUE(city->Has({41, 20}, tarmavox::kTileTurned));
+    }
+}
+
+TEST_F(NetworksTest, ABridgeNeedsAnOppositeShore) {
+    city = FlatCity(kSeaLevel);
+    DigChannel(*city, 120, 127);
+    Lay(Network::kRoad, {120, 20}, {120, 20});  // a click on the shore
+    EXPECT_EQ(builder.report, kNeedsOppositeShore);
+    EXPECT_EQ(city->Code({120, 20}), 0);
+    builder.report = 0;
+    Lay(Network::kRoad, {110, 20}, {119, 20});  // a line that ends there says nothing
+    EXPECT_EQ(builder.report, 0);
+    EXPECT_EQ(city->Code({119, 20}), 30);
+}
+
+TEST_F(NetworksTest, HighwaysAreLaidInBlocks) {
+    AddHiway(*city, {11, 11}, {11, 21}, builder);
+    EXPECT_EQ(city->Code({10, 10}), 73);
+    EXPECT_EQ(city->Code({11, 21}), 73);
+    EXPECT_EQ(city->Code({10, 22}), 0);
+    Lay(Network::kRoad, {4, 14}, {20, 14});
+    EXPECT_EQ(Codes(*city, {9, 14}, {1, 0}, 4), (CodeList{30, 75, 75, 30}));
+    AddHiway(*city, {40, 40}, {60, 40}, builder);
+    EXPECT_EQ(city->Code({50, 41}), 74);
+    AddHiway(*city, {60, 40}, {60, 60}, builder);
+    EXPECT_EQ(city->Code({60, 40}), 103);  // a curve: joined toward lower x and higher y
+    AddHiway(*city, {50, 30}, {50, 50}, builder);
+    EXPECT_EQ(city->Code({50, 40}), 105);  // where highways cross
+}
+
+TEST_F(NetworksTest, AHighwayClimbsInASlopePiece) {
+    Raise(40, 0, 60, 60);
+    AddHiway(*city, {20, 20}, {50, 20}, builder);
+    EXPECT_EQ(city->Code({50, 20}), 74);
+    CodeList const codes = Codes(*city, {34, 20}, {2, 0}, 5);
+    EXPECT_EQ(std::count(codes.begin(), codes.end(), 99), 1) << testing::PrintToString(codes);
+    EXPECT_EQ(FatAltitude(*city, {20, 20}) + 1, FatAltitude(*city, {50, 20}));
+}
+
+TEST_F(NetworksTest, RampsJoinRoadsToHighways) {
+    AddHiway(*city, {20, 10}, {40, 10}, builder);  // rows 10 and 11
+    Lay(Network::kRoad, {31, 12}, {31, 20});
+    EXPECT_FALSE(AddOnramp(*city, {60, 60}));
+    EXPECT_TRUE(AddOnramp(*city, {30, 12}));
+    EXPECT_EQ(city->Code({30, 12}), 93);
+    EXPECT_EQ(city->Code({31, 12}), 43);
+}
+
+}  // namespace
+}  // namespace winkivra

@@ -1,0 +1,111 @@
+#include "winkivra/engine/bridges.h"
+
+#include "winkivra/engine/networks.h"
+
+namespace winkivra {
+namespace {
+
+using tarmavox::kTileTurned;
+using tarmavox::kTileWater;
+using tarmavox::kTileWire;
+
+unsigned KindsOf(Network network) {
+    switch (network) {
+        case Network::kRoad:
+            return kRoadBridges;
+        case Network::kRail:
+            return 1 << kRailBridge;
+        default:
+            return 1 << kRaisedWires;
+    }
+}
+
+unsigned KindsForLength(int length) {
+    unsigned kinds = 1 << kRaisedWires | 1 << kRailBridge | 1 << kCauseway;
+    if (IsBetween(length, 5, 11)) kinds |= 1 << kRaisingBridge;
+    if (length >= 7) kinds |= 1 << kSuspension;
+    return kinds;
+}
+
+// The code of the middle piece i of a bridge. Lengths count the ramps on both shores.
+int MiddlePiece(BridgeKind kind, int i, int length, int direction) {
+    switch (kind) {
+        case kRaisedWires:
+            return 92;
+        case kRailBridge: {
+            int const middle = length / 2;
+            return IsBetween(i, middle - 2, middle + 2) && i != middle ? 91 : 90;
+        }
+        case kRaisingBridge: {  // a causeway to both towers, and the span between them
+            int const first = (length + 1) / 4, last = length - first - 1;
+            return i == first || i == last ? 86 : IsBetween(i, first, last) ? 88 : 87;
+        }
+        case kSuspension: {  // spans of five pieces, with causeways for what is left
+            int const rest = (length - 2) % 5 + 2;
+            if (i < rest / 2 || i >= length - (rest + 1) / 2) return 87;
+            int const piece = (i - rest / 2) % 5;
+            return direction == 0 || direction == 3 ? 81 + piece : 85 - piece;
+        }
+        default:
+            return 87;
+    }
+}
+
+// Raises a shore so that the network climbs to the bridge.
+void BuildRamp(City& city, Network network, Tile tile, int slope) {
+    if (city.Terrain(tile) < 48) city.SetAltitude(tile, city.Altitude(tile) + 1);
+    city.SetTerrain(tile, slope);
+    city.Clear(tile, kTileWater);
+    AddHere(city, network, tile);
+}
+
+}  // namespace
+
+std::optional<int> ChooseWayOut(City const& city, int allowed) {
+    for (int const turn : {0, 2, 1, 3}) {
+        int const direction = (city.Compass() + turn) & 3;
+        if (allowed >> direction & 1) return direction;
+    }
+    return std::nullopt;
+}
+
+bool AddBridge(City& city, Network network, Tile shore, std::optional<int> direction,
+               BridgeBuilder& builder) {
+    // The directions in which a bridge can leave, by the slope of the shore.
+    constexpr int kWaysOut[16] = {0, 2, 4, 8, 1, 6, 12, 9, 3};
+    int const allowed = kWaysOut[city.Terrain(shore) & 15];
+    if (!IsBetween(city.Terrain(shore), 32, 63) || !allowed) return false;
+    auto const refuse = [&, asks = !direction](BridgeReport why) {
+        if (asks) builder.Report(why);
+        return false;
+    };
+    if (!direction) direction = ChooseWayOut(city, allowed);
+    if (!direction) return false;
+    Tile const step = kDirectionSteps[*direction];
+
+    int length = 0;
+    Tile end = shore;
+    do {
+        if (length > 0 && city.Code(end) != 0) return refuse(kBlockedByCrossing);
+        end = end + step;
+        if (!IsOnMap(end)) return refuse(kNeedsOppositeShore);
+        ++length;
+    } while (IsBetween(city.Terrain(end), 16, 63));
+    if (length < 2) return refuse(kNeedsOppositeShore);
+
+    auto const kind = builder.ChooseBridge(length, KindsForLength(length) & KindsOf(network));
+    if (!kind) return false;
+    BuildRamp(city, network, shore, (*direction + 1) % 4 + 1);
+    Tile at = shore;
+    for (int i = 1; i < length - 1; ++i) {
+        at = at + step;
+        if (*direction & 1) city.Set(at, kTileTurned);
+        if (*kind == kRaisedWires) city.Set(at, kTileWire);
+        PlaceTile(city, at, MiddlePiece(*kind, i, length, *direction));
+        city.DirtyTile(at);
+    }
+    BuildRamp(city, network, at + step, (*direction + 3) % 4 + 1);
+    return true;
+}
+
+}  // namespace winkivra

@@ -1,0 +1,67 @@
+// The commands that open and save a city. What they ask the user goes through a small interface.
+#pragma once
+
+#include <optional>
+#include <string>
+
+#include "platform/files.h"
+#include "winkivra/engine/city_files.h"
+
+namespace winkivra {
+
+class CityDialogs {
+public:
+    virtual ~CityDialogs() = default;
+
+    enum class Answer { kYes, kNo, kCancel };
+    virtual Answer AskToSaveCity() = 0;
+    virtual std::optional<platform::Path> ChooseFileToOpen(platform::Path const& folder) = 0;
+    virtual std::optional<platform::Path> ChooseFileToSave(platform::Path const& folder,
+                                                           std::string const& name) = 0;
+    virtual NewCityDetails AskNewCityDetails() = 0;
+
+    virtual void ShowError(std::string const& text) = 0;
+    virtual void ShowSaved(platform::Path const& file) = 0;
+    // Another city is on the table, or none.
+    virtual void CityChanged() = 0;
+};
+
+class CityDocument {
+public:
+    CityDocument(City& city, CityDialogs& dialogs) : city_(city), dialogs_(dialogs) {}
+
+    // Whether there is a city that may be drawn and saved.
+    bool IsOpen() const { return isOpen_; }
+    platform::Path const& File() const { return file_; }
+
+    // Asks whether to save the present city, then which one to open.
+    void LoadCity();
+    // False when the file can't be read: then the present city stays.
+    bool OpenFile(platform::Path const& file);
+    // A city that has no file yet, from the blank one.
+    bool StartNewCity(platform::Path const& blankCity);
+    // Both are false when nothing was saved.
+    bool SaveCity();
+    bool SaveCityAs();
+
+    std::string mayorName;
+    platform::Path folder;
+    int zoomLevel = 0;
+
+private:
+    bool MaySetAside();
+    bool Write(platform::Path const& file);
+
+    City& city_;
+    CityDialogs& dialogs_;
+    platform::Path file_;
+    bool isOpen_ = false;
+    bool isNew_ = false;  // its name and era haven't been asked for
+};
+
+// Letters and digits of a city's name, at most eight, as the name of its file.
+std::string MakeCityName(std::string_view cityName);
+// Adds the extension unless the path ends with it.
+platform::Path CheckExtension(platform::Path const& file, std::string_view extension);
+
+}  // namespace winkivra
