@@ -1,8 +1,10 @@
 #include "content/makers.h"
 
+#include "content/help.h"
 #include "content/models/city.h"
 #include "content/paint/bitmap_file.h"
 #include "content/screens/screens.h"
+#include "content/settings.h"
 #include "content/textures/damage.h"
 #include "content/textures/library.h"
 #include "content/textures/skins.h"
@@ -26,6 +28,8 @@ std::vector<Maker> Makers() {
         {"resources/115.dat", [] { return MakeDamageZones(BodyKind::Sedan); }},
         {"resources/116.dat", [] { return MakeDamageZones(BodyKind::Van); }},
         {"resources/122.dat", MakeDecalMap},
+        {"tarmavox.cfg", MakeFirstSettings},
+        {"help/English/tarmavox.hlp", [] { return MakeHelp("english"); }},
     };
     for (SkinFile const& skin : SkinFiles()) {
         makers.push_back({std::string(skin.file),

@@ -3,7 +3,9 @@
 #include "game/app/driving_actions.h"
 #include "game/display/window_manager.h"
 #include "game/events/game_modes.h"
+#include "game/events/pause.h"
 #include "game/screens/play_mode.h"
+#include "game/app/information.h"
 #include "game/app/notifications.h"
 
 namespace tarmavox {
@@ -18,9 +20,11 @@ void CGameCommander::OnActivate() {
 void CGameCommander::OnKeyDown(int key) {
     bool const repeated = !Keyboard().Press(key);
     if (WindowManager().OnKeyDown(key, Keyboard().Modifiers()) || repeated) return;
+    if (key == platform::kKeyF1) return ShowHelp();
+    if (key == 'V' && Keyboard().Modifiers() == platform::kControlHeld) return ShowSystemInfo();
     if (!IsDriveMode(CurrentMode())) return;
     auto const [action, isCommand] = PlayMode().controls.KeyDown(key, Keyboard());
-    if (isCommand) HandleDrivingAction(action);
+    if (isCommand && PlayMode().active && !IsPaused()) HandleDrivingAction(action);
 }
 
 void CGameCommander::OnKeyUp(int key) {

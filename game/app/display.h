@@ -12,12 +12,15 @@ namespace tarmavox {
 struct GameDisplay {
     static constexpr int kWidth = 640, kHeight = 480;
 
-    GameDisplay(std::string const& title, bool fullScreen, GraphicWindowOwner* owner)
-        : window(title, kWidth, kHeight, fullScreen), screen(window.desktopWindow, kWidth, kHeight), root(screen, owner) {}
+    GameDisplay(std::string const& title, bool fullScreen, GraphicWindowOwner* owner);
+    ~GameDisplay();
 
     CLumetraWindow window;
     ScreenBuffer screen;
     ScreenWindow root;
 };
+
+// From the whole screen to a window and back.
+void ToggleWindowed();
 
 }  // namespace tarmavox

@@ -1,9 +1,11 @@
 #include "game/app/game_step.h"
 
+#include "game/app/view_distance.h"
 #include "game/base/step.h"
 #include "game/citylife/follow_camera.h"
 #include "game/engine/view.h"
 #include "game/net/game_server.h"
+#include "game/screens/play_mode.h"
 #include "game/sound/sound_effects.h"
 #include "game/vehicles/player_driver.h"
 #include "game/vehicles/vehicle.h"
@@ -27,6 +29,7 @@ void StepGame() {
     GameServer().HandleMessages();
     GameServer().Update();
     UpdateFollowCamera();
+    StepFogLevel(PlayMode().controls);
     PlaceSounds();
     StepCityView(kStepSeconds);
     if (PlayerVehicle()) SetListener({View().cameraPosition, View().cameraMatrix, PlayerVehicle()->Position()});

@@ -3,10 +3,12 @@
 
 namespace tarmavox {
 
+inline constexpr int kHighPriority = 15;
+
 struct ProgramSettings {
     bool windowed = false;
-    bool paletteGrid = false;  // all colours of the screen in its corner
-    int priority = 0;          // 0, or 15 for a game that wants the machine for itself
+    // Kept for the player; the machine shares its time as it likes.
+    int priority = 0;
 };
 ProgramSettings& Settings();
 

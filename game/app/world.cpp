@@ -2,6 +2,7 @@
 
 #include "game/app/engine_resources.h"
 #include "game/app/game_step.h"
+#include "game/app/view_distance.h"
 #include "game/base/debug.h"
 #include "game/base/tweaks.h"
 #include "game/citylife/city_life.h"
@@ -56,6 +57,7 @@ bool RestartCity(Restart restart) {
 
 void LoadSimulationState(KiffFile const* saved) {
     if (saved) RestoreCityLife(*saved);
+    RestoreFogLevel();
     SetNightMode(CitySettings().night);
 }
 

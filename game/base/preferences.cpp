@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "game/base/kiff.h"
+#include "platform/files.h"
 
 namespace tarmavox {
 
@@ -27,11 +28,15 @@ bool PreferenceManager::OpenFile(std::filesystem::path path) {
 
 bool PreferenceManager::Save() {
     if (!dirty_ || path_.empty()) return false;
+    dirty_ = !platform::WriteFile(path_, ToBytes());
+    return !dirty_;
+}
+
+Bytes PreferenceManager::ToBytes() const {
     KiffWriter file(kHeader);
     file.Add(kBannerId, std::as_bytes(std::span(kBanner)));
     for (Item const& item : items_) file.Add(item.id, item.data);
-    dirty_ = !file.Save(path_);
-    return !dirty_;
+    return file.Finish();
 }
 
 std::optional<std::span<const std::byte>> PreferenceManager::GetItemData(std::uint32_t id) const {

@@ -21,6 +21,8 @@ public:
     // Writes the file when something has changed. On failure the old file stays, and a later call tries
     // again.
     bool Save();
+    // As it stands in the file.
+    Bytes ToBytes() const;
 
     // Nothing when the item was never set. Valid until it is set again.
     std::optional<std::span<const std::byte>> GetItemData(std::uint32_t id) const;

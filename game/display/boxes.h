@@ -15,7 +15,6 @@ enum BoxId : int {
     kCityFailureBox = 2011,
     kDriveFailureBox = 2012,
     kQuitBox = 2014,
-    kCheatBox = 2015,
     kMessageWindow = 2212,
     kEpisodeEndBox = 2022,
     kMissingCityBox = 2023,

@@ -1,0 +1,13 @@
+// The text behind the help key.
+#pragma once
+
+#include <string_view>
+
+#include "game/base/bytes.h"
+
+namespace content {
+
+// From the file of that language in content/data/help.
+tarmavox::Bytes MakeHelp(std::string_view language);
+
+}  // namespace content

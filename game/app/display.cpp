@@ -1,0 +1,29 @@
+#include "game/app/display.h"
+
+#include "game/app/settings.h"
+
+namespace tarmavox {
+
+namespace {
+
+GameDisplay* current = nullptr;
+
+}  // namespace
+
+GameDisplay::GameDisplay(std::string const& title, bool fullScreen, GraphicWindowOwner* owner)
+    : window(title, kWidth, kHeight, fullScreen), screen(window.desktopWindow, kWidth, kHeight), root(screen, owner) {
+    current = this;
+}
+
+GameDisplay::~GameDisplay() {
+    current = nullptr;
+}
+
+void ToggleWindowed() {
+    if (!current) return;
+    platform::Window& window = current->window.desktopWindow;
+    window.SetFullScreen(!window.IsFullScreen());
+    Settings().windowed = !window.IsFullScreen();
+}
+
+}  // namespace tarmavox

@@ -1,0 +1,41 @@
+#include "game/app/information.h"
+
+#include <string>
+
+#include "game/base/directories.h"
+#include "game/base/format_text.h"
+#include "game/base/language.h"
+#include "game/base/program_data.h"
+#include "game/display/boxes.h"
+#include "game/display/window_manager.h"
+#include "game/screens/help_window.h"
+#include "platform/system.h"
+
+namespace tarmavox {
+
+namespace {
+
+constexpr int kTitle = 4, kVersion = 373, kMemory = 372;
+
+}  // namespace
+
+void ShowHelp() {
+    GraphicWindow* const root = WindowManager().ScreenRoot();
+    auto const text = platform::ReadFile(GetPath(DirHelp, "tarmavox.hlp"));
+    if (!root || !text || root->FindChild(HelpWindow::kId)) return;
+    std::string_view const help(reinterpret_cast<char const*>(text->data()), text->size());
+    root->Add<HelpWindow>(platform::FromUtf8(help)).Initialize();
+}
+
+void ShowSystemInfo() {
+    GraphicWindow const* const root = WindowManager().ScreenRoot();
+    if (!root || root->FindChild(kNoticeBox)) return;
+    platform::Machine const machine = platform::DescribeMachine();
+    std::string const text = std::string(LocalText(kTitle)) + '\n' + FormatText(LocalText(kVersion), kGameVersion) +
+                             platform::FromUtf8(machine.system) + '\n' +
+                             FormatText(LocalText(kMemory), machine.totalMemoryMb) +
+                             platform::FromUtf8(machine.processor);
+    ShowMessageBox(kNoticeBox, text, kOk);
+}
+
+}  // namespace tarmavox

@@ -1,0 +1,9 @@
+// What the game says of itself when it is asked.
+#pragma once
+
+namespace tarmavox {
+
+void ShowHelp();
+void ShowSystemInfo();
+
+}  // namespace tarmavox
