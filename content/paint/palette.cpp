@@ -133,6 +133,10 @@ ColourMap StepMap(double steps) {
     return MoveShades([steps](int shade) { return shade + steps; });
 }
 
+ColourMap DimMap(double factor) {
+    return MoveShades([factor](int shade) { return shade * factor; });
+}
+
 Picture FogTable(std::uint8_t haze) {
     Picture table = BlankPicture(256, 32);
     for (int row = 0; row < 32; ++row) {

@@ -31,6 +31,8 @@ Blend BlendFor(Rgb colour);
 
 // Moves every colour along its own ramp, so that shadows and glows keep its hue.
 ColourMap StepMap(double steps);
+// Makes every colour darker by a factor, for the night.
+ColourMap DimMap(double factor);
 // The way to a haze: row 0 changes nothing, row 31 is all haze.
 Picture FogTable(std::uint8_t haze);
 // Everything turns blue, the brighter the more it was lit: electricity. Phases from 0 to 3 make it flicker.

@@ -35,7 +35,7 @@ Canvas MessageBox() {
     canvas.Fill(Plate(86, 64, 386, 216, 7), Ramp::Concrete, 14);
     canvas.Bars(86, 30, 386, 3);
     canvas.Face(46, 140, 24);
-    canvas.Add(Plate(80, 244, 400, 295, 14), {Ramp::Asphalt, 4, 5, 3, .3, 0, true});
+    canvas.Add(Plate(166, 246, 392, 294, 12), {Ramp::Asphalt, 4, 5, 3, .3, 0, true});
     return canvas;
 }
 
@@ -85,7 +85,7 @@ Picture PlayMenuFrame() {
     canvas.Add(panel, {Ramp::Asphalt, 2.2, 4, 2, .4});
     canvas.Bars(44, 40, 316, 3);
     for (int row = 0; row < 5; ++row)
-        canvas.Add(Plate(44, 62 + 38 * row, 316, 97 + 38 * row, 8), {Ramp::Asphalt, 1, 3, 2, 0, 0, true});
+        canvas.Add(Plate(44, 64 + 38 * row, 316, 99 + 38 * row, 8), {Ramp::Asphalt, 1, 3, 2, 0, 0, true});
     canvas.Add(Plate(44, 268, 316, 360, 12), {Ramp::Asphalt, 1, 4, 2, 0, 0, true});
     canvas.Face(92, 314, 36);
     for (int slot = 0; slot < 6; ++slot)

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <numbers>
 #include <unordered_map>
 
 #include "content/textures/signs.h"
@@ -73,6 +74,12 @@ void Canvas::Add(Shape const& shape, Mould const& mould) {
     });
 }
 
+void Canvas::Open(Shape const& shape) {
+    ForEach(shape.Area(), [&](int x, int y, Pixel& pixel) {
+        if (shape.Has(x, y)) pixel.covered = false;
+    });
+}
+
 void Canvas::Put(Picture const& picture, int left, int top, Shape const& where) {
     ForEach({left, top, left + picture.width, top + picture.height}, [&](int x, int y, Pixel& pixel) {
         std::uint8_t const entry = picture.At(x - left, y - top);
@@ -80,11 +87,14 @@ void Canvas::Put(Picture const& picture, int left, int top, Shape const& where) 
     });
 }
 
-void Canvas::Face(double centreX, double centreY, double radius, double look) {
+void Canvas::Face(double centreX, double centreY, double radius, double look, double degreesTurned) {
     Shape const dial = Disc(centreX, centreY, radius);
     Fill(dial, Ramp::Concrete, 15);
+    double const turn = degreesTurned * std::numbers::pi / 180, sine = std::sin(turn),
+                 cosine = std::cos(turn);
     Shape const ink(dial.Area(), [&](double x, double y) {
-        return FaceInk((x - centreX) / radius, (y - centreY) / radius, 7, look) * radius;
+        double const across = (x - centreX) / radius, down = (y - centreY) / radius;
+        return FaceInk(cosine * across + sine * down, cosine * down - sine * across, 7, look) * radius;
     });
     Fill(ink, Ramp::Asphalt, 0);
 }

@@ -37,11 +37,13 @@ public:
     void Fill(Shape const& shape, Ramp ramp, Shades const& shade, double strength = 1, double softness = 1);
     void Cast(Shape const& shape, Shadow const& shadow = {});
     void Add(Shape const& shape, Mould const& mould);
+    // A hole, whatever lies there.
+    void Open(Shape const& shape);
     // Puts a finished picture there; the rest of its box stays.
     void Put(Picture const& picture, int left, int top, Shape const& where);
 
     // The Face and the five bars, one above the other.
-    void Face(double x, double y, double radius, double look = 0);
+    void Face(double x, double y, double radius, double look = 0, double degreesTurned = 0);
     void Bars(int left, int top, int right, int step);
 
     // The pixels in the palette.

@@ -3,6 +3,8 @@
 #include "content/paint/bitmap_file.h"
 #include "content/screens/boxes.h"
 #include "content/screens/buttons.h"
+#include "content/screens/cockpits.h"
+#include "content/screens/dash_pictures.h"
 #include "content/screens/television.h"
 
 namespace content {
@@ -32,6 +34,15 @@ constexpr Row kPictures[] = {
     {"bmp/playmenu.bmp", PlayMenuFrame},
     {"bmp/play1.bmp", PlayMenuIcons},
 
+    {"bmp/dash/dmgmask.bmp", DamageMask},
+    {"bmp/mirror.bmp", MirrorFrame},
+    {"bmp/numfont.bmp", NumberStrip},
+    {"bmp/noweap.bmp", EmptyWeaponCell},
+    {"bmp/delicob.bmp", [] { return PackageMarker(12); }},
+    {"bmp/delicos.bmp", [] { return PackageMarker(8); }},
+    {"bmp/locicob.bmp", [] { return GoalMarker(12); }},
+    {"bmp/locicos.bmp", [] { return GoalMarker(8); }},
+
     {"bmp/check.bmp", [] { return SwitchStrip(44, 20); }},
     {"bmp/radio.bmp", [] { return RadioStrip(22, 22); }},
     {"bmp/scroll.bmp", ScrollBarStrip},
@@ -47,6 +58,7 @@ constexpr Row kPictures[] = {
 std::vector<Maker> ScreenMakers() {
     std::vector<Maker> makers;
     for (Row const& row : kPictures) makers.push_back({row.file, [&row] { return MakeBitmap(row.draw()); }});
+    for (Maker& maker : CockpitMakers()) makers.push_back(std::move(maker));
     return makers;
 }
 

@@ -7,6 +7,7 @@
 #include "game/app/settings.h"
 #include "game/app/world.h"
 #include "game/citylife/message_log.h"
+#include "game/dashboard/dash_actions.h"
 #include "game/engine/camera.h"
 #include "game/engine/view.h"
 #include "game/events/game_modes.h"
@@ -79,7 +80,7 @@ void HandleDrivingAction(Action action) {
             if (GameServer().IsSinglePlayer()) OpenCheatBox();
             return;
         case Action::GameMenu: return OpenGameMenu();
-        default: return;
+        default: return HandleDashboardAction(action);
     }
 }
 

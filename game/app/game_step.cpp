@@ -3,6 +3,7 @@
 #include "game/app/view_distance.h"
 #include "game/base/step.h"
 #include "game/citylife/follow_camera.h"
+#include "game/dashboard/dashboard.h"
 #include "game/engine/view.h"
 #include "game/net/game_server.h"
 #include "game/screens/play_mode.h"
@@ -29,6 +30,7 @@ void StepGame() {
     GameServer().HandleMessages();
     GameServer().Update();
     UpdateFollowCamera();
+    if (DashDecorator()) DashDecorator()->Step();
     StepFogLevel(PlayMode().controls);
     PlaceSounds();
     StepCityView(kStepSeconds);

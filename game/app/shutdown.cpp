@@ -5,6 +5,8 @@
 #include "game/app/settings.h"
 #include "game/app/world.h"
 #include "game/base/debug.h"
+#include "game/dashboard/dashboard.h"
+#include "game/engine/camera.h"
 #include "game/net/game_server.h"
 #include "game/screens/mode_screens.h"
 #include "game/screens/play_mode.h"
@@ -41,6 +43,8 @@ void ShutDown() {
     Try([] { GameServer().HandleMessages(); });
     Try([] { Course().RemoveAllPickups(); });
     Try([] { PlayMode().DestroyScreen(); });
+    Try([] { GameCamera().SetSurroundings(nullptr); });
+    Try(DestroyDashDecorator);
     Try(ShutdownSimulation);
     Try(platform::CloseSoundDevice);
 }

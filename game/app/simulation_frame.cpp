@@ -3,6 +3,8 @@
 #include "game/app/smooth_motion.h"
 #include "game/app/step_clock.h"
 #include "game/app/world.h"
+#include "game/dashboard/dashboard.h"
+#include "game/display/screen_buffer.h"
 #include "game/events/pause.h"
 #include "game/screens/play_mode.h"
 #include "game/vehicles/car_model.h"
@@ -31,8 +33,10 @@ void DrawPicture(Fixed share) {
     motion.DrawBetween(share, [&] {
         BuildVisibleCellList();
         DrawCityCells(viewer);
+        if (DashDecorator()) DashDecorator()->DrawInView(share);
+        PlayMode().EndPicture();
+        if (DashDecorator()) DashDecorator()->Draw(*CurrentScreen(), viewer);
     });
-    PlayMode().EndPicture();
 }
 
 }  // namespace

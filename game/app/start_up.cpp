@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <charconv>
 
+#include "game/app/camera_link.h"
 #include "game/app/city_files.h"
 #include "game/app/city_link.h"
 #include "game/app/commander.h"
@@ -16,6 +17,7 @@
 #include "game/base/ini_file.h"
 #include "game/base/language.h"
 #include "game/display/boxes.h"
+#include "game/dashboard/dashboard.h"
 #include "game/events/game_modes.h"
 #include "game/events/pause.h"
 #include "game/net/game_server.h"
@@ -89,6 +91,9 @@ int RunGame(CommandLine const& commandLine) {
     SetCityHost(&cityLink);
     GameServer().InitSession();
     InstallModeSwitch();
+    CreateDashDecorator();
+    CameraLink cameraLink;
+    GameCamera().SetSurroundings(&cameraLink);
 
     bool const hasSound = InitGameSound();
     GameRadio().Initialize();

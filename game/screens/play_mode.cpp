@@ -2,6 +2,7 @@
 
 #include "game/base/directories.h"
 #include "game/base/fatal.h"
+#include "game/dashboard/dashboard.h"
 #include "game/display/lumetra_palette.h"
 #include "game/display/screen_buffer.h"
 #include "game/engine/model_file.h"
@@ -36,6 +37,7 @@ GameModePlayData& PlayMode() {
 
 void GameModePlayData::BuildScreen() {
     sky_ = std::make_unique<SkyImage>(CitySettings().night);
+    if (DashDecorator()) DashDecorator()->ReloadDashBitmaps();
     viewBuffer_ = std::make_unique<CBackBuffer>(CurrentScreen()->Width() / 2, CurrentScreen()->Height() / 2);
 }
 
@@ -51,6 +53,7 @@ void GameModePlayData::ActivatePalette() {
 
 void GameModePlayData::ShowHour() {
     if (sky_) sky_->SetSky(CitySettings().night);
+    if (DashDecorator()) DashDecorator()->ReloadDashBitmaps();
 }
 
 void GameModePlayData::InitKeyBindings() {

@@ -1,0 +1,97 @@
+#include "content/screens/dash_pictures.h"
+
+#include <algorithm>
+#include <cmath>
+#include <numbers>
+#include <string>
+
+#include "content/screens/canvas.h"
+#include "content/screens/lettering.h"
+
+namespace content {
+namespace {
+
+// Entries that stand for parts. Zones count down from their first one.
+constexpr int kArmour = 63, kFrame = 57, kEngine = 51, kTyres = 49, kShields[] = {194, 196, 198};
+constexpr std::uint8_t kGold = 126;
+
+}  // namespace
+
+Picture DamageMask() {
+    Picture mask = BlankPicture(kDamageWidth, kDamageHeight, kOpen);
+    constexpr double middleX = kDamageWidth / 2., middleY = kDamageHeight / 2.;
+    auto const car = [](double x, double y, double smaller) {
+        double const nose = y < 0 ? .12 * -y : 0;  // it narrows to the front
+        return PlateDistance(x, y, 16.5 - nose - smaller, 29 - smaller, 8);
+    };
+    for (int row = 0; row < kDamageHeight; ++row) {
+        for (int column = 0; column < kDamageWidth; ++column) {
+            double const x = column + .5 - middleX, y = row + .5 - middleY, distance = car(x, y, 0);
+            // Six zones of 60 degrees, clockwise from straight ahead.
+            double const degrees = std::atan2(x, -y) * 180 / std::numbers::pi;
+            int const zone = static_cast<int>(degrees < 0 ? degrees + 360 : degrees) / 60 % 6;
+            int entry = kOpen;
+            if (distance < 4) entry = kShields[std::clamp(static_cast<int>(4 - distance), 0, 2)];
+            if (distance < 1.2) entry = kBlack;
+            if (distance < 0) entry = kArmour - zone;
+            if (distance < -4) entry = kBlack;
+            if (distance < -5) entry = kFrame - zone;
+            mask.At(column, row) = static_cast<std::uint8_t>(entry);
+        }
+    }
+    auto const part = [&](int left, int top, int right, int bottom, int entry) {
+        for (int y = top; y < bottom; ++y) {
+            for (int x = left; x < right; ++x) {
+                bool const edge = x == left || x == right - 1 || y == top || y == bottom - 1;
+                mask.At(x, y) = edge ? kBlack : static_cast<std::uint8_t>(entry);
+            }
+        }
+    };
+    part(16, 10, 28, 22, kEngine);
+    for (int const x : {3, 35})
+        for (int const y : {11, 42}) part(x, y, x + 6, y + 13, kTyres);
+    return mask;
+}
+
+Picture MirrorFrame() {
+    Canvas canvas(197, 90);
+    canvas.Add(Without(Plate(0, 4, 193, 87, 17), Plate(6, 12, 187, 79, 11)),
+               {Ramp::Asphalt, 3.2, 5, 3.6, .6});
+    return canvas.CutOut();
+}
+
+Picture NumberStrip() {
+    constexpr int pitch = 12, height = 20;
+    Picture strip = BlankPicture(10 * pitch, height, kOpen);
+    for (int digit = 0; digit < 10; ++digit)
+        WriteAround(strip, pitch * digit + 5, height / 2., std::to_string(digit), Letters::Menu, 24, kGold);
+    return strip;
+}
+
+Picture EmptyWeaponCell() {
+    Canvas canvas(84, 30);
+    canvas.Cover(Ramp::Asphalt, 1.2);
+    canvas.Add(Plate(34, 13, 50, 17, 2), {Ramp::Asphalt, 4, 2, 2, 0});
+    return canvas.Finish();
+}
+
+Picture PackageMarker(int size) {
+    Canvas canvas(size, size);
+    double const middle = size / 2.;
+    canvas.Fill(Plate(0, 0, size, size, 1), Ramp::Asphalt, 0);
+    canvas.Fill(Plate(1, 1, size - 1, size - 1, 1), Ramp::Earth, 12);
+    canvas.Fill(Plate(middle - 1, 1, middle + 1, size - 1, 0), Ramp::Red, 9);
+    canvas.Fill(Plate(1, middle - 1, size - 1, middle + 1, 0), Ramp::Red, 9);
+    return canvas.CutOut();
+}
+
+Picture GoalMarker(int size) {
+    Canvas canvas(size, size);
+    double const middle = size / 2.;
+    canvas.Fill(Disc(middle, middle, middle), Ramp::Asphalt, 0);
+    canvas.Fill(Disc(middle, middle, middle - 1), Ramp::Concrete, 15);
+    canvas.Fill(Disc(middle, middle, middle * .55), Ramp::Red, 9);
+    return canvas.CutOut();
+}
+
+}  // namespace content

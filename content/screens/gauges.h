@@ -1,0 +1,19 @@
+// The parts that all cockpits are built from.
+#pragma once
+
+#include "content/screens/canvas.h"
+#include "game/catalogue/dash_layout.h"
+
+namespace content {
+
+// A round instrument with a chrome ring. The last strokes of its scale are red.
+void AddDial(Canvas& canvas, tarmavox::Point centre, double radius, int warnings);
+// The upper or lower half of a small one, after the way that its needle takes.
+void AddGauge(Canvas& canvas, tarmavox::DialLayout const& layout);
+// A dark recess.
+void AddRecess(Canvas& canvas, double left, double top, double right, double bottom, double radius = 3,
+               double shade = 1.2);
+// Five keys in the channels' colours under a lit scale, side by side or one below the other.
+void AddRadio(Canvas& canvas, int left, int top, int width);
+
+}  // namespace content

@@ -1,0 +1,45 @@
+// Where every instrument sits in the cockpit of each class of car, in pixels of the screen.
+#pragma once
+
+#include <optional>
+#include <span>
+
+#include "platform/geometry.h"
+
+namespace tarmavox {
+
+using platform::Point;
+
+// A needle's way: degrees count anticlockwise from the right.
+struct DialLayout {
+    Point center;
+    int length;
+    int startAngle;
+    double degreesPerUnit;  // negative for a scale that runs backwards
+};
+
+// Below a speed the needle shows so much more: no speedometer tells the truth.
+struct SpeedCorrection {
+    int below, more;
+};
+
+struct DashLayout {
+    int carClass;
+    char const* name;  // of the cockpit's and the steering wheel's bitmaps
+    Point speedDial;
+    std::optional<Point> revolutionDial;
+    Point map, clock, steeringWheel, damagePicture;
+    Point weaponStrip;
+    int weaponCells;
+    std::span<Point const> layers;  // of the cockpit's picture
+    int topSpeed;                   // at the end of the scale
+    bool hasSpeedSlider;            // a needle that moves along a slot
+    bool isFuelRed;
+    std::span<SpeedCorrection const> corrections;
+    DialLayout fuelDial, batteryDial;
+};
+
+// An unknown class gets the first cockpit.
+DashLayout const& DashLayoutOf(int carClass);
+
+}  // namespace tarmavox

@@ -1,0 +1,230 @@
+#include "game/dashboard/dashboard.h"
+
+#include <algorithm>
+#include <cstdio>
+
+#include "game/base/format_text.h"
+#include "game/base/language.h"
+#include "game/base/random.h"
+#include "game/engine/camera.h"
+#include "game/vehicles/player_driver.h"
+#include "game/world/world_settings.h"
+#include "platform/clock.h"
+
+namespace tarmavox {
+
+namespace {
+
+constexpr int kFirstClass = 3;  // whose cockpit is there before the player has a car
+constexpr std::uint8_t kNeedle = 255, kRedNeedle = 225;
+
+constexpr double kScaleDegrees = 278;
+constexpr int kDialStart = 235, kDialLength = 30;
+// The slot along which the needle of one cockpit moves.
+constexpr int kSlotLeft = 233, kSlotLength = 147, kSlotTop = 385;
+constexpr DialLayout kSlotNeedle{{kSlotLeft, kSlotTop}, kDialLength, 135, 0.75};
+
+// Without a cockpit.
+constexpr DialLayout kBareFuelDial{{320, 449}, 19, 150, 1.2}, kBareBatteryDial{{376, 449}, 19, 150, 1.2};
+constexpr Point kBareSpeed{19, 434};
+constexpr int kSpeedDigitStep = 12;
+
+constexpr double kWarningSeconds = 60;
+constexpr Color kClockColor{0, 255, 0}, kLateColor{255, 0, 0};
+
+constexpr int kTargetSelected = 50945;
+constexpr int kFirstPackage = 50500, kPackageCount = 152;
+constexpr int kKilled = 50900, kWasKilled = 50910, kKillTexts = 5;
+
+}  // namespace
+
+CLumetraBufferDecorator::CLumetraBufferDecorator() {
+    LoadDash(kFirstClass);
+}
+
+void CLumetraBufferDecorator::LoadDash(int carClass) {
+    DashLayout const& layout = DashLayoutOf(carClass);
+    if (&layout == layout_) return;
+    layout_ = &layout;
+    wheel_.Load(layout.name);
+    LoadPictures();
+    PlaceInstruments();
+}
+
+void CLumetraBufferDecorator::LoadPictures() {
+    std::string const folder = CitySettings().night ? "bmp\\darkdash\\" : "bmp\\dash\\";
+    cockpit_.Load(folder + layout_->name + "f", layout_->layers);
+    leftPanel_ = LoadCutOut(folder + "light-1.bmp");
+    rightPanel_ = LoadCutOut(folder + "light-2.bmp");
+}
+
+void CLumetraBufferDecorator::ReloadDashBitmaps() {
+    LoadPictures();
+}
+
+void CLumetraBufferDecorator::PlaceInstruments() {
+    DashLayout const& layout = *layout_;
+    speedDial_.SetMaximum(layout.topSpeed);
+    speedDial_.Place({layout.speedDial, kDialLength, kDialStart, kScaleDegrees / layout.topSpeed});
+    if (layout.revolutionDial) revolutionDial_.Place({*layout.revolutionDial, kDialLength, kDialStart, 2.78});
+    if (InCockpit()) {
+        places_ = {layout.map, layout.clock, layout.damagePicture, layout.weaponStrip, layout.weaponCells};
+        fuelDial_.Place(layout.fuelDial);
+        batteryDial_.Place(layout.batteryDial);
+    } else {
+        places_ = {{518, 378}, {516, 351}, {15, 357}, {421, 376}, 3};
+        fuelDial_.Place(kBareFuelDial);
+        batteryDial_.Place(kBareBatteryDial);
+    }
+}
+
+void CLumetraBufferDecorator::ToggleCockpit() {
+    if (!inCar_) return;
+    cockpitOn_ = !cockpitOn_;
+    PlaceInstruments();
+}
+
+// --- What the game tells ---
+
+void CLumetraBufferDecorator::AddMessage(int style, std::string const& text) {
+    messages_.Touch(platform::Milliseconds());
+    if (style & kBannerMessage)
+        banner_.Show(text);
+    else
+        messages_.Add(style, text);
+}
+
+void CLumetraBufferDecorator::TargetNextDriver() {
+    if (!radar_.SelectNext()) return;
+    IDriver* const driver = radar_.Get()->GetDriver();
+    AddMessage(kGreenMessage, FormatText(LocalText(kTargetSelected), driver->GetName()));
+}
+
+// The texts give a description and a short name with a stroke between them.
+void CLumetraBufferDecorator::PickRandomPackage() {
+    std::string const package = LocalText(kFirstPackage + GameRandom().Next() % kPackageCount);
+    AddMessage(kGreenMessage, package.substr(0, package.find('/')));
+}
+
+void CLumetraBufferDecorator::ShowKillMessage(char const* killer, char const* victim) {
+    bool const victimFirst = GameRandom().Next() % 2 == 1;
+    int const text = (victimFirst ? kWasKilled : kKilled) + GameRandom().Next() % kKillTexts;
+    AddMessage(kPlainMessage, victimFirst ? FormatText(LocalText(text), victim, killer)
+                                          : FormatText(LocalText(text), killer, victim));
+}
+
+// --- Every step ---
+
+void CLumetraBufferDecorator::Step() {
+    bool const inCar = GameCamera().CurrentView().kind == ViewKind::Cockpit;
+    if (inCar != inCar_) {
+        inCar_ = inCar;
+        PlaceInstruments();
+    }
+    std::uint32_t const now = platform::Milliseconds();
+    ReadCar();
+    map_.Step();
+    packages_.Step();
+    banner_.Step(now);
+    messages_.Age(now);
+}
+
+void CLumetraBufferDecorator::ReadCar() {
+    IVehicle* const car = PlayerVehicle();
+    if (!car) return;
+    map_.SetPosition(car->GetTile(), car->heading);
+    SetSpeed(car->speed);
+    revolutionDial_.Set(car->UpdateEngine());
+    if (IDriver const* const driver = car->GetDriver(); driver && car->maxSteering != 0)
+        wheel_.Turn(static_cast<double>(driver->steering) / car->maxSteering);
+}
+
+void CLumetraBufferDecorator::SetSpeed(int speed) {
+    speed_ = speed;
+    auto const correction =
+        std::ranges::find_if(layout_->corrections, [=](SpeedCorrection const& c) { return speed < c.below; });
+    speedDial_.Set(speed + (correction == layout_->corrections.end() ? 0 : correction->more));
+    if (!layout_->hasSpeedSlider) return;
+    DialLayout needle = kSlotNeedle;
+    needle.center.x += speedDial_.Value() * kSlotLength / layout_->topSpeed;
+    speedDial_.Place(needle);
+}
+
+// --- Every picture ---
+
+void CLumetraBufferDecorator::DrawInView(Fixed share) {
+    banner_.Draw(share);
+    if (PlayerDriver()) packages_.Draw(PlayerDriver()->GetPackageCount(), inCar_ && mirrorOn_, share);
+}
+
+void CLumetraBufferDecorator::Draw(CBackBuffer& screen, CityViewer const& viewer) {
+    if (shown_) {
+        if (radarOn_) radar_.Draw(screen);
+        DrawInstruments(screen);
+        if (inCar_ && mirrorOn_) mirror_.Draw(screen, viewer);
+        DrawRaceClock(screen);
+    }
+    messages_.Draw(screen);
+}
+
+void CLumetraBufferDecorator::DrawInstruments(CBackBuffer& screen) {
+    // The map lies behind a hole of the cockpit.
+    map_.Draw(screen, places_.map, {radar_.Get(), detectorOn_});
+    if (InCockpit()) {
+        cockpit_.Draw(screen);
+    } else {
+        leftPanel_.Blt(screen, {0, screen.Height() - leftPanel_.Height()});
+        rightPanel_.Blt(screen,
+                        {screen.Width() - rightPanel_.Width(), screen.Height() - rightPanel_.Height()});
+    }
+    damage_.Draw(screen, places_.damage);
+    weapons_.Draw(screen, places_.weapons, places_.weaponCells, digits_);
+    batteryDial_.Draw(screen, kRedNeedle);
+    if (!InCockpit()) {
+        digits_.Draw(screen, kBareSpeed, speed_, kSpeedDigitStep);
+        fuelDial_.Draw(screen, kRedNeedle);
+        return;
+    }
+    speedDial_.Draw(screen, kNeedle);
+    if (layout_->revolutionDial) revolutionDial_.Draw(screen, kNeedle);
+    fuelDial_.Draw(screen, layout_->isFuelRed ? kRedNeedle : kNeedle);
+    wheel_.Draw(screen, layout_->steeringWheel);
+}
+
+void CLumetraBufferDecorator::DrawRaceClock(CBackBuffer& screen) const {
+    if (limitSeconds_ <= 0) return;
+    double const left = std::max(limitSeconds_ - elapsedSeconds_, 0.0);
+    int const gone = static_cast<int>(elapsedSeconds_), rest = static_cast<int>(left);
+    char text[32];
+    std::snprintf(text, sizeof text, "%02d:%02d / %02d:%02d", gone / 60, gone % 60, rest / 60, rest % 60);
+    Point const at = places_.clock;
+    DrawShadowed(screen, text, {at.x, at.y, screen.Width() - 1, at.y + 40},
+                 left > kWarningSeconds ? kClockColor : kLateColor);
+}
+
+// --- The one dashboard ---
+
+namespace {
+
+std::unique_ptr<CLumetraBufferDecorator> decorator;
+IVehicleDashboard* silentDashboard = nullptr;
+
+}  // namespace
+
+void CreateDashDecorator() {
+    if (decorator) return;
+    decorator = std::make_unique<CLumetraBufferDecorator>();
+    silentDashboard = std::exchange(Above().dashboard, decorator.get());
+}
+
+void DestroyDashDecorator() {
+    if (!decorator) return;
+    Above().dashboard = silentDashboard;
+    decorator.reset();
+}
+
+CLumetraBufferDecorator* DashDecorator() {
+    return decorator.get();
+}
+
+}  // namespace tarmavox

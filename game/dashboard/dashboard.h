@@ -1,0 +1,123 @@
+// The dashboard: everything that lies over the view while the player drives.
+//
+// The game's other rooms tell it what has happened; it looks the rest up in the player's car. One step of the
+// world moves it, and every picture draws it.
+#pragma once
+
+#include <memory>
+
+#include "game/dashboard/banner.h"
+#include "game/dashboard/carried_packages.h"
+#include "game/dashboard/cockpit_picture.h"
+#include "game/dashboard/damage_picture.h"
+#include "game/dashboard/dash_map.h"
+#include "game/dashboard/dial.h"
+#include "game/dashboard/digits.h"
+#include "game/dashboard/message_lines.h"
+#include "game/dashboard/radar_target.h"
+#include "game/dashboard/rear_mirror.h"
+#include "game/dashboard/steering_wheel.h"
+#include "game/dashboard/weapon_strip.h"
+#include "game/vehicles/upper_floors.h"
+
+namespace tarmavox {
+
+class CLumetraBufferDecorator : public IVehicleDashboard {
+public:
+    CLumetraBufferDecorator();
+
+    // --- Every step of the world, after the vehicles and the camera have moved ---
+    void Step();
+
+    // --- Every picture, while the engine's camera is where the picture is seen from ---
+    // Into the 3D view, before it is stretched onto the screen. `share` is the part of a step that has gone
+    // by.
+    void DrawInView(Fixed share);
+    void Draw(CBackBuffer& screen, CityViewer const& viewer);
+
+    // --- The player's switches ---
+    void ToggleCockpit();
+    void ToggleMirror() { mirrorOn_ = !mirrorOn_; }
+    void ZoomMap(int steps) { map_.Zoom(steps); }
+    void ToggleMapMode() { map_.SetRelative(!map_.IsRelative()); }
+    void TargetNearestDriver() { radar_.SelectNearest(); }
+    void TargetNextDriver();
+
+    // --- From the camera, the hour and the running scenario ---
+    // Not while the camera glides into the car, nor over a wreck.
+    void SetCockpitView(bool on) { shown_ = on; }
+    // Day has become night, or the other way round.
+    void ReloadDashBitmaps();
+    void SetMapMarker(std::optional<Tile> goal) { map_.SetGoal(goal); }
+    // Without a limit there is no clock.
+    void SetRaceClock(double limitSeconds, double elapsedSeconds) {
+        limitSeconds_ = limitSeconds, elapsedSeconds_ = elapsedSeconds;
+    }
+    // The messages at a scenario's start stay longer.
+    void SetBannerTime() { messages_.StayLonger(); }
+    void ShowKillMessage(char const* killer, char const* victim);
+
+    // --- From vehicles and the game server ---
+    void AddMessage(int style, std::string const& text) override;
+    void ClearMessageLines() override { messages_.Clear(); }
+    void LoadDash(int carClass) override;
+    void SetRadarOn(bool on) override { radarOn_ = on; }
+    void SetRadarDetectorOn(bool on) override { detectorOn_ = on; }
+    void SetHardTurnMark(bool on) override { wheel_.SetFullLock(on); }
+    void SetFuel(int percent) override { fuelDial_.Set(percent); }
+    void SetBattery(int count) override { batteryDial_.Set(count); }
+    void SetWeaponIcons(std::vector<std::string> const& files) override { weapons_.SetIcons(files); }
+    void SetWeaponAmmo(int weapon, int count) override { weapons_.SetAmmo(weapon, count); }
+    void SetSelectedWeapon(int weapon) override { weapons_.Select(weapon); }
+    void SetStatusColors(std::span<std::pair<int, int> const> colors) override { damage_.SetColors(colors); }
+    IVehicle* GetTarget() const override { return radar_.Get(); }
+    void ShowBigCharacter(char character) override { banner_.ShowBigCharacter(character); }
+    void PickRandomPackage() override;
+
+private:
+    // Where the instruments are: in the cockpit, or alone along the bottom of the screen.
+    struct Places {
+        Point map, clock, damage, weapons;
+        int weaponCells;
+    };
+    bool InCockpit() const { return inCar_ && cockpitOn_; }
+    void PlaceInstruments();
+    void LoadPictures();
+    void ReadCar();
+    void SetSpeed(int speed);
+    void DrawInstruments(CBackBuffer& screen);
+    void DrawRaceClock(CBackBuffer& screen) const;
+
+    DashLayout const* layout_ = nullptr;
+    Places places_{};
+    CComposite cockpit_;
+    CBackBuffer leftPanel_, rightPanel_;  // of the instruments alone
+    SteeringWheel wheel_;
+    DashDial speedDial_, revolutionDial_, fuelDial_, batteryDial_;
+    int speed_ = 0;
+    DashDigits digits_;
+    WeaponStrip weapons_;
+    DamagePicture damage_;
+    DashMap map_;
+    RearMirror mirror_;
+    RadarTarget radar_;
+    MessageLines messages_;
+    Banner banner_;
+    CarriedPackages packages_;
+
+    bool shown_ = true;
+    bool inCar_ = true;      // the camera is; outside there is no cockpit
+    bool cockpitOn_ = true;  // the player wants it
+    bool mirrorOn_ = true;
+    bool radarOn_ = false, detectorOn_ = false;
+    double limitSeconds_ = 0, elapsedSeconds_ = 0;
+};
+
+// Once the bitmaps can be found; a second call changes nothing. From then on vehicles reach it.
+void CreateDashDecorator();
+// Before the models are freed.
+void DestroyDashDecorator();
+// Null before the one and after the other.
+CLumetraBufferDecorator* DashDecorator();
+
+}  // namespace tarmavox

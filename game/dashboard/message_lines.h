@@ -1,0 +1,55 @@
+// The four lines in which the game tells the driver what happens. New ones come in at the bottom.
+#pragma once
+
+#include <array>
+#include <cstdint>
+#include <string>
+#include <string_view>
+
+#include "game/display/image.h"
+
+namespace tarmavox {
+
+enum MessageStyle : int {
+    kPlainMessage = 0,
+    kBannerMessage = 1,  // flies in big letters instead, see Banner
+    kRedMessage = 2,
+    kGreenMessage = 4,
+};
+
+class MessageLines {
+public:
+    // "\c" at the start centres the text, and "\n" begins another line: both as two characters.
+    void Add(int style, std::string_view text);
+    void Clear() { lines_ = {}; }
+    // The lines leave one by one when nothing new has come for a while.
+    void Age(std::uint32_t nowMs);
+    // The quiet time begins anew.
+    void Touch(std::uint32_t nowMs) { lastChange_ = nowMs; }
+    // The next line stays twice as long: what stands there when a scenario starts must be read.
+    void StayLonger() { extraMs_ = kQuietMs; }
+
+    void Draw(CBackBuffer& target) const;
+
+    // 0 is the newest.
+    std::string const& Text(int line) const { return lines_[line].text; }
+
+private:
+    static constexpr std::uint32_t kQuietMs = 4000;
+
+    struct Line {
+        std::string text;
+        int style = kPlainMessage;
+    };
+    void Push(int style, std::string text);
+
+    std::array<Line, 4> lines_;
+    std::uint32_t lastChange_ = 0, extraMs_ = 0;
+};
+
+// The colours in which the dashboard writes, each over a black shadow.
+inline constexpr Color kDashText{228, 32, 159};
+void DrawShadowed(CBackBuffer& target, std::string_view text, Rect const& area, Color color,
+                  TextAlign align = TextAlign::Left);
+
+}  // namespace tarmavox

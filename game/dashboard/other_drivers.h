@@ -1,0 +1,25 @@
+// The other cars in the game, as the dashboard's instruments see them.
+#pragma once
+
+#include "game/vehicles/factories.h"
+#include "game/vehicles/network_driver.h"
+#include "game/vehicles/player_driver.h"
+#include "game/vehicles/vehicle.h"
+
+namespace tarmavox {
+
+// Calls the function with everybody who has a car, but for the player: computer drivers, then other players.
+template <class Visit>
+void ForEachOtherDriver(Visit visit) {
+    for (IDriver* const driver : VehicleRegistry())
+        if (driver != PlayerDriver() && driver->GetVehicle()) visit(*driver);
+    for (auto const& driver : NetworkDriverFactory().Live())
+        if (driver->GetVehicle()) visit(*driver);
+}
+
+// Wrecks and cars that wait for their next life can't be seen.
+inline bool IsInPlay(IVehicle const& vehicle) {
+    return vehicle.IsAlive() && vehicle.state != VehicleState::kOutOfPlay;
+}
+
+}  // namespace tarmavox
