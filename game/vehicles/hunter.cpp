@@ -80,11 +80,14 @@ RoadPath HunterAIStrategyType::PlanChase(Tile goal) {
     return route.empty() ? RoamAround() : route;
 }
 
-// Somewhere else in the city.
-RoadPath HunterAIStrategyType::PlanDetour() const {
-    Tile const tile = CarTile();
-    auto goal = IsOnRoad(tile) ? std::nullopt : FindNearestRoadTile(tile);
-    if (!goal) goal = Course().PickRandomRoadTile();
+// Somewhere else in the city. From open land the same road stays the goal until it is reached: the nearest
+// one changes on the way.
+RoadPath HunterAIStrategyType::PlanDetour() {
+    if (IsOnRoad(CarTile()))
+        wayBack_.reset();
+    else if (!wayBack_)
+        wayBack_ = FindNearestRoadTile(CarTile());
+    auto const goal = wayBack_ ? wayBack_ : Course().PickRandomRoadTile();
     RoadPath route = goal ? RouteTo(*goal) : RoadPath();
     return route.empty() ? RoamAround() : route;
 }

@@ -1,6 +1,8 @@
 // Hunts the player along the roads and shoots at him, at his own speed and a little more.
 #pragma once
 
+#include <optional>
+
 #include "game/vehicles/ai_strategy.h"
 
 namespace tarmavox {
@@ -17,11 +19,12 @@ private:
     bool KeepsToItsArea(Tile prey) const;
     bool HasGivenUp() const;
     RoadPath PlanChase(Tile goal);
-    RoadPath PlanDetour() const;
+    RoadPath PlanDetour();
     RoadPath RoamAround() const;
 
     int thinkTime_;
-    int failureTime_ = kLongAgo;  // when there was no way to the player
+    int failureTime_ = kLongAgo;   // when there was no way to the player
+    std::optional<Tile> wayBack_;  // the road that it makes for from open land
 };
 
 }  // namespace tarmavox

@@ -1,0 +1,48 @@
+// A message between the programs of two players, and how it looks on the wire.
+#pragma once
+
+#include <array>
+#include <optional>
+#include <vector>
+
+#include "game/base/bytes.h"
+#include "game/events/server_event.h"
+
+namespace tarmavox {
+
+enum class MessageCode : std::uint32_t {
+    kChat = 1,
+    kEvents = 2,
+    kPlayerName = 3,
+    kFile = 4,
+    kSessionInfo = 5,
+    kPlayerInfoRequest = 6,
+};
+
+struct ConnBuf {
+    // Any link carries the header first and the payload right behind it.
+    static constexpr std::size_t kHeaderSize = 21;
+    using Header = std::array<std::byte, kHeaderSize>;
+
+    MessageCode code{};
+    Bytes payload;
+    std::uint32_t sendTimeMs = 0;  // of the sender's clock
+    std::uint32_t peer = 0;        // the connection that it came by
+
+    Header MakeHeader() const;
+};
+
+struct MessageHeader {
+    MessageCode code;
+    std::size_t length;  // of the payload
+    std::uint32_t sendTimeMs;
+};
+// Nothing when it announces more than any message holds: the link is to be closed.
+std::optional<MessageHeader> ParseHeader(ConnBuf::Header const& header);
+
+// All records travel together.
+ConnBuf PackEvents(std::span<ServerEvent const> events);
+// A broken record at the end is left out.
+std::vector<ServerEvent> UnpackEvents(ConnBuf const& message);
+
+}  // namespace tarmavox
