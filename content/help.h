@@ -7,7 +7,8 @@
 
 namespace content {
 
-// From the file of that language in content/data/help.
+// From the file of that language in content/data/help. Headings are in capitals; two blanks or more part what
+// a line explains from the explanation.
 tarmavox::Bytes MakeHelp(std::string_view language);
 
 }  // namespace content

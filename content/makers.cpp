@@ -8,6 +8,7 @@
 #include "content/textures/damage.h"
 #include "content/textures/library.h"
 #include "content/textures/skins.h"
+#include "game/base/language_names.h"
 
 namespace content {
 
@@ -29,8 +30,11 @@ std::vector<Maker> Makers() {
         {"resources/116.dat", [] { return MakeDamageZones(BodyKind::Van); }},
         {"resources/122.dat", MakeDecalMap},
         {"tarmavox.cfg", MakeFirstSettings},
-        {"help/English/tarmavox.hlp", [] { return MakeHelp("english"); }},
     };
+    for (auto const& language : tarmavox::kLanguageNames) {
+        makers.push_back({"help/" + std::string(language.name) + "/tarmavox.hlp",
+                          [&language] { return MakeHelp(language.name); }});
+    }
     for (SkinFile const& skin : SkinFiles()) {
         makers.push_back({std::string(skin.file),
                           [&skin] { return MakeBitmap(PaintSkin(skin.kind, skin.paint).Finish(1, 0, .6)); }});

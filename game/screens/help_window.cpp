@@ -1,5 +1,9 @@
 #include "game/screens/help_window.h"
 
+#include <algorithm>
+
+#include "game/base/letters.h"
+#include "game/display/text_window.h"
 #include "game/display/window_manager.h"
 #include "game/events/pause.h"
 #include "game/screens/screen_buttons.h"
@@ -10,11 +14,35 @@ namespace tarmavox {
 namespace {
 
 constexpr Point kPlace{110, 60};
-constexpr Rect kText{20, 46, 400, 282};
+constexpr Rect kTitle{20, 14, 400, 38}, kText{20, 46, 400, 282};
 constexpr Point kClosePlace{298, 299};
 enum Id { kLines = 1, kClose };
+constexpr int kHelpText = 178;
 
-constexpr Color kTextColor{163, 231, 183};
+constexpr Color kTextColor{163, 231, 183}, kHeadingColor{255, 218, 111};
+constexpr int kSecondColumn = 130, kColumnGap = 8;
+
+bool IsHeading(std::string_view line) {
+    return std::ranges::all_of(line, [](char c) { return c == CharToUpper(c); });
+}
+
+// Headings are in capitals. Two blanks or more part what a line explains from the explanation.
+class HelpLines : public SoundListBoxWindow {
+public:
+    using SoundListBoxWindow::SoundListBoxWindow;
+
+private:
+    void DrawRow(CBackBuffer& target, Rect const& area, int index) override {
+        std::string_view const line = GetRowText(index);
+        std::size_t const gap = line.find("  "), rest = line.find_first_not_of(' ', gap);
+        std::string_view const start = line.substr(0, gap);
+        Rect column{area.left + TextIndent(), area.top, area.right, area.bottom};
+        target.DrawText(start, column, Font(), IsHeading(line) ? kHeadingColor : kTextColor);
+        if (rest == std::string_view::npos) return;
+        column.left += std::max(kSecondColumn, Font().MeasureText(start)->width + kColumnGap);
+        target.DrawText(line.substr(rest), column, Font(), kTextColor);
+    }
+};
 
 }  // namespace
 
@@ -29,9 +57,9 @@ HelpWindow::~HelpWindow() {
 }
 
 void HelpWindow::Initialize() {
-    lines_ = &Add<SoundListBoxWindow>(kText, kLines);
+    Add<TextWindow>(kTitle, 0, kHelpText).SetFont(22, 0, kBold);
+    lines_ = &Add<HelpLines>(kText, kLines);
     lines_->SetFont(16);
-    lines_->SetTextColors(kTextColor, kTextColor);
     lines_->SetBackgroundColor(StandardColors::black);
     lines_->SetSelectionColor(StandardColors::black);
     std::string_view rest = Text();

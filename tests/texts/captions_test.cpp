@@ -2,12 +2,14 @@
 #include <gtest/gtest.h>
 
 #include <algorithm>
+#include <fstream>
 #include <string>
 #include <utility>
 #include <vector>
 
 #include "game/base/format_text.h"
 #include "game/base/language.h"
+#include "game/base/letters.h"
 #include "game/display/font.h"
 
 namespace tarmavox {
@@ -99,6 +101,25 @@ TEST_F(CaptionsTest, TextsFitTheirPlacesInEveryLanguage) {
                     << " (" << SizeOf(text, place).width << " x " << SizeOf(text, place).height << ")";
             }
         }
+    }
+}
+
+TEST_F(CaptionsTest, HelpHasShortLinesInEveryLanguage) {
+    constexpr int kRoom = 350, kSecondColumn = 130, kGap = 8;
+    MFont const font("Arial", 16);
+    for (LanguageName const& language : kLanguageNames) {
+        std::ifstream help("content/data/help/" + ToLower(language.name) + ".txt");
+        int lines = 0;
+        for (std::string line; std::getline(help, line); ++lines) {
+            ASSERT_EQ(platform::ToUtf8(platform::FromUtf8(line)), line);
+            std::size_t const gap = line.find("  "), rest = line.find_first_not_of(' ', gap);
+            int width = font.MeasureText(platform::FromUtf8(line.substr(0, gap)))->width;
+            if (rest != std::string::npos)
+                width = std::max(width + kGap, kSecondColumn) +
+                        font.MeasureText(platform::FromUtf8(line.substr(rest)))->width;
+            EXPECT_LE(width, kRoom) << language.name << " " << line;
+        }
+        EXPECT_GT(lines, 40) << language.name;
     }
 }
 
