@@ -1,7 +1,5 @@
 #include "game/screens/play_menu.h"
 
-#include "game/career/player.h"
-
 namespace tarmavox {
 
 namespace {
@@ -9,9 +7,8 @@ namespace {
 constexpr int kFirstText = 60, kCommandCount = 5;
 constexpr int kFirstItemY = 68, kItemSpacing = 38;
 
-MenuDescription Describe() {
-    int const first =
-        Player().Kind() == GameKind::kCareer ? HovraniPlayMenu::kSound : HovraniPlayMenu::kGraphics;
+MenuDescription Describe(GameKind kind) {
+    int const first = kind == GameKind::kCareer ? HovraniPlayMenu::kSound : HovraniPlayMenu::kGraphics;
     return {.background = "playmenu.bmp",
             .items = MenuTexts(kFirstText + first, kCommandCount - first),
             .firstCommand = first,
@@ -36,7 +33,8 @@ constexpr Icon kIcons[kCommandCount] = {
 
 }  // namespace
 
-HovraniPlayMenu::HovraniPlayMenu() : UserMenuWindow(Describe(), kId), icons_(LoadGameBitmap("play1.bmp")) {
+HovraniPlayMenu::HovraniPlayMenu(GameKind kind)
+    : UserMenuWindow(Describe(kind), kId), icons_(LoadGameBitmap("play1.bmp")) {
     icons_.SetColorKey(StandardColors::transparent);
 }
 

@@ -1,6 +1,7 @@
 // The menu over a running drive.
 #pragma once
 
+#include "game/career/player.h"
 #include "game/screens/menu_window.h"
 
 namespace tarmavox {
@@ -11,7 +12,7 @@ public:
     enum Command { kGraphics, kSound, kControls, kLeaveCity, kContinue };
 
     // In a career it lacks the first item.
-    HovraniPlayMenu();
+    explicit HovraniPlayMenu(GameKind kind = Player().Kind());
 
 protected:
     void DrawContent(CBackBuffer& target, Rect const& area) override;

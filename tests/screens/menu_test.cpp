@@ -1,0 +1,121 @@
+#include "game/screens/menus.h"
+#include "game/screens/play_menu.h"
+#include "game/screens/sunday_driver.h"
+#include "platform/keys.h"
+#include "tests/display/screen_fixture.h"
+
+namespace tarmavox {
+namespace {
+
+using namespace platform;
+
+// Hears what the menu on it tells.
+struct Program : GraphicWindow {
+    using GraphicWindow::GraphicWindow;
+    bool OnChildMessage(GraphicWindow& sender, int id, int message, int value) override {
+        return heard.OnChildMessage(sender, id, message, value);
+    }
+    Listener heard;
+};
+
+class MenuTest : public ScreenTest {
+protected:
+    template <class Menu, class... Arguments>
+    Menu& Open(Arguments&&... arguments) {
+        auto& menu = program.Add<Menu>(std::forward<Arguments>(arguments)...);
+        menu.Initialize();
+        return menu;
+    }
+    void Press(std::initializer_list<int> keys) {
+        for (int const key : keys) WindowManager().OnKeyDown(key, 0);
+    }
+
+    Program& program = root.Add<Program>(Rect{0, 0, 640, 480}, 1);
+};
+
+TEST_F(MenuTest, TheHighlightFollowsTheKeysRoundTheList) {
+    struct {
+        std::initializer_list<int> keys;
+        int item;
+    } const cases[] = {
+        {{kKeyDown}, 1},          {{kKeyUp}, 4},
+        {{kKeyEnd, kKeyDown}, 0}, {{kKeyEnd, kKeyPageDown}, 0},
+        {{kKeyPageUp}, 0},        {{kKeyEnd, kKeyPageUp}, 3},
+        {{kKeyEnd, kKeyHome}, 0}, {{kKeyLeft}, 0},
+    };
+    auto& menu = Open<TarmavoxMainMenu>();
+    for (auto const& c : cases) {
+        menu.SelectItem(0);
+        Press(c.keys);
+        EXPECT_EQ(menu.GetSelectedIndex(), c.item) << "after key " << *c.keys.begin();
+    }
+}
+
+TEST_F(MenuTest, ALetterFindsTheFirstItemThatBeginsWithIt) {
+    auto& menu = Open<TarmavoxMainMenu>();
+    EXPECT_TRUE(WindowManager().OnChar('L'));
+    EXPECT_EQ(menu.GetSelectedIndex(), 1);
+    EXPECT_TRUE(WindowManager().OnChar('N'));  // NEW GAME comes before NETWORK
+    EXPECT_EQ(menu.GetSelectedIndex(), 0);
+    EXPECT_FALSE(WindowManager().OnChar('l'));
+    EXPECT_FALSE(WindowManager().OnChar('Z'));
+}
+
+TEST_F(MenuTest, AnItemIsChosenByEnterOrByAClickOnTheHighlight) {
+    Open<TarmavoxMainMenu>();
+    Press({kKeyDown, kKeyDown, kKeyEnter});
+    EXPECT_EQ(program.heard.Take(), (std::vector<Told>{{kMainMenuId, kItemChosen, 2}}));
+
+    // The whole line counts, not only its text.
+    Point const fourthLine{370, 75 + 3 * 44 + 10}, beside{400, 75 + 3 * 44 + 10};
+    Click(fourthLine);
+    EXPECT_TRUE(program.heard.Take().empty());
+    Click(fourthLine);
+    EXPECT_EQ(program.heard.Take(), (std::vector<Told>{{kMainMenuId, kItemChosen, 3}}));
+    Click(beside);
+    EXPECT_TRUE(program.heard.Take().empty());
+    WindowManager().OnMouseMove({110, 80});
+    Click({110, 80});
+    EXPECT_EQ(program.heard.Take(), (std::vector<Told>{{kMainMenuId, kItemChosen, 0}}));
+}
+
+TEST_F(MenuTest, EscapeLeavesAndThePlateUnderTheTelevisionOpensTheCredits) {
+    Open<TarmavoxMainMenu>();
+    Press({kKeyEscape});
+    Click({200, 420});
+    EXPECT_EQ(program.heard.Take(),
+              (std::vector<Told>{{kMainMenuId, kMenuCancelled, 0}, {kMainMenuId, kCreditsWanted, 0}}));
+}
+
+TEST_F(MenuTest, AMenuWithoutItemsCanOnlyBeLeft) {
+    Open<TarmavoxNetworkMenu>(std::vector<std::string>{}, kJoinMenuId);
+    Press({kKeyDown, kKeyUp, kKeyHome, kKeyEnd, kKeyEnter, kKeyEscape});
+    EXPECT_EQ(program.heard.Take(), (std::vector<Told>{{kJoinMenuId, kMenuCancelled, 0}}));
+}
+
+TEST_F(MenuTest, ACareersPlayMenuLacksTheGraphicsAndKeepsTheOthersCommands) {
+    EXPECT_EQ(Open<HovraniPlayMenu>(GameKind::kSundayDrive).GetItemCount(), 5);
+    program.DeleteAllChildren();
+    EXPECT_EQ(Open<HovraniPlayMenu>(GameKind::kCareer).GetItemCount(), 4);
+    Press({kKeyEnd, kKeyUp, kKeyEnter});
+    EXPECT_EQ(program.heard.Take(),
+              (std::vector<Told>{{HovraniPlayMenu::kId, kItemChosen, HovraniPlayMenu::kLeaveCity}}));
+}
+
+TEST_F(MenuTest, ALevelIsChosenWithTheArrowsRoundTheFour) {
+    struct {
+        std::initializer_list<int> keys;
+        int level;
+    } const cases[] = {{{}, 0}, {{kKeyUp}, 3}, {{kKeyDown, kKeyDown}, 2}, {{kKeyUp, kKeyDown}, 0}};
+    for (auto const& c : cases) {
+        Open<SundayDriverWindow>("test.pvx");  // always opens at the first one
+        Press(c.keys);
+        Press({kKeyEnter});
+        EXPECT_EQ(program.heard.Take(),
+                  (std::vector<Told>{{SundayDriverWindow::kId, SundayDriverWindow::kLevelChosen, c.level}}));
+        program.DeleteAllChildren();
+    }
+}
+
+}  // namespace
+}  // namespace tarmavox
