@@ -35,6 +35,7 @@ void Announce(City const& city, std::vector<Tile> const& tiles, int frames = 1) 
 }
 
 void ClearTile(City& city, Tile tile) {
+    city.DirtyTile(tile);
     PlaceTile(city, tile, 0);
     city.Clear(tile, kTileWire | kTilePowered | kTileTurned);
     city.SetCorners(tile, 0);

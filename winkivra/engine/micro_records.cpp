@@ -25,6 +25,18 @@ constexpr int kClasses[] = {
 };
 static_assert(std::size(kClasses) == 256 - kFirstCode);
 
+// What a record begins with, where that isn't zeros.
+struct FirstStats {
+    int code;
+    std::uint8_t extra;
+    std::uint16_t w1, w2;
+};
+constexpr FirstStats kFirstStats[] = {
+    {201, 0, 50, 0},   {202, 0, 220, 0}, {203, 0, 500, 0}, {204, 0, 50, 0}, {205, 0, 1600, 0},
+    {206, 0, 2500, 0}, {207, 0, 200, 0}, {209, 6, 0, 0},   {211, 0, 0, 4},  {214, 6, 0, 0},
+    {217, 6, 0, 0},    {251, 5, 55, 0},  {252, 5, 30, 0},  {253, 5, 45, 0}, {254, 5, 65, 0},
+};
+
 int KindOf(MicroRecordEntry const& record) {
     return record.bytes[0];
 }
@@ -62,59 +74,16 @@ void InitMicroStats(City& city, MicroRecordEntry& record, int code, bool isShare
         }
         return;
     }
+    auto const first = std::ranges::find(kFirstStats, code, &FirstStats::code);
     record = {{static_cast<std::uint8_t>(code), 0}, {}};
-    switch (code) {
-        case 201:
-        case 204:
-            w1 = 50;
-            break;
-        case 202:
-            w1 = 220;
-            break;
-        case 203:
-            w1 = 500;
-            break;
-        case 205:
-            w1 = 1600;
-            break;
-        case 206:
-            w1 = 2500;
-            break;
-        case 207:
-            w1 = 200;
-            break;
-        case 208:
-            w2 = year;
-            break;
-        case 209:
-        case 214:
-        case 217:
-            record.bytes[1] = 6;
-            break;
-        case 211:
-            w2 = 4;
-            break;
-        case 219:
-            w1 = year;
-            break;
-        case 243:
-            w1 = year;
-            w2 = static_cast<std::uint16_t>(10 + random(30));
-            w3 = random(60);
-            break;
-        case 251:
-        case 252:
-        case 253:
-        case 254: {
-            constexpr std::uint16_t kResidents[] = {55, 30, 45, 65};
-            record.bytes[1] = 5;
-            w1 = kResidents[code - 251];
-            w3 = year;
-            break;
-        }
-        case 255:
-            w3 = random(64);
-            break;
+    if (first != std::end(kFirstStats)) record = {{record.bytes[0], first->extra}, {first->w1, first->w2, 0}};
+    if (code == 208) w2 = year;
+    if (code == 219 || code == 243) w1 = year;
+    if (IsBetween(code, kFirstArcology, 254)) w3 = year;
+    if (code == 255) w3 = random(64);
+    if (code == 243) {
+        w2 = static_cast<std::uint16_t>(10 + random(30));
+        w3 = random(60);
     }
 }
 

@@ -1,0 +1,236 @@
+#include "winkivra/engine/city_view.h"
+
+#include <algorithm>
+
+namespace winkivra {
+
+using platform::Point;
+using platform::Rect;
+using platform::Surface;
+
+namespace {
+
+// Of the kit's palette.
+constexpr std::uint8_t kBackground = 220, kUndergroundBackground = 255;
+constexpr int kFirstCloud = 392;
+// The highest building reaches this far above its tile at the large zoom level.
+constexpr int kTallest = 256;
+
+// The left corner of a tile's ground at level 0, and its bottom row.
+constexpr Point GroundPoint(Tile tile, Point origin, int zoom) {
+    return {(tile.x - tile.y) * (4 << zoom) + origin.x, (tile.x + tile.y) * (2 << zoom) + origin.y};
+}
+
+}  // namespace
+
+CityView::CityView(City& city, cEditableTileSet const& set, int width, int height)
+    : city_(city), set_(set), picture_(width, height) {
+    SetViewSize(width, height);
+    CenterWorld();
+}
+
+void CityView::SetViewSize(int width, int height) {
+    bool const wasMagnified = magnified_;
+    if (wasMagnified) ScaleOut();
+    viewRect_ = Rect{0, 0, width, height}.Cut(picture_.Bounds());
+    WINCENTERX = width / 2;
+    WINCENTERY = height / 2;
+    if (wasMagnified) ScaleIn();
+}
+
+void CityView::CenterWorld() {
+    if (magnified_) ScaleOut();
+    HOFFX = WINCENTERX;
+    HOFFY = WINCENTERY - 216;
+}
+
+// The height at which a tile's ground is seen.
+int CityView::GetViableAlt(Tile tile) const {
+    if (!IsOnMap(tile)) return 0;
+    int const land = city_.Altitude(tile);
+    return DisplayLayer[kLayerUnderground] ? land : std::max(land, city_.Water(tile));
+}
+
+Point CityView::TileToPoint(Tile tile) const {
+    Point const ground = GroundPoint(tile, {HOFFX, HOFFY}, zoomLevel_);
+    int const scale = magnified_ ? 2 : 1;
+    return {ground.x * scale, (ground.y - city_.Altitude(tile) * (3 << zoomLevel_)) * scale};
+}
+
+// Goes toward the viewer along the diagonal that the point lies on; the last tile whose top covers it counts.
+std::optional<Tile> CityView::PointToTile(Point point) const {
+    if (magnified_) point = {point.x >> 1, point.y >> 1};
+    // How far the point lies along both axes, if all land were at level 0.
+    int const unit = 2 << zoomLevel_, side = 2 * unit, step = 3 << zoomLevel_;
+    int const down = point.y - HOFFY, across = (point.x - HOFFX) >> 1;
+    int const a = down + across + unit, b = down - across + 3 * unit;
+
+    Tile at{a / side, b / side}, found = at;
+    auto const covers = [&](int along, int limit) { return along * side - GetViableAlt(at) * step < limit; };
+    for (int i = 0; i < 2 * kCitySide; ++i) {
+        bool const alongX = (i % 2 == 0) == (a > b);
+        int& along = alongX ? at.x : at.y;
+        if (++along >= kCitySide) break;
+        if (covers(along, alongX ? a : b)) found = at;
+    }
+    return IsOnMap(found) ? std::optional(found) : std::nullopt;
+}
+
+// From the far corner to the near one, each row of tiles from left to right: what is nearer is drawn later.
+void CityView::Draw(Surface& picture, Point origin, int zoomLevel, Rect const& area) const {
+    bool const underground = DisplayLayer[kLayerUnderground];
+    ShapeDrawer const drawer(picture, area);
+    Rect const clip = drawer.Clip();
+    if (clip.Empty()) return;
+    platform::Fill(picture, clip, underground ? kUndergroundBackground : kBackground);
+    TilePainter const painter(city_, set_, DisplayLayer, zoomLevel, drawer);
+    // A piece reaches to the right of its tile, a sign to both sides.
+    constexpr int kSignReach = 120;
+    int const widest = std::max(32 << zoomLevel, kSignReach);
+    // Land is at most 31 levels high.
+    int const lowest = clip.bottom + (kTallest >> (2 - zoomLevel)) + 31 * (3 << zoomLevel);
+    for (int row = 0; row < 2 * kCitySide - 1; ++row) {
+        for (int x = std::max(0, row - kCitySide + 1); x <= std::min(row, kCitySide - 1); ++x) {
+            Tile const tile{x, row - x};
+            Point const at = GroundPoint(tile, origin, zoomLevel);
+            if (at.x <= clip.left - widest || at.x >= clip.right + kSignReach || at.y > lowest) continue;
+            underground ? painter.DrawUnderTile(tile, at) : painter.DrawTile(tile, at);
+        }
+    }
+}
+
+void CityView::DrawHouse() {
+    Draw(picture_, {HOFFX, HOFFY}, zoomLevel_, viewRect_);
+    dirtyRect_ = {};
+}
+
+Rect CityView::UpdateHouse() {
+    Rect const changed = dirtyRect_.Cut(viewRect_);
+    dirtyRect_ = {};
+    if (changed.Empty()) return {};
+    Draw(picture_, {HOFFX, HOFFY}, zoomLevel_, changed);
+    return changed;
+}
+
+void CityView::DrawInto(Surface& picture, Point origin, int zoomLevel) const {
+    Draw(picture, origin, zoomLevel, picture.Bounds());
+}
+
+void CityView::InvertTerrain(Tile tile) {
+    if (!IsOnMap(tile)) return;
+    int const terrain = city_.Terrain(tile);
+    bool const underground = DisplayLayer[kLayerUnderground], isWater = terrain >= 16 && !underground;
+    Shape const& ground =
+        set_.ShapeOf(kShapeBank * zoomLevel_ + (underground ? UTab(terrain) : STab(terrain)));
+    Point const at = GroundPoint(tile, {HOFFX, HOFFY}, zoomLevel_);
+    int const top =
+        at.y - (isWater ? city_.Water(tile) : city_.Altitude(tile)) * (3 << zoomLevel_) - ground.height;
+    ShapeDrawer(picture_, viewRect_).Highlight(ground, at.x, top);
+}
+
+void CityView::DrawClouds(std::span<Tile const> tiles, int frame) {
+    ShapeDrawer const drawer(picture_, viewRect_);
+    for (Tile const tile : tiles) {
+        int const level = city_.Has(tile, tarmavox::kTileWater) ? city_.Water(tile) : city_.Altitude(tile);
+        Point const at = GroundPoint(tile, {HOFFX, HOFFY}, zoomLevel_);
+        Shape const& cloud = set_.ShapeOf(kShapeBank * zoomLevel_ + kFirstCloud + random_.Next() % 4);
+        int const top = at.y - level * (3 << zoomLevel_) - frame * (2 << zoomLevel_) - cloud.height;
+        drawer.Draw(cloud, at.x, top,
+                    random_.Next() & 1 ? ShapeDrawer::Facing::kMirrored : ShapeDrawer::Facing::kPlain);
+        AddDirt({at.x, top, at.x + cloud.width, top + cloud.height + 1});
+    }
+}
+
+void CityView::AddDirt(Rect const& box) {
+    if (box.Cut(viewRect_).Empty()) return;
+    if (dirtyRect_.Empty()) {
+        dirtyRect_ = box;
+        return;
+    }
+    dirtyRect_ = {std::min(dirtyRect_.left, box.left), std::min(dirtyRect_.top, box.top),
+                  std::max(dirtyRect_.right, box.right), std::max(dirtyRect_.bottom, box.bottom)};
+}
+
+// The box of a tile's ground, of the piece that it draws, and of its sign.
+void CityView::DirtyTile(Tile tile) {
+    int const bank = kShapeBank * zoomLevel_, unit = 2 << zoomLevel_, step = 3 << zoomLevel_;
+    int const terrain = city_.Terrain(tile), code = city_.Code(tile);
+    Point const at = GroundPoint(tile, {HOFFX, HOFFY}, zoomLevel_);
+    int const land = at.y - city_.Altitude(tile) * step;
+    int const surface =
+        terrain < 16 || DisplayLayer[kLayerUnderground] ? land : at.y - city_.Water(tile) * step;
+    Rect box{at.x, surface - 6 * unit, at.x + 4 * unit, std::max(land, surface) + 1};
+    if (city_.TunnelDepth(tile)) box.bottom = std::max(box.bottom, land + city_.TunnelDepth(tile) * step);
+    if (code != 0) {
+        Shape const& piece = set_.ShapeOf(bank + code);
+        box.top = std::min(box.top, surface - unit - piece.height - step);
+        box.right = std::max(box.right, at.x + piece.width);
+        box.bottom = std::max(box.bottom, surface + piece.width / 4);
+    }
+    if (IsBetween(city_.Label(tile), 1, kLastSignLabel) || city_.Label(tile) == kNeighbourLabel) {
+        constexpr int kSignWidth = 240, kSignHeight = 90;
+        box = {box.left - kSignWidth / 2, box.top - kSignHeight, box.right + kSignWidth / 2, box.bottom};
+    }
+    AddDirt(box);
+}
+
+bool CityView::SetDisplayLayer(DisplayLayerNumber layer, bool on) {
+    if (DisplayLayer[layer] == on) return false;
+    DisplayLayer[layer] = on;
+    DrawHouse();
+    return true;
+}
+
+void CityView::ZoomTo(int level) {
+    auto const scale = [&](int offset, int centre) {
+        return level > zoomLevel_ ? (offset - centre) * 2 + centre : (offset - centre) / 2 + centre;
+    };
+    HOFFX = scale(HOFFX, WINCENTERX);
+    HOFFY = scale(HOFFY, WINCENTERY);
+    zoomLevel_ = level;
+}
+
+void CityView::ScaleIn() {
+    if (magnified_) return;
+    if (zoomLevel_ < kLargeView) {
+        ZoomTo(zoomLevel_ + 1);
+    } else {
+        magnified_ = true;
+        WINCENTERX /= 2;
+        WINCENTERY /= 2;
+        HOFFX -= WINCENTERX;
+        HOFFY -= WINCENTERY;
+        viewRect_ = {0, 0, viewRect_.right / 2, viewRect_.bottom / 2};
+    }
+    DrawHouse();
+}
+
+void CityView::ScaleOut() {
+    if (magnified_) {
+        magnified_ = false;
+        HOFFX += WINCENTERX;
+        HOFFY += WINCENTERY;
+        WINCENTERX *= 2;
+        WINCENTERY *= 2;
+        viewRect_ = Rect{0, 0, 2 * WINCENTERX, 2 * WINCENTERY}.Cut(picture_.Bounds());
+    } else if (zoomLevel_ > kTinyView) {
+        ZoomTo(zoomLevel_ - 1);
+    } else {
+        return;
+    }
+    DrawHouse();
+}
+
+void CityView::RotateHouse(Turn turn) {
+    int const scale = magnified_ ? 2 : 1;
+    Point const middle{WINCENTERX * scale, WINCENTERY * scale};
+    Tile const anchor = PointToTile(middle).value_or(Tile{kCitySide / 2, kCitySide / 2});
+    Point const before = TileToPoint(anchor);
+    RotateCity(city_, turn);
+    Point const after = TileToPoint(Turned(anchor, turn));
+    HOFFX += (before.x - after.x) / scale;
+    HOFFY += (before.y - after.y) / scale;
+    DrawHouse();
+}
+
+}  // namespace winkivra

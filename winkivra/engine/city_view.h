@@ -1,0 +1,67 @@
+// The city seen from above and aside, at three sizes: the picture, what of it must be drawn anew, and which
+// tile lies under a point.
+#pragma once
+
+#include <optional>
+
+#include "winkivra/engine/rotation.h"
+#include "winkivra/engine/tile_painter.h"
+
+namespace winkivra {
+
+class CityView : public CityWatcher {
+public:
+    // The picture keeps its size; the window shows its upper left part.
+    CityView(City& city, cEditableTileSet const& set, int width, int height);
+
+    // Where things are. Points are pixels of the window: while magnified, two for each of the picture.
+    platform::Point TileToPoint(Tile tile) const;
+    std::optional<Tile> PointToTile(platform::Point point) const;
+
+    // Draws all, or what has changed. The result is the changed part of the picture.
+    void DrawHouse();
+    platform::Rect UpdateHouse();
+    // Draws into another picture: a page to print, or the whole city small. Signs and all, but no outline.
+    void DrawInto(platform::Surface& picture, platform::Point origin, int zoomLevel) const;
+    // Lights up a tile's ground, and the second time puts it out again.
+    void InvertTerrain(Tile tile);
+    // The dust of a demolition, one frame higher with each call.
+    void DrawClouds(std::span<Tile const> tiles, int frame);
+    void DirtyTile(Tile tile) override;
+
+    void SetViewSize(int width, int height);
+    void CenterWorld();
+    void ScaleIn();
+    void ScaleOut();
+    // False when the switch stood that way already.
+    bool SetDisplayLayer(DisplayLayerNumber layer, bool on);
+    // Turns the city; what is in the middle stays there.
+    void RotateHouse(Turn turn);
+
+    platform::Surface const& Picture() const { return picture_; }
+    DisplayLayers const& Layers() const { return DisplayLayer; }
+    int ZoomLevel() const { return zoomLevel_; }
+    bool IsMagnified() const { return magnified_; }
+
+    // Where the map's corner lies in the picture, and the middle of what is shown.
+    int HOFFX = 0, HOFFY = 0;
+    int WINCENTERX = 0, WINCENTERY = 0;
+
+private:
+    int GetViableAlt(Tile tile) const;
+    void Draw(platform::Surface& picture, platform::Point origin, int zoomLevel,
+              platform::Rect const& area) const;
+    void AddDirt(platform::Rect const& box);
+    void ZoomTo(int level);
+
+    City& city_;
+    cEditableTileSet const& set_;
+    platform::Surface picture_;
+    platform::Rect viewRect_, dirtyRect_;
+    DisplayLayers DisplayLayer = kAllLayers;
+    int zoomLevel_ = kTinyView;
+    bool magnified_ = false;
+    tarmavox::ClassicRandom random_;
+};
+
+}  // namespace winkivra

@@ -1,0 +1,24 @@
+// What the painter does with its working picture, which holds one object at the bottom, around column 64.
+#pragma once
+
+#include <vector>
+
+#include "platform/surface.h"
+
+namespace winkivra {
+
+inline constexpr int kDrawingWidth = 128, kDrawingHeight = 256, kDrawingCentre = 64;
+
+// An empty working picture.
+platform::Surface BlankDrawing();
+
+// A drawing at a half or a quarter of its size, for the smaller zoom levels.
+platform::Surface Shrink(platform::Surface const& drawing, int factor);
+
+// A part of a picture, cut to its edges.
+platform::Surface CutOut(platform::Surface const& picture, platform::Rect const& area);
+
+// The pixels that have the colour of one pixel and are joined to it along their sides. None off the picture.
+std::vector<platform::Point> FindFillArea(platform::Surface const& picture, platform::Point at);
+
+}  // namespace winkivra

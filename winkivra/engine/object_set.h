@@ -1,0 +1,68 @@
+// An object set: every picture that the kit draws, in three sizes, and the names that a user gave to objects.
+#pragma once
+
+#include <array>
+#include <optional>
+#include <string>
+#include <string_view>
+
+#include "platform/files.h"
+#include "winkivra/engine/objects.h"
+#include "winkivra/engine/shape.h"
+
+namespace winkivra {
+
+// The picture of city tile t has the number t at the tiny zoom level, 500 + t at the small and 1000 + t at
+// the large one.
+inline constexpr int kShapeBank = 500;
+inline constexpr int kLargeShapes = 2 * kShapeBank;
+inline constexpr int kShapeSlots = 1510;
+
+class cEditableTileSet {
+public:
+    cEditableTileSet();
+
+    // By number. An empty shape draws nothing.
+    Shape const& ShapeOf(int number) const { return shapes_[slotMap_[number]]; }
+    Shape const& ObjectShape(int object) const { return ShapeOf(kLargeShapes + G_tiles()[object].tile); }
+    void SetShape(int number, Shape shape) { shapes_[slotMap_[number]] = std::move(shape); }
+
+    // An object's drawing, and its smaller pictures made from it. Widths stay.
+    void SetDrawing(int object, platform::Surface const& drawing);
+    // The object at the bottom of a picture, in its middle.
+    void mRenderEditableShapeToDIB(platform::Surface& picture, int object) const;
+    // Its middle size, for lists.
+    void mRenderShapeToTile(platform::Surface& picture, int object) const;
+    // Takes one object's pictures from another set.
+    void mAcquireShape(cEditableTileSet const& other, int object);
+    // Makes all smaller pictures anew from the large ones.
+    void mBuildSmallMedTiles();
+
+    void mNameATile(int object, std::string_view text);
+    void mRevertObjectName(int object) { names_[object].reset(); }
+    std::string mGetLongName(int object) const;
+    std::string mGetShortName(int object) const;
+
+    // The file that the set was last read from or written to. The set installed with the kit has none.
+    std::string mGetFileNameWithoutPath() const { return file_.filename().string(); }
+    platform::Path const& File() const { return file_; }
+
+    // Files. When one can't be read or isn't sound the set stays as it was, and the result is false.
+    bool mReadFromFile(platform::Path const& file);  // the kit's own database
+    bool mReadFromKIFFFile(platform::Path const& file);
+    bool mWriteToKIFFFile(platform::Path const& file);
+    bool mReadFromDOSFile(platform::Path const& file);
+    std::vector<std::byte> MakeDatabase() const;
+
+private:
+    int SlotOf(int object) const { return slotMap_[kLargeShapes + G_tiles()[object].tile]; }
+    void BuildSmaller(int slot, platform::Surface const& drawing);
+    void Render(platform::Surface& picture, Shape const& shape) const;
+
+    std::array<Shape, kShapeSlots> shapes_;
+    std::array<int, kShapeSlots> slotMap_;  // files may hold shapes in another order
+    std::array<std::optional<std::string>, kObjectCount> names_;
+    platform::Path file_;
+};
+
+}  // namespace winkivra

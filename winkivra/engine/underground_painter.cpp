@@ -1,0 +1,77 @@
+// The underground view of a tile.
+#include <algorithm>
+
+#include "winkivra/engine/tile_painter.h"
+
+namespace winkivra {
+namespace {
+
+using platform::Point;
+using tarmavox::IsBuilding;
+using tarmavox::kTilePipe;
+using tarmavox::kTileWater;
+
+constexpr int kTileSeeped = 16;   // a flag of the city game: pipes look otherwise
+constexpr int kUnderCodes = 318;  // plus the code
+constexpr int kSeepedPipes = 434;
+constexpr int kHousePipe = 351, kSeepedHousePipe = 467;
+constexpr int kTunnelMarker = 352;
+constexpr int kBuildingsBelow = 354;  // plus the kind of zone
+constexpr int kLargeLotBelow = 499;
+
+bool HasLotBelow(int code) {
+    constexpr int kOthers[] = {233, 235, 237, 243, 244, 245, 247, 248};
+    return IsBetween(code, 224, 249) && !std::count(std::begin(kOthers), std::end(kOthers), code);
+}
+
+}  // namespace
+
+void TilePainter::DrawUnderCode(Tile tile, int x, int top) const {
+    int const under = city_.Under(tile);
+    bool const hasPipe = city_.Has(tile, kTilePipe), isSeeped = city_.Has(tile, kTileSeeped);
+    auto const put = [&](int number) { drawer_.Draw(Picture(number), x, top); };
+    if (IsPipe(under)) return put((hasPipe && isSeeped ? kSeepedPipes : kUnderCodes) + under);
+    put(under == 0 ? UTab(city_.Terrain(tile)) : kUnderCodes + under);
+    if (hasPipe) put(isSeeped ? kSeepedHousePipe : kHousePipe);
+}
+
+// Gives the row on which the tile's sign stands.
+int TilePainter::DrawAboveGround(Tile tile, int x, int bottom, int groundTop) const {
+    int const code = city_.Code(tile);
+    if (IsBuilding(code)) {
+        if (!layers_[kLayerBuildings]) return groundTop;
+        Shape const& lot =
+            Picture(HasLotBelow(code) ? kLargeLotBelow : kBuildingsBelow + ZTab(city_.Zone(tile)));
+        drawer_.Draw(lot, x, groundTop);
+        DrawStatusMarker(tile, lot.width, x, bottom);
+        return groundTop;
+    }
+    if (code < 14 || !layers_[kLayerInfrastructure]) return groundTop;
+    int row = bottom;
+    if (city_.Has(tile, kTileWater)) {
+        row += (city_.Altitude(tile) - city_.Water(tile)) * Step();
+    } else if (UTab(city_.Terrain(tile)) == 318 && !IsFourTilePiece(code)) {
+        row -= Step();
+    }
+    if (IsFourTilePiece(code)) {
+        if (!DrawsWholePiece(tile)) return groundTop;
+        row += Unit();
+    }
+    Put(code, x, row, FacingOf(tile));
+    if (!IsFourTilePiece(code)) DrawStatusMarker(tile, Picture(code).width, x, bottom);
+    return row - Picture(code).height;
+}
+
+void TilePainter::DrawUnderTile(Tile tile, Point at) const {
+    int const terrain = city_.Terrain(tile), bottom = at.y - Step() * city_.Altitude(tile);
+    if (bottom + 2 * Unit() < drawer_.Clip().top || bottom - 16 * Unit() > drawer_.Clip().bottom) return;
+    int const groundTop = bottom - Picture(UTab(terrain)).height;
+    DrawUnderCode(tile, at.x, groundTop);
+    int const depth = city_.TunnelDepth(tile);
+    if (depth == 1 && IsBetween(terrain, 1, 4)) Put(62 + terrain, at.x, bottom);
+    if (depth >= 2) Put(kTunnelMarker, at.x, bottom + (depth - 1) * Step());
+    int const signRow = DrawAboveGround(tile, at.x, bottom, groundTop);
+    DrawLabel(tile, {at.x, signRow});
+}
+
+}  // namespace winkivra
