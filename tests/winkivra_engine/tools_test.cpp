@@ -1,0 +1,162 @@
+#include <gtest/gtest.h>
+
+#include <deque>
+
+#include "tests/base/temporary_folder.h"
+#include "tests/city_viewer/plain_shapes.h"
+#include "tests/winkivra_engine/plain_city.h"
+#include "winkivra/engine/city_document.h"
+#include "winkivra/engine/city_tools.h"
+
+namespace winkivra {
+namespace {
+
+// A hand that was told beforehand where to go.
+struct TestWindow : ToolWindow {
+    std::deque<MouseEvent> events;
+    std::vector<int> sounds;
+    bool shift = false;
+    int refreshed = 0;
+
+    MouseEvent WaitForMouseEvent() override {
+        MouseEvent const next = events.front();
+        events.pop_front();
+        return next;
+    }
+    bool isShiftDown() const override { return shift; }
+    bool isAltDown() const override { return false; }
+    void mKivraSound(int number) override { sounds.push_back(number); }
+    void Refresh() override { ++refreshed; }
+    void YieldToWindows(int) override {}
+    void CenterOn(Tile) override {}
+    std::optional<BridgeKind> ChooseBridge(int, unsigned) override { return std::nullopt; }
+};
+
+class ToolsTest : public testing::Test {
+protected:
+    std::unique_ptr<City> city = FlatCity();
+    std::unique_ptr<cEditableTileSet> shapes = PlainShapes();
+    CityView view{*city, *shapes, 800, 600};
+    TestWindow window;
+    CityTools tools{*city, view, window};
+
+    platform::Point On(Tile tile) const {
+        platform::Point const corner = view.TileToPoint(tile);
+        return {corner.x + 4, corner.y - 2};
+    }
+    void Drag(Tile from, std::initializer_list<Tile> through, bool ctrl = false) {
+        for (Tile const tile : through) window.events.push_back({On(tile), true});
+        window.events.push_back({window.events.empty() ? On(from) : window.events.back().at, false});
+        tools.WallWand(On(from), ctrl);
+    }
+};
+
+TEST_F(ToolsTest, ARoadIsDragged) {
+    tools.toolValue = CityTools::kStreets;
+    view.DrawHouse();
+    Drag({60, 60}, {{64, 60}, {66, 60}});
+    EXPECT_EQ(city->Code({66, 60}), 30);
+    EXPECT_EQ(window.sounds, std::vector{int{kSoundBuilt}});
+    // Ctrl bulldozes with any tool.
+    Drag({62, 60}, {}, true);
+    EXPECT_EQ(city->Code({62, 60}), 0);
+    // Shift gives up.
+    window.shift = true;
+    Drag({60, 50}, {{70, 50}});
+    EXPECT_EQ(city->Code({60, 50}), 0);
+    EXPECT_EQ(window.sounds.back(), kSoundRefused);
+}
+
+TEST_F(ToolsTest, ZonesAreDraggedAndTakenAway) {
+    tools.toolValue = CityTools::kZoning;
+    tools.toolNum[CityTools::kZoning] = 6;
+    Drag({60, 60}, {{62, 63}});
+    EXPECT_EQ(city->Zone({61, 62}), kZoneSeaport);
+    tools.toolValue = CityTools::kTerrain;
+    tools.toolNum[CityTools::kTerrain] = CityTools::kDezone;
+    Drag({62, 63}, {{60, 61}});
+    EXPECT_EQ(city->Zone({61, 62}), kZoneNone);
+    EXPECT_EQ(city->Zone({61, 60}), kZoneSeaport);
+}
+
+TEST_F(ToolsTest, TheBulldozerLevelsToWhereItBegan) {
+    AddDirt(*city, {62, 60});
+    tools.toolValue = CityTools::kTerrain;
+    tools.toolNum[CityTools::kTerrain] = CityTools::kLevel;
+    Drag({58, 60}, {{60, 60}, {62, 60}});
+    EXPECT_EQ(city->Altitude({62, 60}), 5);
+}
+
+struct TestDialogs : CityDialogs {
+    Answer answer = Answer::kYes;
+    std::optional<platform::Path> file;
+    std::vector<std::string> errors;
+    int saved = 0;
+
+    Answer AskToSaveCity() override { return answer; }
+    std::optional<platform::Path> ChooseFileToOpen(platform::Path const&) override { return file; }
+    std::optional<platform::Path> ChooseFileToSave(platform::Path const&, std::string const&) override {
+        return file;
+    }
+    NewCityDetails AskNewCityDetails() override { return {"", 1950, 3}; }
+    void ShowError(std::string const& text) override { errors.push_back(text); }
+    void ShowSaved(platform::Path const&) override { ++saved; }
+    void CityChanged() override {}
+};
+
+TEST(CityDocumentTest, CitiesAreSavedAndOpened) {
+    tarmavox::TemporaryFolder const folder;
+    auto const city = FlatCity();
+    city->BuildMap[3][4] = 29;
+    ASSERT_TRUE(SaveCityToFile(*city, folder / "blank.pvx", "", 0));
+
+    TestDialogs dialogs;
+    CityDocument document(*city, dialogs);
+    document.mayorName = "A mayor whose name is longer than signs are";
+    ASSERT_TRUE(document.StartNewCity(folder / "blank.pvx"));
+    dialogs.file = folder / "mine";
+    EXPECT_TRUE(document.SaveCity());
+    EXPECT_EQ(document.File(), folder / "mine.pvx");
+    EXPECT_EQ(city->CityStr, "NewCity");
+    EXPECT_EQ(city->Value(tarmavox::kMiscBonds), 1);
+    EXPECT_EQ(city->Value(tarmavox::kMiscTileCounts + 29), 1);
+
+    auto const other = std::make_unique<City>();
+    EXPECT_EQ(DoLoad(*other, folder / "mine.pvx", ""), "");
+    EXPECT_TRUE(static_cast<tarmavox::CityGrids&>(*other) == *city);
+    EXPECT_EQ(other->LabelArray[0][0], 23);
+
+    // What can't be read changes nothing, and what can't be saved stops the next city.
+    folder.Make("bad.pvx", "FORMxxxxABCD");
+    EXPECT_FALSE(document.OpenFile(folder / "bad.pvx"));
+    EXPECT_EQ(dialogs.errors, std::vector<std::string>{"This is not a Plovnarex File"});
+    EXPECT_EQ(city->CityStr, "NewCity");
+    document.OpenFile(folder / "mine.pvx");
+    std::filesystem::remove(folder / "mine.pvx");
+    std::filesystem::create_directories(folder / "mine.pvx" / "in the way");
+    EXPECT_FALSE(document.StartNewCity(folder / "blank.pvx"));
+    EXPECT_EQ(city->CityStr, "NewCity");
+}
+
+TEST(CityDocumentTest, FileNames) {
+    EXPECT_EQ(MakeCityName("Port #1 City"), "Port1Cit.pvx");
+    EXPECT_EQ(MakeCityName("!!!"), "NewCity.pvx");
+    EXPECT_EQ(CheckExtension("CITY/TOWN", "pvx"), "CITY/TOWN.pvx");
+    EXPECT_EQ(CheckExtension("TOWN.PVX", "pvx"), "TOWN.PVX");
+}
+
+TEST(CityFilesTest, CodesFromStrangersAreBroughtIntoRange) {
+    tarmavox::TemporaryFolder const folder;
+    auto const city = FlatCity();
+    city->TerrainMap[1][1] = 70;
+    city->UnderMap[1][1] = 36;
+    city->SetValue(tarmavox::kMiscRotation, 7);
+    ASSERT_TRUE(SaveCityToFile(*city, folder / "odd.pvx", "", 0));
+    ASSERT_EQ(DoLoad(*city, folder / "odd.pvx", ""), "");
+    EXPECT_EQ(city->Terrain({1, 1}), 0);
+    EXPECT_EQ(city->Under({1, 1}), 0);
+    EXPECT_EQ(city->Compass(), 3);
+}
+
+}  // namespace
+}  // namespace winkivra

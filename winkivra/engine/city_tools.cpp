@@ -1,0 +1,230 @@
+#include "winkivra/engine/city_tools.h"
+
+#include <algorithm>
+
+#include "winkivra/engine/buildings.h"
+#include "winkivra/engine/demolition.h"
+#include "winkivra/engine/highways.h"
+#include "winkivra/engine/networks.h"
+#include "winkivra/engine/terrain.h"
+
+namespace winkivra {
+namespace {
+
+// The zones in the order of their buttons.
+constexpr int kZoneOfButton[9] = {kZoneLightResidential, kZoneDenseResidential, kZoneLightCommercial,
+                                  kZoneDenseCommercial,  kZoneLightIndustrial,  kZoneDenseIndustrial,
+                                  kZoneSeaport,          kZoneAirport,          kZoneMilitary};
+
+}  // namespace
+
+CityTools::CityTools(City& city, CityView& view, ToolWindow& window)
+    : city_(city), view_(view), window_(window) {
+    city_.watcher = this;
+}
+CityTools::~CityTools() {
+    city_.watcher = nullptr;
+}
+
+void CityTools::Update() {
+    view_.UpdateHouse();
+    window_.Refresh();
+}
+
+void CityTools::Answer(bool done, int sound) {
+    window_.mKivraSound(done ? sound : kSoundRefused);
+}
+
+void CityTools::Demolishing(std::span<Tile const> tiles, int frames) {
+    for (int frame = 0; frame < frames; ++frame) {
+        view_.DrawClouds(tiles, frame);
+        window_.Refresh();
+        if (frame == 0) window_.mKivraSound(kSoundDemolition);
+        window_.YieldToWindows(100);
+    }
+}
+
+std::optional<Tile> CityTools::Select(Tile start, Outline const& outline) {
+    Tile end = start;
+    std::vector<Tile> lit;
+    auto const light = [&](std::vector<Tile> tiles) {
+        for (auto const& outlined : {lit, tiles}) {
+            for (Tile const tile : outlined) view_.InvertTerrain(tile);
+        }
+        lit = std::move(tiles);
+        window_.Refresh();
+    };
+    light(outline(start));
+    for (;;) {
+        ToolWindow::MouseEvent const event = window_.WaitForMouseEvent();
+        if (window_.isShiftDown()) {
+            light({});
+            return std::nullopt;
+        }
+        auto const tile = view_.PointToTile(event.at);
+        if (tile && *tile != end) {
+            end = *tile;
+            if (event.isHeld) light(outline(end));
+        }
+        if (event.isHeld) continue;
+        light({});
+        return end;
+    }
+}
+
+std::optional<Tile> CityTools::AreaSelect(Tile start) {
+    if (city_.Has(start, tarmavox::kTileWater) || city_.Code(start) == 5) return std::nullopt;
+    return Select(start, [&](Tile end) {
+        std::vector<Tile> tiles;
+        for (int x = std::min(start.x, end.x); x <= std::max(start.x, end.x); ++x) {
+            for (int y = std::min(start.y, end.y); y <= std::max(start.y, end.y); ++y) {
+                if (CanBeZoned(city_, {x, y})) tiles.push_back({x, y});
+            }
+        }
+        return tiles;
+    });
+}
+
+bool CityTools::DragZone(Tile start, int zone) {
+    auto const end = AreaSelect(start);
+    if (end) AddZone(city_, start, *end, zone);
+    return end.has_value();
+}
+
+bool CityTools::DragLine(Tile start, Network network) {
+    bool const beginsOnWater = city_.Has(start, tarmavox::kTileWater) && city_.Terrain(start) < 64;
+    if (beginsOnWater && !IsUnderground(network)) return AddLine(city_, network, start, start, window_);
+    if (!Trace::Begin(city_, network, start, start)) return false;
+    auto const end = Select(start, [&](Tile to) {
+        std::vector<Tile> tiles;
+        auto trace = Trace::Begin(city_, network, start, to);
+        do {
+            tiles.push_back(trace->At());
+        } while (trace->Step(city_));
+        return tiles;
+    });
+    return end && AddLine(city_, network, start, *end, window_);
+}
+
+bool CityTools::DragHiway(Tile start) {
+    Tile const first{start.x & ~1, start.y & ~1};
+    bool const beginsOnWater = std::ranges::any_of(
+        kBlockTiles, [&](Tile of) { return city_.Has(first + of, tarmavox::kTileWater); });
+    if (beginsOnWater) return AddHiway(city_, first, first, window_);
+    if (FatTerrain(city_, first) == kBlockedGround) return false;
+    auto const end = Select(first, [&](Tile to) {
+        std::vector<Tile> tiles;
+        BlockTrace trace(city_, first, to);
+        do {
+            for (Tile const of : kBlockTiles) tiles.push_back(trace.At() + of);
+        } while (trace.Step(city_));
+        return tiles;
+    });
+    return end && AddHiway(city_, first, *end, window_);
+}
+
+void CityTools::DirtTool(Tile tile, TerrainMode mode) {
+    if (mode == kDezone) {
+        DragZone(tile, kZoneNone);
+        return;
+    }
+    int const level = city_.Altitude(tile);
+    DozerView const dozer{view_.Layers()[kLayerUnderground], window_.isAltDown()};
+    for (std::optional<Tile> last;;) {
+        if (tile != last) {
+            window_.mKivraSound(kSoundDirt);
+            switch (mode) {
+                case kDemolish:
+                    DozerDemolish(city_, tile, dozer);
+                    break;
+                case kLevel:
+                    PayLevelDirt(city_, tile, level);
+                    break;
+                case kRaise:
+                    AddDirt(city_, tile);
+                    break;
+                default:
+                    SubDirt(city_, tile);
+            }
+            Update();
+            last = tile;
+        }
+        ToolWindow::MouseEvent const event = window_.WaitForMouseEvent();
+        auto const next = view_.PointToTile(event.at);
+        if (!event.isHeld || !next) return;
+        tile = *next;
+    }
+}
+
+void CityTools::PlantTreesWater(Tile tile, bool water) {
+    for (std::optional<Tile> next = tile;;) {
+        bool const done = next && (water                   ? DropWater(city_, *next)
+                                   : window_.isShiftDown() ? RemoveTrees(city_, *next)
+                                                           : AddTree(city_, *next));
+        if (done) {
+            window_.mKivraSound(water ? kSoundWater : kSoundPlaced);
+            Update();
+        }
+        ToolWindow::MouseEvent const event = window_.WaitForMouseEvent();
+        if (!event.isHeld) return;
+        next = view_.PointToTile(event.at);
+    }
+}
+
+void CityTools::WallWand(platform::Point point, bool isCtrlDown) {
+    auto const at = view_.PointToTile(point);
+    if (!at) return;
+    Group const group = isCtrlDown ? kTerrain : toolValue;
+    if (isCtrlDown) toolNum[kTerrain] = kDemolish;
+    int const option = toolNum[group];
+    switch (group) {
+        case kTerrain:
+            DirtTool(*at, static_cast<TerrainMode>(option));
+            break;
+        case kNature:
+            if (option == 1) {
+                Answer(DragLine(*at, Network::kPipe), kSoundBuilt);
+            } else if (option == 0 || option == 2) {
+                PlantTreesWater(*at, option == 0);
+            }
+            break;
+        case kZoning:
+            if (IsBetween(option, 0, 8)) {
+                Answer(DragZone(*at, kZoneOfButton[option]), option < 6 ? kSoundPlaced : kSoundBuilt);
+            }
+            break;
+        case kStreets:
+            if (option == 0) Answer(DragLine(*at, Network::kRoad), kSoundBuilt);
+            if (option == 1) Answer(DragHiway(*at), kSoundBuilt);
+            if (option == 2) Answer(AddTunnel(city_, *at), kSoundBuilt);
+            if (option == 3) Answer(AddOnramp(city_, *at), kSoundBuilt);
+            break;
+        case kTracks:
+            if (option == 0) Answer(DragLine(*at, Network::kRail), kSoundBuilt);
+            if (option == 1) Answer(DragLine(*at, Network::kSubway), kSoundBuilt);
+            if (option == 2) AddJuncture(city_, *at);
+            break;
+        case kPower:
+            if (option != 0) return;
+            DragLine(*at, Network::kWire);
+            window_.mKivraSound(kSoundWires);
+            break;
+        case kCentre:
+            window_.mKivraSound(kSoundClick);
+            window_.CenterOn(*at);
+            break;
+        case kObjects: {
+            constexpr int kFirstPlant = 144, kLastPlant = 154;
+            if (option < 0) return;
+            int const zone = kZoneOfButton[std::clamp(toolNum[kZoning], 0, 8)];
+            Answer(AddBuilding(city_, *at, option, zone),
+                   IsBetween(option, kFirstPlant, kLastPlant) ? kSoundPlaced : kSoundBuilt);
+            break;
+        }
+        case kNone:
+            return;
+    }
+    Update();
+}
+
+}  // namespace winkivra
