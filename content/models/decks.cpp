@@ -68,9 +68,9 @@ Model HighwayOverStreet(double outer) {
     return m;
 }
 
-// All lanes meet here, so there are no lines.
+// All lanes meet here.
 void AddSquare(Model& m, double half, double height, Underside underside) {
-    m.Floor(-half, -half, half, half, height, Soil::Asphalt);
+    m.Floor(-half, -half, half, half, height, Soil::Hatching);
     std::vector<Station> const edge = Straight({0, height, -half}, {0, height, half});
     for (int side = 0; side < 4; ++side) {
         Model wall;
@@ -93,7 +93,7 @@ Model LampCorner(int quarters) {
     Vec const west{-kHalf, kDeck, kHalf}, north{kHalf, kDeck, kHalf}, south{kHalf, kDeck, -kHalf};
     std::vector<Uv> texture;
     for (Vec const point : {west, north, south}) texture.push_back({point.x / 16, -point.z / 16});
-    m.TiledPolygon({west, north, south}, texture, TileOf(Soil::Asphalt), {0, 1, 0});
+    m.TiledPolygon({west, north, south}, texture, TileOf(Soil::Hatching), {0, 1, 0});
     Vec const down{0, kThick, 0};
     m.Polygon({west, south, south - down, west - down}, kConcrete, Vec{-1, 0, -1});
     AddPillar(m, 16, 16);
@@ -269,7 +269,11 @@ void AddDecks(Catalogue& catalogue) {
 
     pair(276, 277, [] { return HighBridge(true); });
     for (int piece = 0; piece < 5; ++piece)
-        pair(102 + 2 * piece, 103 + 2 * piece, [piece] { return Suspension(piece); });
+        {
+        catalogue.Add(102 + 2 * piece, [piece] { return Suspension(piece); });
+        // Along x they are counted toward the west.
+        catalogue.Add(103 + 2 * piece, [piece] { return Suspension(piece).TurnedBy(-90); });
+    }
     pair(100, 101, Causeway);
     pair(112, 113, LiftTower);
     pair(114, 115, RailBridge);

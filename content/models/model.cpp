@@ -14,12 +14,22 @@ constexpr Vec kSun{-.30, .62, -.72};
 
 // Some light comes from everywhere, most from the sun, and the sky adds to what looks up.
 double Sunlight(Vec outward) {
-    return .28 + .46 * std::max(0., Dot(outward, kSun)) + .14 * std::max(0., outward.y);
+    return .37 + .33 * std::max(0., Dot(outward, kSun)) + .14 * std::max(0., outward.y);
 }
 
 // The engine takes a face's plane from its first, second and last corner; it must point into the body.
 Vec Inward(std::vector<Vec> const& points) {
     return Cross(points.back() - points.front(), points[1] - points.front());
+}
+
+void Shade(Face& face) {
+    Paint const paint = *face.paint;
+    face.uvs.clear();
+    for (Vec const outward : face.outward) {
+        double const shade =
+            paint.glow.value_or(Sunlight(Unit(outward)) * RowOf(paint.ramp).shades + paint.add);
+        face.uvs.push_back({PaintColumn(paint.ramp, shade) / 32, (paint.glow ? kGlowRow : kDimRow) / 32});
+    }
 }
 
 // Corners that lie on their neighbour, as at the tip of a cone, are left out.
@@ -28,7 +38,10 @@ void DropDoubles(Face& face) {
         std::size_t const next = (i + 1) % face.points.size();
         if (Length(face.points[i] - face.points[next]) > 1e-3) continue;
         face.points.erase(face.points.begin() + static_cast<std::ptrdiff_t>(i));
-        if (!face.uvs.empty()) face.uvs.erase(face.uvs.begin() + static_cast<std::ptrdiff_t>(i));
+        auto const drop = [i](auto& corners) {
+            if (!corners.empty()) corners.erase(corners.begin() + static_cast<std::ptrdiff_t>(i));
+        };
+        drop(face.uvs), drop(face.outward);
     }
 }
 
@@ -45,7 +58,10 @@ void AddFacing(std::vector<Face>& faces, Face face, Vec outward) {
         for (std::size_t i = 2; i < face.points.size(); ++i) {
             Face part = face;
             part.points = {face.points[0], face.points[i - 1], face.points[i]};
-            if (!face.uvs.empty()) part.uvs = {face.uvs[0], face.uvs[i - 1], face.uvs[i]};
+            auto const pick = [i](auto& corners, auto const& all) {
+                if (!all.empty()) corners = {all[0], all[i - 1], all[i]};
+            };
+            pick(part.uvs, face.uvs), pick(part.outward, face.outward);
             AddFacing(faces, std::move(part), outward);
         }
         return;
@@ -53,6 +69,7 @@ void AddFacing(std::vector<Face>& faces, Face face, Vec outward) {
     if (Dot(Inward(face.points), outward) > 0) {
         std::ranges::reverse(face.points);
         std::ranges::reverse(face.uvs);
+        std::ranges::reverse(face.outward);
     }
     face.flags |= FaceFlag::kDrawable;
     faces.push_back(std::move(face));
@@ -83,14 +100,10 @@ void Model::Polygon(std::vector<Vec> points, Paint paint, Vec outward) {
 }
 
 void Model::Polygon(std::vector<Vec> points, Paint paint, std::vector<Vec> const& outward) {
-    Face face{std::move(points), {}, Drawn::Painted, 0, PaintTile(paint.ramp)};
+    Face face{std::move(points), {}, Drawn::Painted, 0, PaintTile(paint.ramp), 0, paint, outward};
+    Shade(face);
     Vec middle;
-    for (Vec const normal : outward) {
-        double const shade =
-            paint.glow.value_or(Sunlight(Unit(normal)) * RowOf(paint.ramp).shades + paint.add);
-        face.uvs.push_back({PaintColumn(paint.ramp, shade) / 32, (paint.glow ? kGlowRow : kDimRow) / 32});
-        middle = middle + normal;
-    }
+    for (Vec const normal : outward) middle = middle + normal;
     AddFacing(faces, std::move(face), middle);
 }
 
@@ -238,6 +251,10 @@ void Model::Put(Model const& other, Vec at, double turn) {
         Vec const size = face.flags & FaceFlag::kSprite ? face.points[1] - face.points[0] : Vec{};
         for (Vec& point : face.points) point = Turned(point, turn) + at;
         if (face.flags & FaceFlag::kSprite) face.points[1] = face.points[0] + size;
+        if (face.paint && turn != 0) {
+            for (Vec& outward : face.outward) outward = Turned(outward, turn);
+            Shade(face);
+        }
         faces.push_back(std::move(face));
     }
 }

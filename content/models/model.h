@@ -67,6 +67,9 @@ struct Face {
     std::uint32_t flags = 0;  // tarmavox::FaceFlag
     tarmavox::TextureId texture = tarmavox::kNoTexture;
     std::int32_t colour = 0;
+    // Painted faces remember where each corner looks, since their shade depends on it.
+    std::optional<Paint> paint = {};
+    std::vector<Vec> outward = {};
 };
 
 class Model {

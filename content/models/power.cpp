@@ -91,6 +91,7 @@ void Receiver(Model& m, int) {
     for (Face& face : bowl.faces) {
         std::ranges::reverse(face.points);
         std::ranges::reverse(face.uvs);
+        std::ranges::reverse(face.outward);
     }
     m.Put(bowl, {});
     Around(3, .3, [&](Vec out) {

@@ -98,6 +98,15 @@ void AddLamp(Model& road, double x, double z) {
     }
 }
 
+// What lies in the road: a drain at the kerb, a manhole in the lane.
+void AddIronwork(Model& road) {
+    constexpr Paint kIron{Ramp::Asphalt, -7};
+    road.Polygon({{-15.6, 0, 5}, {-15.6, 0, 8}, {-14.2, 0, 8}, {-14.2, 0, 5}}, kIron, Vec{0, 1, 0});
+    std::vector<Vec> lid;
+    for (int side = 0; side < 8; ++side) lid.push_back(Vec{-8, 0, 21} + Turned({1.4, 0, 0}, 45 * side + 22.5));
+    road.Polygon(lid, kIron, Vec{0, 1, 0});
+}
+
 // A lamp on either side. Its light lies on a square of 32 feet, one quarter a tile.
 Model LampRoad() {
     constexpr double lit = .02, dark = .98;  // rows of the texture; whole numbers would begin again
@@ -110,6 +119,7 @@ Model LampRoad() {
         Field(side, -kCorner, z + 16, -2, z, inLight ? Soil::AsphaltInLight : Soil::Asphalt,
               {{{0, back}, {.875, back}, {.875, front}, {0, front}}});
     }
+    AddIronwork(side);
     AddLamp(side, -21, -16);
     Model road;
     road.Put(side, {});

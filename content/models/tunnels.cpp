@@ -17,7 +17,7 @@ Model Mouth(int quarters) {
         m.Polygon(
             {{inner, 0, -kHalf}, {inner, kCeiling, -kHalf}, {inner, kCeiling, kHalf}, {inner, 0, kHalf}},
             {Ramp::Concrete, -3}, Vec{-side, 0, 0});
-        m.Plate({inner, 0, -kHalf}, {outer, kTop, -kHalf}, kStone, -1);
+        for (double const end : {-kHalf, kHalf}) m.Plate({inner, 0, end}, {outer, kTop, end}, kStone, end);
         m.Plate({outer, 0, -kHalf}, {outer, kTop, kHalf}, kStone, side);
     }
     m.Plate({-kInside, kCeiling, -kHalf}, {kInside, kTop, -kHalf}, kCream, -1);

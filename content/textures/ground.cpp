@@ -43,16 +43,12 @@ public:
     Random random;
 };
 
+// Tyres have polished it along the way. It repeats too often for anything that one would recognise.
 void Asphalt(Tile& tile) {
-    tile.Stain(16, .45);
-    tile.Grain(.2);
-    // Cracks wander down and over the edge.
-    tile.Scatter(2, [&](int x, int y) {
-        for (int length = tile.random.Whole(8, 18); length > 0; --length, ++y) {
-            tile.Lighten({x, y, x + 1, y + 1}, -1.1);
-            x += tile.random.Whole(-1, 2);
-        }
-    });
+    Noise const tracks(kSize, kSize, 6, kSize, tile.random);
+    tile.Lighten(tile.Whole(), [&](int x, int y) { return .35 * tracks(x, y); });
+    tile.Stain(16, .15);
+    tile.Grain(.14);
 }
 
 // Stones laid side by side, each with lit and dark edges.
@@ -173,6 +169,15 @@ void Crossing(Tile& tile) {
     tile.Patches(4, .55, Ramp::Asphalt, 8);  // tyres have worn it through
 }
 
+// Where lanes meet: keep moving.
+void Hatching(Tile& tile) {
+    Asphalt(tile);
+    tile.ForEach(tile.Whole(), [&](int x, int y, Texel& texel) {
+        bool const isLine = (x + y) % kSize < 2 || (x - y + kSize) % kSize < 2;
+        if (isLine && tile.random.Between(0, 1) < .85) texel = {Ramp::Yellow, 8.5 + tile.random.Bell(.8)};
+    });
+}
+
 void Leaves(Tile& tile) {
     tile.Stain(8, 1.4);
     tile.Scatter(120, [&](int x, int y) {
@@ -201,11 +206,12 @@ Tile PaintDay(Soil soil) {
         double shade;
     };
     constexpr Start starts[kSoils]{
-        {Ramp::Asphalt, 5.7}, {Ramp::Concrete, 10}, {Ramp::Grass, 6.4},   {Ramp::Earth, 9.2},
+        {Ramp::Asphalt, 5.9}, {Ramp::Concrete, 10}, {Ramp::Grass, 6.4},   {Ramp::Earth, 9.2},
         {Ramp::Sky, 5.6},     {Ramp::Teal, 8.5},    {Ramp::Asphalt, 7.2}, {Ramp::Asphalt, 7.3},
         {Ramp::Earth, 5.6},   {Ramp::Earth, 11.8},  {Ramp::Asphalt, 2.8}, {Ramp::Grass, 8},
-        {Ramp::Asphalt, 5.7}, {Ramp::Asphalt, 5.7}, {Ramp::Asphalt, 5.7}, {Ramp::Asphalt, 5.7},
-        {Ramp::Asphalt, 5.7}, {Ramp::Asphalt, 5.7}, {Ramp::Grass, 4.7},   {Ramp::Earth, 5.5}};
+        {Ramp::Asphalt, 5.9}, {Ramp::Asphalt, 5.9}, {Ramp::Asphalt, 5.9}, {Ramp::Asphalt, 5.9},
+        {Ramp::Asphalt, 5.9}, {Ramp::Asphalt, 5.9}, {Ramp::Grass, 4.7},   {Ramp::Earth, 5.5},
+        {Ramp::Asphalt, 5.9}};
     auto const number = static_cast<std::size_t>(soil);
     // What lies in the light of a lamp is the same ground as beside it.
     Soil const ground = soil == Soil::KerbInLight      ? Soil::Kerb
@@ -262,6 +268,9 @@ Tile PaintDay(Soil soil) {
             break;
         case Soil::Crossing:
             Crossing(tile);
+            break;
+        case Soil::Hatching:
+            Hatching(tile);
             break;
         case Soil::Leaves:
             Leaves(tile);

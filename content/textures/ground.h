@@ -34,9 +34,10 @@ enum class Soil : std::uint8_t {
     KerbInLight,
     AsphaltInLight,
     Leaves,
-    Track
+    Track,
+    Hatching
 };
-constexpr int kSoils = 20;
+constexpr int kSoils = 21;
 // Leaves hang on trees and turn away from the sun; all else lies flat and is the same in every exposure.
 Picture PaintSoil(Soil soil, Hour hour, Exposure exposure);
 

@@ -1,6 +1,5 @@
 #include "game/app/world.h"
 
-#include "game/app/engine_resources.h"
 #include "game/app/game_step.h"
 #include "game/app/view_distance.h"
 #include "game/base/debug.h"
@@ -9,9 +8,11 @@
 #include "game/engine/light_points.h"
 #include "game/engine/view.h"
 #include "game/screens/play_mode.h"
+#include "game/world/city_models.h"
 #include "game/world/city_services.h"
 #include "game/world/city_view.h"
 #include "game/world/city_world.h"
+#include "game/world/engine_resources.h"
 #include "game/world/world_settings.h"
 
 namespace tarmavox {
@@ -71,6 +72,7 @@ void SetNightMode(bool night) {
     CitySettings().night = night;
     if (!started) return;
     night ? SetNightLightsOn() : SetNightLightsOff();
+    LightCityModels();
     LightCityLife();
     SetViewDistance(ViewDistanceOfGround());
     PlayMode().ShowHour();

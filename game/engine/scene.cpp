@@ -31,16 +31,27 @@ FaceDrawing ChooseDrawing(SeenFace const& seen, std::span<ScreenVertex const> co
             {corners, face.texture, face.colour, (face.flags & FaceFlag::kKeyed) != 0}};
 }
 
-void LightAndAdd(CellItem const& item) {
+void LightAndAdd(CellItem const& item, Deck const* deck = nullptr) {
     if (item.object->IsHidden()) return;
     LightPlacedObject(*item.object, MatrixTranspose(item.orientation));
-    seenFaces.Add(View(), *item.object, ObjectView::Placed(*item.object));
+    seenFaces.Add(View(), *item.object, ObjectView::Placed(*item.object), deck);
+}
+
+// A thing lies wholly on one side of a deck, even where it dips into it.
+void AddMover(CellItem const& item, CityCell const& cell, Deck const& deck) {
+    if (cell.deckHeight == 0) return LightAndAdd(item);
+    constexpr Fixed kSunkIn = 4_fx, kFarAway = 10000_fx;
+    bool const isAbove = item.position.y + kSunkIn >= Fixed::FromInt(cell.baseHeight) + deck.height;
+    Deck const wholly{isAbove ? -kFarAway : kFarAway, deck.eyeIsAbove};
+    LightAndAdd(item, &wholly);
 }
 
 void AddCellObjects(CityCell const& cell) {
     Vector3 const origin{Fixed::FromInt(cell.originX), Fixed::FromInt(cell.baseHeight),
                          Fixed::FromInt(cell.originZ)};
     ObjectView const standing = ObjectView::Standing(View(), origin);
+    Fixed const deckHeight = Fixed::FromInt(cell.deckHeight);
+    Deck const deck{deckHeight, View().cameraPosition.y >= origin.y + deckHeight};
     for (CellObject const* link = cell.objects; link; link = link->next) {
         VRObject const* object = link->object;
         if (cell.flags & CityCell::kFar) {
@@ -48,12 +59,13 @@ void AddCellObjects(CityCell const& cell) {
             if (object->farSubstitute) object = object->farSubstitute;
         }
         bool const ownMatrix = object->flags & ObjectFlag::kOwnMatrix;
-        seenFaces.Add(View(), *object, ownMatrix ? ObjectView::Placed(*object) : standing);
+        seenFaces.Add(View(), *object, ownMatrix ? ObjectView::Placed(*object) : standing,
+                      cell.deckHeight != 0 ? &deck : nullptr);
     }
     for (CellItem const* item = cell.movers; item; item = item->next) {
-        if (!(item->flags & CellItem::kDrawnElsewhere)) LightAndAdd(*item);
+        if (!(item->flags & CellItem::kDrawnElsewhere)) AddMover(*item, cell, deck);
     }
-    for (CellItem const* item = cell.drawChain; item; item = item->nextDrawn) LightAndAdd(*item);
+    for (CellItem const* item = cell.drawChain; item; item = item->nextDrawn) AddMover(*item, cell, deck);
 }
 
 void DrawCell(CityCell const& cell) {

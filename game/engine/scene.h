@@ -37,6 +37,7 @@ struct CityCell {
     std::uint16_t size = 1;                                 // cells along each side
     // How many entries of this frame's list show the cell; its objects are drawn with the last of them.
     std::uint16_t visitCounter = 0;
+    std::int16_t deckHeight = 0;  // over the base, of what one can both drive on and pass under; 0: nothing
     CellObject* objects = nullptr;
     CellItem* movers = nullptr;     // linked by next
     CellItem* drawChain = nullptr;  // linked by nextDrawn

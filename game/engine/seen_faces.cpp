@@ -43,12 +43,27 @@ ObjectView ObjectView::Standing(ViewState const& view, Vector3 const& origin) {
     return {shift, turn, -shift};
 }
 
+bool Deck::Hides(VRObject const& object, VRFace const& face) const {
+    Fixed lowest = object.vertices[face.vertices[0]].y, highest = lowest;
+    for (int i = 1; i < face.vertexCount; ++i) {
+        Fixed const y = object.vertices[face.vertices[i]].y;
+        lowest = Min(lowest, y);
+        highest = Max(highest, y);
+    }
+    // The deck and its edges count as above.
+    bool const isAbove = lowest + highest >= (height - 4_fx) * 2;
+    return isAbove != eyeIsAbove;
+}
+
 void SeenFaces::Clear() {
     faces_.clear();
     corners_.clear();
 }
 
-void SeenFaces::Add(ViewState const& view, VRObject const& object, ObjectView const& objectView) {
+void SeenFaces::Add(ViewState const& view, VRObject const& object, ObjectView const& objectView,
+                    Deck const* deck) {
+    object_ = &object;
+    deck_ = deck;
     LookAt(view, object.vertices, objectView.shift, objectView.matrix, vertices_);
     unsigned beyondForAll = ~0u;
     for (ViewVertex const& vertex : vertices_) beyondForAll &= vertex.beyond;
@@ -103,18 +118,19 @@ void SeenFaces::AddFace(ViewState const& view, VRFace const& face) {
 }
 
 void SeenFaces::List(VRFace const& face, int firstCorner, int cornerCount, Fixed depth) {
-    faces_.push_back({&face, depth, static_cast<int>(faces_.size()), firstCorner, cornerCount});
+    faces_.push_back({&face, LayerOf(face), depth, static_cast<int>(faces_.size()), firstCorner, cornerCount});
+}
+
+SeenFace::Layer SeenFaces::LayerOf(VRFace const& face) const {
+    if (face.flags & FaceFlag::kFirstLayer) return SeenFace::kGround;
+    return deck_ && deck_->Hides(*object_, face) ? SeenFace::kBeyondDeck : SeenFace::kOpen;
 }
 
 std::span<SeenFace const> SeenFaces::InOrder() {
-    auto const isFirstLayer = [](SeenFace const& seen) {
-        return (seen.face->flags & FaceFlag::kFirstLayer) != 0;
-    };
     // Faces of equal depth keep their order, else they would flicker.
-    std::ranges::sort(faces_, [&](SeenFace const& a, SeenFace const& b) {
-        bool const firstA = isFirstLayer(a), firstB = isFirstLayer(b);
-        if (firstA != firstB) return firstA;
-        if (!firstA && a.depth != b.depth) return a.depth > b.depth;
+    std::ranges::sort(faces_, [](SeenFace const& a, SeenFace const& b) {
+        if (a.layer != b.layer) return a.layer < b.layer;
+        if (a.layer != SeenFace::kGround && a.depth != b.depth) return a.depth > b.depth;
         return a.order < b.order;
     });
     return faces_;

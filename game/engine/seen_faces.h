@@ -11,6 +11,8 @@ namespace tarmavox {
 
 struct SeenFace {
     VRFace const* face = nullptr;
+    // Painted in this order: what lies on the ground, what a deck hides, all else.
+    enum Layer : std::int8_t { kGround, kBeyondDeck, kOpen } layer = kOpen;
     Fixed depth;
     std::int32_t order = 0;  // in which it was found
     std::int32_t firstCorner = 0, cornerCount = 0;
@@ -28,11 +30,20 @@ struct ObjectView {
     static ObjectView Standing(ViewState const& view, Vector3 const& origin);
 };
 
+// A level plane that divides a cell's objects. What lies on its other side is painted before it, however near.
+struct Deck {
+    Fixed height;  // among the object's vertices
+    bool eyeIsAbove = true;
+
+    bool Hides(VRObject const& object, VRFace const& face) const;
+};
+
 class SeenFaces {
 public:
     void Clear();
-    void Add(ViewState const& view, VRObject const& object, ObjectView const& objectView);
-    // The first layer, then the others from the farthest to the nearest.
+    void Add(ViewState const& view, VRObject const& object, ObjectView const& objectView,
+             Deck const* deck = nullptr);
+    // Layer by layer, in each but the first from the farthest to the nearest.
     std::span<SeenFace const> InOrder();
     std::span<ScreenVertex const> Corners(SeenFace const& seen) const {
         return std::span(corners_).subspan(seen.firstCorner, seen.cornerCount);
@@ -42,10 +53,13 @@ private:
     void AddSprite(ViewState const& view, VRObject const& object, VRFace const& face);
     void AddFace(ViewState const& view, VRFace const& face);
     void List(VRFace const& face, int firstCorner, int cornerCount, Fixed depth);
+    SeenFace::Layer LayerOf(VRFace const& face) const;
 
     std::vector<SeenFace> faces_;
     std::vector<ScreenVertex> corners_;
     // Of the object at hand.
+    VRObject const* object_ = nullptr;
+    Deck const* deck_ = nullptr;
     std::vector<ViewVertex> vertices_;
     std::vector<ViewCorner> polygon_;
     PolygonClipper clipper_;

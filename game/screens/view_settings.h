@@ -10,7 +10,7 @@ enum class ViewDetail : int {
 };
 
 struct ViewSettings {
-    ViewDetail detail = ViewDetail::kWhileMoving;
+    ViewDetail detail = ViewDetail::kAlwaysHigh;
     bool sky = true;
 };
 ViewSettings& DrivingView();

@@ -89,6 +89,7 @@ void BuildTile(Tile tile) {
     if (piece.modelCount == 0 && !IsBetween(code, 108, 111)) return;
     CityCell* const cell = cells.Place(tile, piece.size, piece.baseHeight);
     if (piece.coversGround || CitySettings().simpleCells) cell->flags = CellFlag::kBuilding;
+    cell->deckHeight = static_cast<std::int16_t>(piece.deckHeight);
     AddModels(*cell, piece);
     if (piece.isHole) code = 0;
 }

@@ -185,8 +185,8 @@ int CityScene::NearestEntryUnder(CellItem const& item) const {
 // entry gets a cell of its own.
 CityCell& CityScene::TakerAt(int entry) {
     CityCell& cell = *scene_[entry].cell;
-    if (cell.visitCounter == 1 || cell.flags & CellFlag::kBuilding || spareCells_.size() == kMostSpareCells)
-        return cell;
+    bool const isOpenLand = !cell.objects;
+    if (cell.visitCounter == 1 || !isOpenLand || spareCells_.size() == kMostSpareCells) return cell;
     --cell.visitCounter;
     CityCell& spare = spareCells_.emplace_back();
     spare.originX = cell.originX;

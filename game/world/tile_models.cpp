@@ -173,6 +173,12 @@ void AddNetworkPiece(TilePiece& piece, int code, Tile tile) {
     }
 }
 
+int DeckHeight(int code) {
+    if (code == 106 || code == 107) return 2 * kLevelHeight;
+    bool const hasDeck = IsTunnelMouth(code) || IsBetween(code, 73, 92) || IsBetween(code, 101, 105);
+    return hasDeck ? kLevelHeight : 0;
+}
+
 int BaseHeight(int code, Tile tile) {
     Tile const opposite = tile + Tile{1, 1};
     if (IsBetween(code, 6, 13)) return GetMinTerrainHeight(tile, 1);
@@ -212,6 +218,7 @@ TilePiece PieceOfTile(Tile tile) {
     int const code = City().BuildMap[tile.x][tile.y];
     TilePiece piece;
     piece.baseHeight = BaseHeight(code, tile);
+    piece.deckHeight = DeckHeight(code);
     if (IsBuilding(code)) {
         AddBuilding(piece, code, tile);
     } else {

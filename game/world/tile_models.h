@@ -34,6 +34,7 @@ struct TilePiece {
     int modelCount = 0;
     int size = 1;               // tiles along each side
     int baseHeight = 0;         // whole units
+    int deckHeight = 0;         // CityCell::deckHeight
     bool coversGround = false;  // drawn without the land below it
     bool isHole = false;        // the last corner of a highway junction counts as empty from now on
 

@@ -129,6 +129,37 @@ TEST_F(SceneTest, NearFacesHideFarOnes) {
     EXPECT_EQ(Middle(), 96);
 }
 
+// The bridge reaches farther than the car, so that its depth alone would put it behind.
+TEST_F(SceneTest, ABridgeHidesWhatIsOnItsOtherSide) {
+    constexpr int kTop = 32, kUnderside = 64, kCar = 96;
+    Model bridge;
+    for (int const y : {20, 15}) {
+        for (auto const& [x, z] : {std::pair(-30, 100), {30, 100}, {30, 40}, {-30, 40}})
+            bridge.vertices.push_back(At(x, y, z));
+    }
+    bridge.faces = {Face({0, 1, 2, 3}, kTop), Face({7, 6, 5, 4}, kUnderside)};
+    ObjectPtr const deck = CreateObject(bridge), car = CreateObject(Box(1, 10, 4, 10, kCar));
+    SetObjectState(*car, ObjectState::OwnMatrix);
+    CellObject link{nullptr, deck.get()};
+    CellItem item;
+    item.object = car.get();
+    CityCell cell;
+    cell.objects = &link;
+    cell.movers = &item;
+    cell.deckHeight = 20;
+    struct {
+        int eye, pitch, car;
+        bool seen;
+    } const cases[] = {{60, 300, 2, false}, {60, 300, 20, true}, {-20, -300, 2, true}, {-20, -300, 20, false}};
+    for (auto const& c : cases) {
+        LookFrom(At(0, c.eye, 0), 0, c.pitch);
+        item.position = At(0, c.car, 65);
+        PlaceObject(*car, {item.position, {}, item.orientation});
+        Draw({{.cell = &cell}});
+        EXPECT_EQ(PixelsOf(kCar) > 0, c.seen) << "from " << c.eye << " at " << c.car;
+    }
+}
+
 TEST_F(SceneTest, ACellIsDrawnWithItsLastTile) {
     ObjectPtr const near = CreateObject(Wall(50, 32)), far = CreateObject(Wall(90, 96));
     CellObject nearLink{nullptr, near.get()}, farLink{nullptr, far.get()};

@@ -1,4 +1,4 @@
-#include "game/app/engine_resources.h"
+#include "game/world/engine_resources.h"
 
 #include <array>
 #include <vector>
@@ -9,6 +9,7 @@
 #include "game/engine/mesh_cache.h"
 #include "game/engine/object_group.h"
 #include "game/engine/texture.h"
+#include "game/world/city_models.h"
 
 namespace tarmavox {
 
@@ -48,6 +49,7 @@ void LoadEngineResources() {
         if (groups.back().empty() || !AssignTexturesToGroup(groups.back(), *GameTextures()))
             FatalAppError("Unable to load resources\n");
     }
+    PrepareCityModels();
     DebugPrintf("Done Loading Resources");
 }
 

@@ -1,0 +1,13 @@
+// How the city's models are drawn: in which layer, with which drawer, what stands for them far away, and the
+// light of the hour.
+#pragma once
+
+namespace tarmavox {
+
+// Once, when all models and textures have been loaded. Ends the program when a number has no model.
+void PrepareCityModels();
+
+// After every change between day and night.
+void LightCityModels();
+
+}  // namespace tarmavox

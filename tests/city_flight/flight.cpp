@@ -1,0 +1,94 @@
+#include "tests/city_flight/flight.h"
+
+#include <fstream>
+
+#include "game/base/directories.h"
+#include "game/engine/ground_grid.h"
+#include "game/engine/model_file.h"
+#include "game/engine/view.h"
+#include "game/world/cells.h"
+#include "game/world/city_grids.h"
+#include "game/world/city_models.h"
+#include "game/world/city_services.h"
+#include "game/world/city_view.h"
+#include "game/world/engine_resources.h"
+#include "game/world/surface.h"
+#include "game/world/terrain.h"
+#include "game/world/world_settings.h"
+
+namespace tarmavox {
+namespace {
+
+constexpr int kWidth = 640, kHeight = 480;
+constexpr std::uint8_t kHaze = 175, kNightHaze = 10;
+
+platform::Palette LoadColours() {
+    platform::Palette colours{};
+    auto const models = platform::ReadFile(GetPath(DirModels, "ZOR3D1.MAX"));
+    auto const triples = models ? ReadModelPalette(*models, "CMAP") : std::nullopt;
+    for (std::size_t i = 0; triples && i < colours.size(); ++i)
+        colours[i] = {(*triples)[3 * i], (*triples)[3 * i + 1], (*triples)[3 * i + 2]};
+    return colours;
+}
+
+}  // namespace
+
+CityFlight::CityFlight(Hour hour) : colours_(LoadColours()), picture_(kWidth, kHeight) {
+    CitySettings().night = hour == Hour::kNight;
+    InitRenderView();
+    SetPixelAspect(1_fx);
+    LoadEngineResources();
+    sky_ = std::make_unique<SkyImage>(CitySettings().night);
+    CitySettings().night ? SetNightLightsOn() : SetNightLightsOff();
+}
+
+CityFlight::~CityFlight() {
+    FreeEngineResources();
+}
+
+void CityFlight::Enter(CityGrids const& city) {
+    SetCity(city);
+    BuildTerrain();
+    BuildCellGrid();
+    ResetCityView();
+}
+
+void CityFlight::Look(Viewpoint const& from) {
+    platform::Surface& pixels = picture_.Pixels();
+    SetViewport({.width = kWidth, .height = kHeight, .rowPitch = pixels.Pitch(), .rows = kHeight});
+    SetupViewFrustum();
+    SetFrameBuffer(pixels.Row(0));
+    sky_->DrawSky(picture_);
+    picture_.FillRect({0, sky_->Height(), kWidth, kHeight}, CitySettings().night ? kNightHaze : kHaze);
+
+    // From high up one sees farther than a driver does.
+    int const groundSide = from.height < 60 ? 25 : 61;
+    if (Ground().size != groundSide) {
+        SetGroundGridSize(groundSide);
+        SetViewDistance(ViewDistanceOfGround());
+    }
+
+    Fixed const x = Fixed::FromDouble(64 * from.x - 8192), z = Fixed::FromDouble(8192 - 64 * from.y);
+    Vector3 const eye{x, GetSurfaceTopAt(x, z) + Fixed::FromDouble(from.height), z};
+    Matrix4 const turn = MakeRotationMatrix(Fixed::FromDouble(from.headingTenths),
+                                            Fixed::FromDouble(from.pitchTenths), Angle());
+    SetCamera(eye, MatrixCopyMoveLocal(turn, -eye));
+    BuildVisibleCellList();
+    DrawCityCells({});
+}
+
+bool CityFlight::WritePicture(std::filesystem::path const& file) const {
+    std::ofstream out(file, std::ios::binary);
+    out << "P6 " << kWidth << ' ' << kHeight << " 255\n";
+    for (int row = 0; row < kHeight; ++row) {
+        for (int column = 0; column < kWidth; ++column) {
+            platform::Color const colour = colours_[Picture().Row(row)[column]];
+            out.put(static_cast<char>(colour.red));
+            out.put(static_cast<char>(colour.green));
+            out.put(static_cast<char>(colour.blue));
+        }
+    }
+    return static_cast<bool>(out.flush());
+}
+
+}  // namespace tarmavox

@@ -1,0 +1,42 @@
+// The city of the game as somebody sees it who may be anywhere.
+#pragma once
+
+#include <filesystem>
+#include <memory>
+
+#include "game/base/city_maps.h"
+#include "game/display/sky_image.h"
+#include "platform/palette.h"
+
+namespace tarmavox {
+
+enum class Hour { kDay, kNight };
+
+// In tiles, whole units above what stands there, and tenths of a degree: 0 looks north, 900 east; a pitch
+// looks down.
+struct Viewpoint {
+    double x = 0, y = 0;
+    double height = 0;
+    double headingTenths = 0, pitchTenths = 0;
+};
+
+class CityFlight {
+public:
+    explicit CityFlight(Hour hour);
+    ~CityFlight();
+
+    void Enter(CityGrids const& city);
+    void Look(Viewpoint const& from);
+
+    // The last picture of the software drawers.
+    platform::Surface const& Picture() const { return picture_.Pixels(); }
+    platform::Palette const& Colours() const { return colours_; }
+    bool WritePicture(std::filesystem::path const& file) const;
+
+private:
+    platform::Palette colours_;
+    std::unique_ptr<SkyImage> sky_;
+    CBackBuffer picture_;
+};
+
+}  // namespace tarmavox
