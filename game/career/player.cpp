@@ -1,15 +1,22 @@
 #include "game/career/player.h"
 
+#include <algorithm>
 #include <utility>
 
+#include "game/base/debug.h"
+#include "game/base/directories.h"
+#include "game/career/car_service.h"
+#include "game/display/boxes.h"
 #include "game/vehicles/player_driver.h"
 #include "game/vehicles/vehicle.h"
+#include "platform/text.h"
 
 namespace tarmavox {
 namespace {
 
 // The cars of a free drive; the third is the first to be driven.
 constexpr int kStockCars = 5, kFirstChoice = 2;
+constexpr int kWriteError = 357, kRestartCareer = 50358, kNameNeeded = 50359;
 
 }  // namespace
 
@@ -20,41 +27,119 @@ CPlayer& Player() {
 }
 
 void CPlayer::Reset() {
-    int const cash = totals.cash;
     *this = CPlayer();
-    totals.cash = cash;
 }
 
 bool CPlayer::CreateCareer(std::string const& playerName, GameKind kind) {
     Reset();
-    name_ = playerName;
+    record_.playerName = playerName;
     kind_ = kind;
     UniqueId id = MakeUniqueId();
     switch (kind) {
+        case GameKind::kCareer:
+            if (!CreateCareerFile()) return Reset(), false;
+            break;
         case GameKind::kSundayDrive:
             for (int car = 1; car <= kStockCars; ++car) {
                 id.words.back() += car - 1;
-                Channel().AddStockCar(car, CChannel::Arms::kNone, name_ + std::to_string(car), id);
+                Channel().AddStockCar(car, CChannel::Arms::kNone, playerName + std::to_string(car), id);
             }
             Channel().SelectCar(kFirstChoice);
+            carPending_ = true;
             break;
         case GameKind::kNetworkGame:
-            Channel().AddStockCar(1, CChannel::Arms::kEveryWeapon, name_ + "1", id);
+            Channel().AddStockCar(1, CChannel::Arms::kEveryWeapon, playerName + "1", id);
+            carPending_ = true;
             break;
         default:
             return false;
     }
-    carPending_ = true;
     if (PlayerVehicle()) PlayerVehicle()->placement = {};
     return true;
 }
 
+bool CPlayer::CreateCareerFile() {
+    std::string const name = platform::ToUtf8(Name());
+    if (!platform::IsPlainFileName(name)) {
+        RunMessageBoxById(kNoticeBox, kNameNeeded, kOk);
+        return false;
+    }
+    careerFile_ = GetSavePath(DirRoot, "games/careers/" + name + ".tmv");
+    if (std::filesystem::exists(careerFile_) &&
+        RunMessageBoxById(kNoticeBox, kRestartCareer, kYes | kNo) != kYes)
+        return false;
+    return SaveOrTell();
+}
+
+bool CPlayer::SaveOrTell() const {
+    if (SaveCareer()) return true;
+    ShowMessageBoxById(kFileErrorBox, kWriteError, kOk);
+    return false;
+}
+
+void CPlayer::CreateTestDrive(CCarConfig const& car) {
+    Reset();
+    kind_ = GameKind::kTestDrive;
+    CCarConfig refuelled = car;
+    FillTank(refuelled);
+    Channel().AddCar(refuelled);
+    carPending_ = true;
+}
+
+bool CPlayer::LoadCareer(std::filesystem::path const& file) {
+    auto career = ReadCareerFile(file);
+    if (!career) return false;
+    kind_ = GameKind::kCareer;
+    record_ = std::move(*career);
+    careerFile_ = file;
+    return true;
+}
+
+bool CPlayer::SaveCareer() const {
+    return kind_ == GameKind::kCareer && WriteCareerFile(record_, careerFile_);
+}
+
 void CPlayer::SelectChannel(int index) {
-    channel_ = kind_ == GameKind::kCareer && index >= 0 && index < kChannelCount ? index : 0;
+    record_.channel = kind_ == GameKind::kCareer && index >= 0 && index < kChannelCount ? index : 0;
 }
 
 void CPlayer::PrepareScenarioCar() {
     if (std::exchange(carPending_, false)) Channel().FitOutPlayerCar();
+}
+
+// --- Episodes ---
+
+void CPlayer::SetScenarioSettings(ScenarioSettings const& settings) {
+    settings_ = settings;
+    settings_.keepsEpisodeCash = settings.keepsEpisodeCash && settings.startMoney;
+    settings_.keepsCar = settings.keepsCar && settings.carKind > 0;
+    // Only who may keep a lent car may buy another.
+    settings_.carLotLocked = settings.carLotLocked || !settings_.keepsCar;
+}
+
+void CPlayer::StartEpisode(std::string const& name) {
+    if (kind_ != GameKind::kCareer) return;
+    DebugPrintf("Starting Episode");
+    beforeEpisode_ = record_;
+    Channel().StartEpisode(name, settings_);
+    carPending_ = true;
+    if (PlayerVehicle()) PlayerVehicle()->placement = {};
+}
+
+void CPlayer::EndEpisode() {
+    DebugPrintf("Ending Episode");
+    if (kind_ != GameKind::kCareer) return;
+    Channel().EndEpisode(settings_);
+    if (!Channel().episode.won) {
+        int const channel = record_.channel;
+        CEpisode const played = Channel().episode;
+        record_ = ReadCareerFile(careerFile_).value_or(beforeEpisode_);
+        record_.channel = channel;
+        Channel().episode = played;
+        Channel().RecordEpisode();
+    }
+    SaveOrTell();
+    settings_ = {};
 }
 
 }  // namespace tarmavox

@@ -27,7 +27,6 @@ struct ConnBuf {
     MessageCode code{};
     Bytes payload;
     std::uint32_t sendTimeMs = 0;  // of the sender's clock
-    std::uint32_t peer = 0;        // the connection that it came by
 
     Header MakeHeader() const;
 };

@@ -102,6 +102,10 @@ private:
 
 CGameServer& GameServer();
 
+// Whose car the player's map shows.
+enum class MapVisibility { kAlways, kWithRadarDetector, kNever };
+MapVisibility ClassifyDriver(IDriver const& driver);
+
 // Three seconds for each tile of the way.
 std::uint32_t DeliveryTimeMs(CoursePickup const& package);
 

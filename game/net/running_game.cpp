@@ -1,5 +1,6 @@
 // What the floors below ask about the running game.
 #include "game/net/game_server.h"
+#include "game/vehicles/ai_driver.h"
 #include "game/world/course.h"
 
 namespace tarmavox {
@@ -27,6 +28,21 @@ Tile CGameServer::GetStartTile() const {
     auto tile = Course().FindSpawnTile();
     if (!tile) tile = Course().PickRandomRoadTile();
     return tile.value_or(Tile{0, 0});
+}
+
+MapVisibility ClassifyDriver(IDriver const& driver) {
+    if (driver.Kind() == DriverKind::kNetwork) return MapVisibility::kAlways;
+    if (driver.Kind() != DriverKind::kComputer) return MapVisibility::kNever;
+    switch (static_cast<StrategyType>(driver.StrategyKind())) {
+        case StrategyType::kHunter:
+        case StrategyType::kRogue:
+        case StrategyType::kBoss:
+            return MapVisibility::kAlways;
+        case StrategyType::kCop:
+            return MapVisibility::kWithRadarDetector;
+        default:
+            return MapVisibility::kNever;
+    }
 }
 
 }  // namespace tarmavox

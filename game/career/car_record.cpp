@@ -1,0 +1,92 @@
+// Between a car's configuration as one stream of bytes and as a run of chunks. Both hold the same values in
+// the same order.
+#include "game/career/career_file.h"
+
+namespace tarmavox {
+namespace {
+
+constexpr std::size_t kNumber = 4, kId = 24, kPart = 8, kZonedPart = 28;
+
+struct Field {
+    Tag tag;
+    std::size_t size;
+};
+constexpr Tag kTexts[] = {"NAME"_tag, "SKIN"_tag, "LCNP"_tag};
+constexpr Field kHead[] = {{"VALC"_tag, kNumber},
+                           {"MILE"_tag, kNumber},
+                           {"C_ID"_tag, kId},
+                           {"F_ID"_tag, kId},
+                           {"F_PD"_tag, kZonedPart}};
+constexpr Tag kWeaponCount = "F_#M"_tag, kAmmoCount = "#_AP"_tag, kModCount = "#_CM"_tag;
+constexpr Field kWeapon[] = {{"F_MI"_tag, kNumber}, {"W_ID"_tag, kId}};
+constexpr Field kParts[] = {{"E_ID"_tag, kId},        {"E_PD"_tag, kPart},  {"A_ID"_tag, kId},
+                            {"A_PD"_tag, kZonedPart}, {"T_ID"_tag, kId},    {"T_PD"_tag, kPart},
+                            {"MAXG"_tag, kNumber},    {"GAS "_tag, kNumber}};
+constexpr Field kAmmo[] = {{"APID"_tag, kId}, {"APM#"_tag, kNumber}, {"AP_#"_tag, kNumber}};
+constexpr Field kMod[] = {{"CMID"_tag, kId}};
+
+// How many bytes of a chunk belong to the stream; 0 for an unknown one.
+std::size_t SizeOf(Tag tag) {
+    if (tag == kWeaponCount || tag == kAmmoCount || tag == kModCount) return kNumber;
+    for (std::span<Field const> const fields :
+         {std::span<Field const>(kHead), std::span<Field const>(kWeapon), std::span<Field const>(kParts),
+          std::span<Field const>(kAmmo), std::span<Field const>(kMod)})
+        for (Field const& field : fields)
+            if (field.tag == tag) return field.size;
+    return 0;
+}
+
+}  // namespace
+
+void WriteCarRecord(CCarConfig const& car, KiffWriter& out) {
+    ByteWriter stream;
+    car.Write(stream);
+    ByteReader in(stream.Data());
+    auto const copy = [&](std::span<Field const> fields) {
+        for (Field const& field : fields) out.Add(field.tag, in.Take(field.size));
+    };
+    auto const copyList = [&](Tag tag, std::span<Field const> entry) {
+        auto const bytes = in.Take(kNumber);
+        out.Add(tag, bytes);
+        for (std::uint32_t count = ByteReader(bytes).U32Le(); count > 0; --count) copy(entry);
+    };
+
+    constexpr std::array<std::byte, kNumber> kNothing{};
+    out.Add("CAR "_tag, kNothing);
+    for (Tag const tag : kTexts)
+        if (auto const text = in.Take(in.U16Le()); !text.empty()) out.Add(tag, text);
+    copy(kHead);
+    copyList(kWeaponCount, kWeapon);
+    copy(kParts);
+    copyList(kAmmoCount, kAmmo);
+    copyList(kModCount, kMod);
+    out.Add("DONE"_tag, kNothing);
+}
+
+std::optional<CCarConfig> ReadCarRecord(ChunkRun& chunks) {
+    std::array<std::span<std::byte const>, std::size(kTexts)> texts;
+    ByteWriter values;
+    bool done = false;
+    while (!chunks.empty() && !done) {
+        KiffChunk const chunk = chunks.front();
+        chunks = chunks.subspan(1);
+        done = chunk.id == "DONE"_tag;
+        for (std::size_t i = 0; i < texts.size(); ++i)
+            if (chunk.id == kTexts[i]) texts[i] = chunk.data;
+        std::size_t const size = SizeOf(chunk.id);
+        if (chunk.data.size() < size) return std::nullopt;
+        values.Put(chunk.data.first(size));
+    }
+    if (!done) return std::nullopt;
+
+    ByteWriter stream;
+    for (auto const text : texts) {
+        stream.U16Le(static_cast<std::uint32_t>(text.size()));
+        stream.Put(text);
+    }
+    stream.Put(values.Data());
+    ByteReader in(stream.Data());
+    return CCarConfig::Read(in);
+}
+
+}  // namespace tarmavox
