@@ -5,6 +5,7 @@
 #include "game/events/game_modes.h"
 #include "game/events/pause.h"
 #include "game/screens/play_mode.h"
+#include "game/app/films.h"
 #include "game/app/information.h"
 #include "game/app/notifications.h"
 
@@ -22,6 +23,8 @@ void CGameCommander::OnKeyDown(int key) {
     if (WindowManager().OnKeyDown(key, Keyboard().Modifiers()) || repeated) return;
     if (key == platform::kKeyF1) return ShowHelp();
     if (key == 'V' && Keyboard().Modifiers() == platform::kControlHeld) return ShowSystemInfo();
+    if (IsFilmMode(CurrentMode()) && (key == platform::kKeyEscape || key == platform::kKeyEnter || key == platform::kKeySpace))
+        return SkipFilm();
     if (!IsDriveMode(CurrentMode())) return;
     auto const [action, isCommand] = PlayMode().controls.KeyDown(key, Keyboard());
     if (isCommand && PlayMode().active && !IsPaused()) HandleDrivingAction(action);
@@ -34,7 +37,10 @@ void CGameCommander::OnKeyUp(int key) {
 }
 
 void CGameCommander::OnCharacter(std::uint8_t character) { WindowManager().OnChar(character); }
-void CGameCommander::OnMouseDown(Point at, MouseButton button) { WindowManager().OnMouseDown(at, button); }
+void CGameCommander::OnMouseDown(Point at, MouseButton button) {
+    if (CurrentMode() == GameMode::Intro) return SkipFilm();
+    WindowManager().OnMouseDown(at, button);
+}
 void CGameCommander::OnMouseUp(Point at, MouseButton button) { WindowManager().OnMouseUp(at, button); }
 void CGameCommander::OnMouseMove(Point at) { WindowManager().OnMouseMove(at); }
 

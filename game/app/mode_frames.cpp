@@ -2,6 +2,7 @@
 
 #include <exception>
 
+#include "game/app/films.h"
 #include "game/app/simulation_frame.h"
 #include "game/app/thread_code_actions.h"
 #include "game/base/debug.h"
@@ -45,6 +46,8 @@ void PerModeFrame() {
     GameServer().HandleMessages();
     if (mode == GameMode::Quit)
         platform::PostQuit();
+    else if (IsFilmMode(mode))
+        FilmFrame();
     else if (IsDriveMode(mode))
         DriveFrame();
     else

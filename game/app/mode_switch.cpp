@@ -22,6 +22,7 @@
 #include "game/vehicles/player_driver.h"
 #include "game/vehicles/player_start.h"
 #include "game/vehicles/vehicle.h"
+#include "game/world/city_models.h"
 #include "game/world/city_world.h"
 
 namespace tarmavox {
@@ -57,6 +58,7 @@ void EnterDrive(GameMode mode) {
 
     Push(mode);
     PlayMode().BuildScreen();
+    LightCityModels();  // the sky has brought the textures of the hour
     StopMenuMusic();
     if (GameRadio().Settings().switchedOn) GameRadio().TurnOn(true);
     Keyboard().Reset();

@@ -1,5 +1,6 @@
 #include "game/app/simulation_frame.h"
 
+#include "game/app/graduation.h"
 #include "game/app/smooth_motion.h"
 #include "game/app/step_clock.h"
 #include "game/app/world.h"
@@ -17,6 +18,9 @@ namespace tarmavox {
 
 namespace {
 
+constexpr std::uint32_t kStepsBetweenLooksAtGoal = 64;
+
+std::uint32_t simFrameCounter = 0;
 StepClock stepClock;
 SmoothMotion motion;
 
@@ -24,6 +28,7 @@ void StepOnce() {
     PlayMode().controls.ReadJoysticks(GameJoysticks());
     StepWorld();
     motion.NoteStep();
+    if (++simFrameCounter % kStepsBetweenLooksAtGoal == 0) GraduationTimer();
 }
 
 void DrawPicture(Fixed share) {
@@ -45,8 +50,8 @@ void SimulationFrame() {
     if (!PlayMode().active) return;
     std::uint32_t const now = platform::Milliseconds();
     if (IsPaused()) stepClock.Hold(now);
-    for (int steps = stepClock.TakeSteps(now); steps > 0; --steps) StepOnce();
-    DrawPicture(stepClock.ShareGoneBy(now));
+    for (int steps = stepClock.TakeSteps(now); steps > 0 && PlayMode().active; --steps) StepOnce();
+    if (PlayMode().active) DrawPicture(stepClock.ShareGoneBy(now));  // a step may have ended the drive
 }
 
 void RestartSimulationFrames() {

@@ -4,10 +4,10 @@
 #include <charconv>
 
 #include "game/app/camera_link.h"
-#include "game/app/city_files.h"
 #include "game/app/city_link.h"
 #include "game/app/commander.h"
 #include "game/app/display.h"
+#include "game/app/films.h"
 #include "game/app/main_loop.h"
 #include "game/app/mode_switch.h"
 #include "game/app/notifications.h"
@@ -16,7 +16,7 @@
 #include "game/base/directories.h"
 #include "game/base/ini_file.h"
 #include "game/base/language.h"
-#include "game/display/boxes.h"
+#include "game/citylife/message_log.h"
 #include "game/dashboard/dashboard.h"
 #include "game/events/game_modes.h"
 #include "game/events/pause.h"
@@ -92,6 +92,7 @@ int RunGame(CommandLine const& commandLine) {
     GameServer().InitSession();
     InstallModeSwitch();
     CreateDashDecorator();
+    GameLog().SetListener([](std::string const& text) { DashDecorator()->AddMessage(0, text); });
     CameraLink cameraLink;
     GameCamera().SetSurroundings(&cameraLink);
 
@@ -100,11 +101,7 @@ int RunGame(CommandLine const& commandLine) {
     OnPause([](bool paused) { paused ? MuteSoundGroup() : UnmuteSoundGroup(); });
 
     MainLoop loop(display, commander);
-    FileError error = FileError::kCancelled;
-    if (auto const file = commandLine.File(); !file.empty()) error = OpenCityFile(file);
-    EnterMode(error == FileError::kNone ? GameMode::Driving : GameMode::MainMenu);
-    ShowFileError(error);
-    if (!hasSound) ShowMessageBoxById(kNoticeBox, kNoSound, kOk);
+    StartIntro(commandLine.File(), hasSound ? 0 : kNoSound);
     loop.Run();
     ShutDown();
     return 0;

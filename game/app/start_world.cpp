@@ -32,10 +32,8 @@ bool EnterLoadedCity(KiffFile const* saved) {
     PlayMode().active = false;
     GameMode const before = CurrentMode();
     EnterMode(GameMode::CityLoading);
-    GamePalette().FadeToBlack(kFadeMs);
+    if (before != GameMode::StartUp) GamePalette().FadeToBlack(kFadeMs);
     CurrentScreen()->Clear();
-    ActivateScreenPalette(GameMode::MainMenu);
-
     bool const started = RunBehindLoadingClip([] {
         if (IsWorldStarted()) return RestartCity(Restart::kNextCity);
         VRAppInit();

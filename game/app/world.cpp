@@ -5,6 +5,7 @@
 #include "game/base/debug.h"
 #include "game/base/tweaks.h"
 #include "game/citylife/city_life.h"
+#include "game/dashboard/dashboard.h"
 #include "game/engine/light_points.h"
 #include "game/engine/view.h"
 #include "game/screens/play_mode.h"
@@ -72,10 +73,11 @@ void SetNightMode(bool night) {
     CitySettings().night = night;
     if (!started) return;
     night ? SetNightLightsOn() : SetNightLightsOff();
-    LightCityModels();
-    LightCityLife();
     SetViewDistance(ViewDistanceOfGround());
     PlayMode().ShowHour();
+    LightCityModels();
+    LightCityLife();
+    if (DashDecorator()) DashDecorator()->ReloadDashBitmaps();
 }
 
 }  // namespace tarmavox

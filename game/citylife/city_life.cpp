@@ -10,6 +10,7 @@ void ClearCityLife() {}
 void PopulateCity() {}
 void RestoreCityLife(KiffFile const&) {}
 void StepCityLife() {}
+void SetFireworksShow(bool) {}
 void LightCityLife() {}
 
 }  // namespace tarmavox

@@ -10,7 +10,6 @@ namespace tarmavox {
 enum class GameMode : int {
     StartUp = 0,
     Quit = 1,
-    IntroPreparation = 2,
     Intro = 3,
     MainMenu = 4,
     Driving = 6,
@@ -28,6 +27,9 @@ enum class GameMode : int {
 
 constexpr bool IsDriveMode(GameMode mode) {
     return mode == GameMode::Driving || mode == GameMode::TestDrive;
+}
+constexpr bool IsFilmMode(GameMode mode) {
+    return mode == GameMode::Intro || mode == GameMode::EpisodeEnd;
 }
 
 // StartUp while the stack is empty.

@@ -5,11 +5,10 @@
 #include <thread>
 
 #include "game/base/debug.h"
-#include "game/base/directories.h"
 #include "game/display/modal_loop.h"
-#include "game/display/screen_buffer.h"
+#include "game/screens/background.h"
+#include "game/screens/film.h"
 #include "platform/clock.h"
-#include "platform/movie.h"
 
 namespace tarmavox {
 
@@ -30,9 +29,8 @@ bool Try(std::function<bool()> const& work) {
 }  // namespace
 
 bool RunBehindLoadingClip(std::function<bool()> work) {
-    platform::Movie clip(GetPath(DirMovies, "tire.smk"));
-    CBackBuffer const television = LoadGameBitmap("tvMenu1.bmp");
-    television.Blt(*CurrentScreen(), {0, 0});
+    Film clip("tire.smk", kClipPlace, Film::End::kRepeat);
+    ShowBackground("tvMenu1.bmp");
 
     std::atomic<bool> done = false;
     bool succeeded = false;
@@ -41,10 +39,7 @@ bool RunBehindLoadingClip(std::function<bool()> work) {
         done = true;
     });
     while (!done) {
-        if (clip.IsOpen() && clip.FrameDue()) {
-            clip.DrawFrame(CurrentScreen()->Pixels(), kClipPlace, CurrentScreen()->GetPalette());
-            clip.Advance();
-        }
+        clip.Play();
         if (!PumpMessageOnce()) platform::SleepMs(kWaitMs);
     }
     return succeeded;

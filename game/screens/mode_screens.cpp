@@ -3,10 +3,8 @@
 #include <algorithm>
 #include <memory>
 
-#include "game/base/directories.h"
-#include "game/display/lumetra_palette.h"
-#include "game/display/screen_buffer.h"
 #include "game/display/window_manager.h"
+#include "game/screens/background.h"
 #include "game/screens/menus.h"
 
 namespace tarmavox {
@@ -50,13 +48,7 @@ void BuildScreen(GameMode mode) {
 }
 
 void ActivateScreenPalette(GameMode mode) {
-    ModeScreen const* const screen = FindScreen(mode);
-    if (!screen) return;
-    // A missing picture leaves the colours as they are.
-    if (auto const colors = LoadBitmapPalette(GetPath(DirBitmaps, screen->background))) {
-        CurrentScreen()->SetPalette(*colors);
-        GamePalette().colors = *colors;
-    }
+    if (ModeScreen const* const screen = FindScreen(mode)) TakeColorsOf(screen->background);
 }
 
 void DestroyScreen() {

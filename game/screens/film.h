@@ -1,0 +1,29 @@
+// A film on the screen: the intro, the clip while a city loads, the end of an episode.
+#pragma once
+
+#include <optional>
+#include <string_view>
+
+#include "game/display/image.h"
+#include "platform/movie.h"
+
+namespace tarmavox {
+
+class Film {
+public:
+    enum class End { kStop, kRepeat };
+
+    // A file of the movie folder. A missing one is over at once.
+    Film(std::string_view fileName, Point at, End end = End::kStop);
+
+    // Shows the next frame when it is time for it.
+    void Play();
+    bool IsOver() const { return !movie_; }
+
+private:
+    std::optional<platform::Movie> movie_;
+    Point at_;
+    End end_;
+};
+
+}  // namespace tarmavox

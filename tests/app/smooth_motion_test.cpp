@@ -1,0 +1,78 @@
+#include "game/app/smooth_motion.h"
+
+#include <gtest/gtest.h>
+
+#include "game/app/step_clock.h"
+#include "game/engine/ground_grid.h"
+#include "game/engine/view.h"
+#include "game/world/cells.h"
+
+namespace tarmavox {
+namespace {
+
+class SmoothMotionTest : public testing::Test {
+protected:
+    SmoothMotionTest() {
+        SetGroundGridSize(kSmallestGround);
+        SetCamera({}, Matrix4::Identity());
+        LinkObjectToCell({128, 128}, car);
+        motion.NoteStep();
+    }
+    ~SmoothMotionTest() override { UnlinkObjectFromCell({128, 128}, car); }
+
+    void Step(Vector3 const& carPosition, Vector3 const& cameraPosition) {
+        car.position = carPosition;
+        SetCamera(cameraPosition, MatrixCopyMoveLocal(Matrix4::Identity(), -cameraPosition));
+        motion.NoteStep();
+    }
+    // Where a picture shows the car, a quarter of a step after the last one.
+    Fixed SeenAt() {
+        Fixed seen;
+        motion.DrawBetween(0.25_fx, [&] { seen = car.position.x; });
+        return seen;
+    }
+
+    CellItem car;
+    SmoothMotion motion;
+};
+
+TEST_F(SmoothMotionTest, APictureShowsThingsAndCameraOnTheirWayAndTheWorldNeverLearnsOfIt) {
+    Step({8_fx, Fixed(), Fixed()}, {Fixed(), Fixed(), 4_fx});
+    Vector3 camera;
+    motion.DrawBetween(0.25_fx, [&] { camera = View().cameraPosition; });
+    EXPECT_EQ(camera.z, 1_fx);
+    EXPECT_EQ(SeenAt(), 2_fx);
+    EXPECT_EQ(car.position.x, 8_fx);
+    EXPECT_EQ(View().cameraPosition.z, 4_fx);
+}
+
+TEST_F(SmoothMotionTest, WhatHasBeenPutElsewhereIsThereAtOnce) {
+    Step({500_fx, Fixed(), Fixed()}, {});
+    EXPECT_EQ(SeenAt(), 500_fx);
+}
+
+// Between two steps another player may take a thing away, or put it somewhere.
+TEST_F(SmoothMotionTest, WhatChangesBetweenTwoStepsIsShownAsItIs) {
+    Step({8_fx, Fixed(), Fixed()}, {});
+    car.position.x = 40_fx;
+    EXPECT_EQ(SeenAt(), 40_fx);
+    UnlinkObjectFromCell({128, 128}, car);
+    EXPECT_EQ(SeenAt(), 40_fx);
+}
+
+TEST(StepClockTest, TheWorldStepsTwentyTimesASecondHoweverOftenItIsDrawn) {
+    StepClock clock;
+    clock.Hold(1000);
+    struct { std::uint32_t now; int steps; double share; } const cases[] = {
+        {1016, 0, 0.32}, {1049, 0, 0.98}, {1051, 1, 0.02}, {1210, 3, 0.2},
+        {1250, 1, 0},    {9000, 10, 0},  // a long box is no reason to rush
+        {8000, 0, 0},    {8050, 1, 0},   // the clock was set back
+    };
+    for (auto const& c : cases) {
+        EXPECT_EQ(clock.TakeSteps(c.now), c.steps) << c.now;
+        EXPECT_NEAR(clock.ShareGoneBy(c.now).ToDouble(), c.share, 0.001) << c.now;
+    }
+}
+
+}  // namespace
+}  // namespace tarmavox
