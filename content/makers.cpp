@@ -2,6 +2,8 @@
 
 #include "content/help.h"
 #include "content/models/city.h"
+#include "content/movies/figures.h"
+#include "content/movies/loading.h"
 #include "content/paint/bitmap_file.h"
 #include "content/screens/screens.h"
 #include "content/settings.h"
@@ -29,6 +31,9 @@ std::vector<Maker> Makers() {
         {"resources/115.dat", [] { return MakeDamageZones(BodyKind::Sedan); }},
         {"resources/116.dat", [] { return MakeDamageZones(BodyKind::Van); }},
         {"resources/122.dat", MakeDecalMap},
+        {"smk/tire.smk", [] { return MakeFilmFile(LoadingFilm()); }},
+        {"x/ups/wave.smk", [] { return MakeFilmFile(WavingFigure()); }},
+        {"x/ups/gotpack.smk", [] { return MakeFilmFile(WalkingFigure()); }},
         {"tarmavox.cfg", MakeFirstSettings},
     };
     for (auto const& language : tarmavox::kLanguageNames) {

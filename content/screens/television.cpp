@@ -63,8 +63,22 @@ private:
     int foot_;
 };
 
-// Bars that fade into the night over the city, and the Face for a moon.
+// The Face for a moon over the city.
 Picture NightOverTheCity(double faceX, double faceY, double faceRadius) {
+    Canvas canvas = BarsInTheNight();
+    for (int ring = 0; ring < 24; ++ring)
+        canvas.Fill(Disc(faceX, faceY, 150 - 4 * ring), Ramp::Yellow, 6 + ring / 4., .035, 6);
+    canvas.Face(faceX, faceY, faceRadius);
+    Picture picture = canvas.Finish();
+    City city(picture, kTubeHeight);
+    city.Row(13, 78, 128, 5, false);
+    city.Row(kBlack, 28, 84, 9, true);
+    return picture;
+}
+
+}  // namespace
+
+Canvas BarsInTheNight() {
     Canvas canvas(kTubeWidth, kTubeHeight);
     canvas.Cover(Ramp::Night, 1);
     for (int bar = 0; bar < 5; ++bar) {
@@ -77,17 +91,8 @@ Picture NightOverTheCity(double faceX, double faceY, double faceRadius) {
                         ramp, shade + .5 - 11.5 * std::pow(down, .62), std::clamp(1.25 - 1.9 * down, 0., 1.));
         }
     }
-    for (int ring = 0; ring < 24; ++ring)
-        canvas.Fill(Disc(faceX, faceY, 150 - 4 * ring), Ramp::Yellow, 6 + ring / 4., .035, 6);
-    canvas.Face(faceX, faceY, faceRadius);
-    Picture picture = canvas.Finish();
-    City city(picture, kTubeHeight);
-    city.Row(13, 78, 128, 5, false);
-    city.Row(kBlack, 28, 84, 9, true);
-    return picture;
+    return canvas;
 }
-
-}  // namespace
 
 Canvas Television(Ramp namePlate, double shade) {
     Canvas canvas(640, 480);

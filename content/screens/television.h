@@ -11,6 +11,9 @@ constexpr Box kTube{31, 27, 467, 351};
 // The set with a dark tube. The plate under it has one colour on the menus and another one on the channels.
 Canvas Television(Ramp namePlate, double shade);
 
+// What its tube shows when nobody plays: the five bars fade into the night.
+Canvas BarsInTheNight();
+
 Picture MenuScreen();
 Picture StationScreen();
 // What is seen before the first menu, and while the game works.

@@ -1,0 +1,151 @@
+#include <algorithm>
+#include <future>
+
+#include "content/movies/film.h"
+#include "content/movies/motion_video.h"
+
+namespace content {
+namespace {
+
+using tarmavox::Bytes;
+using tarmavox::ByteWriter;
+using tarmavox::operator""_tag;
+
+// The chunks of an AVI file: a name, a length, and contents of an even number of bytes.
+Bytes Chunk(tarmavox::Tag name, Bytes const& contents) {
+    ByteWriter out;
+    out.Tag(name);
+    out.U32Le(static_cast<std::uint32_t>(contents.size()));
+    out.Put(contents);
+    if (contents.size() % 2) out.U8(0);
+    return out.Release();
+}
+
+Bytes List(tarmavox::Tag form, tarmavox::Tag name, std::initializer_list<Bytes> chunks) {
+    ByteWriter out;
+    out.Tag(name);
+    for (Bytes const& chunk : chunks) out.Put(chunk);
+    return Chunk(form, out.Data());
+}
+
+// Numbers in a row, all little-endian.
+void PutWords(ByteWriter& out, std::initializer_list<std::size_t> words) {
+    for (std::size_t const word : words) out.U32Le(static_cast<std::uint32_t>(word));
+}
+
+constexpr int kSampleBytes = 2;
+
+Bytes FileHeader(Film const& film, Picture const& first, std::size_t frames) {
+    constexpr std::uint32_t kHasIndex = 0x10;
+    ByteWriter out;
+    PutWords(out, {1'000'000u / static_cast<std::uint32_t>(film.frameRate), 0, 0, kHasIndex,
+                   frames, 0, film.sound.empty() ? 1u : 2u, 0,
+                   static_cast<std::size_t>(first.width), static_cast<std::size_t>(first.height), 0, 0, 0,
+                   0});
+    return Chunk("avih"_tag, out.Data());
+}
+
+// A track has `rate` units a second, which are frames or samples.
+Bytes TrackHeader(tarmavox::Tag kind, tarmavox::Tag codec, int rate, std::size_t length, int unitBytes) {
+    ByteWriter out;
+    out.Tag(kind);
+    if (codec)
+        out.Tag(codec);
+    else
+        out.U32Le(0);
+    PutWords(out, {0, 0, 0, 1, static_cast<std::size_t>(rate), 0, length, 0, 0xFFFFFFFF,
+                   static_cast<std::size_t>(unitBytes), 0, 0});
+    return Chunk("strh"_tag, out.Data());
+}
+
+Bytes PictureTrack(Film const& film, Picture const& first, std::size_t frames) {
+    ByteWriter format;
+    PutWords(format, {40, static_cast<std::size_t>(first.width), static_cast<std::size_t>(first.height)});
+    format.U16Le(1), format.U16Le(8);
+    format.Tag("ZMBV"_tag);
+    PutWords(format, {first.texels.size(), 0, 0, 0, 0});
+    return List("LIST"_tag, "strl"_tag,
+                {TrackHeader("vids"_tag, "ZMBV"_tag, film.frameRate, frames, 0),
+                 Chunk("strf"_tag, format.Data())});
+}
+
+Bytes SoundTrack(Film const& film) {
+    if (film.sound.empty()) return {};
+    ByteWriter format;
+    constexpr int kPlainSamples = 1;
+    format.U16Le(kPlainSamples), format.U16Le(1);
+    PutWords(format, {kSoundRate, kSampleBytes * kSoundRate});
+    format.U16Le(kSampleBytes), format.U16Le(8 * kSampleBytes);
+    return List("LIST"_tag, "strl"_tag,
+                {TrackHeader("auds"_tag, 0, kSoundRate, film.sound.size(), kSampleBytes),
+                 Chunk("strf"_tag, format.Data())});
+}
+
+struct PackedFrame {
+    Bytes bytes;
+    bool isKey;
+};
+
+// Scenes are packed on all cores.
+std::vector<PackedFrame> PackFrames(Film const& film) {
+    std::vector<std::future<std::vector<PackedFrame>>> scenes;
+    for (Scene const& scene : film.scenes) {
+        scenes.push_back(std::async(std::launch::async, [&scene] {
+            MotionVideo video(scene);
+            std::vector<PackedFrame> frames{{video.First(), true}};
+            for (std::size_t frame = 1; frame < scene.pictures.size(); ++frame)
+                frames.push_back({video.PackNext(scene.pictures[frame]), false});
+            return frames;
+        }));
+    }
+    std::vector<PackedFrame> frames;
+    for (auto& scene : scenes)
+        for (PackedFrame& frame : scene.get()) frames.push_back(std::move(frame));
+    return frames;
+}
+
+// The tracks' chunks with their index.
+class Chunks {
+public:
+    Chunks() { contents_.Tag("movi"_tag); }
+    void Add(tarmavox::Tag name, Bytes const& bytes, bool isKey) {
+        constexpr std::uint32_t kIsKeyFrame = 0x10;
+        index_.Tag(name);
+        PutWords(index_, {isKey ? kIsKeyFrame : 0, contents_.Size(), bytes.size()});
+        contents_.Put(Chunk(name, bytes));
+    }
+    Bytes Contents() const { return Chunk("LIST"_tag, contents_.Data()); }
+    Bytes Index() const { return Chunk("idx1"_tag, index_.Data()); }
+
+private:
+    ByteWriter contents_, index_;
+};
+
+// Each picture comes behind the sound that belongs to it.
+Chunks Interleave(std::vector<PackedFrame> const& frames, Film const& film) {
+    Chunks chunks;
+    std::size_t heard = 0;
+    for (std::size_t frame = 0; frame < frames.size(); ++frame) {
+        std::size_t const until =
+            std::min(film.sound.size(), (frame + 1) * kSoundRate / static_cast<std::size_t>(film.frameRate));
+        ByteWriter samples;
+        for (; heard < until; ++heard) samples.U16Le(static_cast<std::uint16_t>(film.sound[heard]));
+        if (samples.Size() > 0) chunks.Add("01wb"_tag, samples.Data(), true);
+        chunks.Add("00dc"_tag, frames[frame].bytes, frames[frame].isKey);
+    }
+    return chunks;
+}
+
+}  // namespace
+
+Bytes MakeFilmFile(Film const& film) {
+    std::vector<PackedFrame> const frames = PackFrames(film);
+    Chunks const chunks = Interleave(frames, film);
+    Picture const& first = film.scenes.at(0).pictures.at(0);
+    Bytes const headers = List("LIST"_tag, "hdrl"_tag,
+                               {FileHeader(film, first, frames.size()), PictureTrack(film, first, frames.size()),
+                                SoundTrack(film)});
+    return List("RIFF"_tag, "AVI "_tag, {headers, chunks.Contents(), chunks.Index()});
+}
+
+}  // namespace content

@@ -1,0 +1,133 @@
+#include "content/movies/motion_video.h"
+
+#include <algorithm>
+#include <array>
+#include <cmath>
+#include <cstdlib>
+
+#include "content/paint/palette.h"
+
+namespace content {
+namespace {
+
+constexpr int kBlock = 8;
+constexpr int kReach = 60;  // of a block's way, which has 7 bits
+
+// Which colours may stand for one another in a moving picture: a shade doesn't matter, a hue does.
+using Likeness = std::array<std::array<bool, 256>, 256>;
+
+bool AreAlike(std::size_t one, std::size_t other) {
+    if (one == kHole || other == kHole) return one == other;  // the margin is no colour
+    constexpr std::size_t kRampLength = 16;
+    constexpr double kShade = 28, kHue = 12;
+    Rgb const a = Palette()[one], b = Palette()[other];
+    double const red = a.red - b.red, green = a.green - b.green, blue = a.blue - b.blue;
+    double const limit = one / kRampLength == other / kRampLength ? kShade : kHue;
+    return std::sqrt(.3 * red * red + .59 * green * green + .11 * blue * blue) < limit;
+}
+
+Likeness const& LikenessOf(Scene::Kind kind) {
+    static auto const make = [](bool exact) {
+        Likeness alike{};
+        for (std::size_t one = 0; one < 256; ++one)
+            for (std::size_t other = 0; other < 256; ++other)
+                alike[one][other] = one == other || (!exact && AreAlike(one, other));
+        return alike;
+    };
+    static Likeness const drawn = make(true), filmed = make(false);
+    return kind == Scene::Kind::Drawn ? drawn : filmed;
+}
+
+tarmavox::Bytes WholePicture(Picture const& picture) {
+    tarmavox::ByteWriter out;
+    for (Rgb const& colour : Palette())
+        for (double const part : {colour.red, colour.green, colour.blue})
+            out.U8(static_cast<std::uint32_t>(part));
+    out.Put(std::as_bytes(std::span(picture.texels)));
+    return out.Release();
+}
+
+}  // namespace
+
+MotionVideo::Shown::Shown(Picture const& picture)
+    : pitch_(picture.width + 2 * kMargin), texels_(static_cast<std::size_t>(pitch_) * (picture.height + 2 * kMargin)) {
+    for (int y = 0; y < picture.height; ++y)
+        std::copy_n(picture.texels.data() + static_cast<std::ptrdiff_t>(y) * picture.width, picture.width,
+                    &At(0, y));
+}
+MotionVideo::MotionVideo(Scene const& scene)
+    : alike_(LikenessOf(scene.kind)), shown_(scene.pictures.at(0)) {
+    constexpr std::uint8_t kKeyFrame = 1, kVersion[]{0, 1}, kDeflated = 1, kEightBits = 4;
+    tarmavox::ByteWriter out;
+    for (int const value : {+kKeyFrame, +kVersion[0], +kVersion[1], +kDeflated, +kEightBits, kBlock, kBlock})
+        out.U8(static_cast<std::uint32_t>(value));
+    out.Put(deflater_.Pack(WholePicture(scene.pictures[0])));
+    first_ = out.Release();
+}
+
+tarmavox::Bytes MotionVideo::PackNext(Picture const& picture) {
+    tarmavox::ByteWriter out;
+    out.U8(0);
+    out.Put(deflater_.Pack(Changes(picture)));
+    return out.Release();
+}
+
+// The pixels of a block that its way wouldn't bring, counted until they are enough to give it up.
+int MotionVideo::Misses(Picture const& picture, Box block, Way way, int enough) const {
+    int misses = 0;
+    for (int y = block.top; y < block.bottom && misses < enough; ++y) {
+        std::uint8_t const* const wanted = &picture.texels[static_cast<std::size_t>(y) * picture.width];
+        std::uint8_t const* const there = &shown_.At(way.x, y + way.y);
+        for (int x = block.left; x < block.right; ++x) misses += !alike_[wanted[x]][there[x]];
+    }
+    return misses;
+}
+
+// Neighbours mostly move together, so the search begins where the block before came from and goes on in
+// smaller and smaller steps.
+MotionVideo::Way MotionVideo::FindBlock(Picture const& picture, Box block, Way before) const {
+    Way best{0, 0};
+    int misses = Misses(picture, block, best, kBlock * kBlock);
+    auto const tryWay = [&](Way way) {
+        if (misses == 0 || std::abs(way.x) > kReach || std::abs(way.y) > kReach) return;
+        int const missed = Misses(picture, block, way, misses);
+        if (missed < misses) misses = missed, best = way;
+    };
+    tryWay(before);
+    for (int step = 8; step > 0; step /= 2) {
+        Way const from = best;
+        for (int y = -step; y <= step; y += step)
+            for (int x = -step; x <= step; x += step) tryWay({from.x + x, from.y + y});
+    }
+    return best;
+}
+
+tarmavox::Bytes MotionVideo::Changes(Picture const& picture) {
+    tarmavox::ByteWriter ways, differences;
+    Shown next = shown_;
+    Way way{0, 0};
+    for (int top = 0; top < picture.height; top += kBlock) {
+        for (int left = 0; left < picture.width; left += kBlock) {
+            Box const block{left, top, std::min(left + kBlock, picture.width),
+                            std::min(top + kBlock, picture.height)};
+            way = FindBlock(picture, block, way);
+            bool const differs = Misses(picture, block, way, 1) > 0;
+            ways.U8(static_cast<std::uint32_t>(2 * way.x + differs) & 255);
+            ways.U8(static_cast<std::uint32_t>(2 * way.y) & 255);
+            for (int y = top; y < block.bottom; ++y) {
+                for (int x = left; x < block.right; ++x) {
+                    std::uint8_t const from = shown_.At(x + way.x, y + way.y);
+                    std::uint8_t const wanted = picture.At(x, y), shown = alike_[wanted][from] ? from : wanted;
+                    next.At(x, y) = shown;
+                    if (differs) differences.U8(shown ^ from);
+                }
+            }
+        }
+    }
+    ways.Zeros((4 - ways.Size() % 4) % 4);
+    ways.Put(differences.Data());
+    shown_ = std::move(next);
+    return ways.Release();
+}
+
+}  // namespace content

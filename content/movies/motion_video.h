@@ -1,0 +1,52 @@
+// Packs the pictures of a film: small blocks are taken from where they were in the frame before, and only what
+// differs there is stored.
+#pragma once
+
+#include <array>
+#include <vector>
+
+#include "content/movies/film.h"
+#include "platform/deflate.h"
+
+namespace content {
+
+// A scene begins with a whole picture, so that scenes can be packed apart from each other.
+class MotionVideo {
+public:
+    explicit MotionVideo(Scene const& scene);
+
+    // The first frame's bytes come first.
+    tarmavox::Bytes const& First() const { return first_; }
+    tarmavox::Bytes PackNext(Picture const& picture);
+
+private:
+    // What the film's player has before it, in a margin of holes.
+    class Shown {
+    public:
+        explicit Shown(Picture const& picture);
+        std::uint8_t& At(int x, int y) { return texels_[Place(x, y)]; }
+        std::uint8_t const& At(int x, int y) const { return texels_[Place(x, y)]; }
+
+    private:
+        static constexpr int kMargin = 68;
+        std::size_t Place(int x, int y) const {
+            return static_cast<std::size_t>(y + kMargin) * pitch_ + x + kMargin;
+        }
+
+        int pitch_;
+        std::vector<std::uint8_t> texels_;
+    };
+    struct Way {
+        int x, y;
+    };
+    int Misses(Picture const& picture, Box block, Way way, int enough) const;
+    Way FindBlock(Picture const& picture, Box block, Way before) const;
+    tarmavox::Bytes Changes(Picture const& picture);
+
+    std::array<std::array<bool, 256>, 256> const& alike_;
+    Shown shown_;
+    platform::Deflater deflater_;
+    tarmavox::Bytes first_;
+};
+
+}  // namespace content

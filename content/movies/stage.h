@@ -1,0 +1,72 @@
+// The city as a film set, drawn by the game's own engine.
+//
+// There is one engine, so there is one stage at a time.
+#pragma once
+
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "content/paint/painting.h"
+#include "game/engine/scene.h"
+#include "game/vehicles/car_model.h"
+
+namespace content {
+
+// In feet and degrees. x goes east, z north and y up from the middle of the main crossing. A heading of 0 looks
+// north, 90 east; a pitch above 0 looks up.
+struct Place {
+    double x = 0, y = 0, z = 0;
+    double heading = 0, pitch = 0, roll = 0;
+};
+// Between two places, from 0 to 1.
+Place Between(Place const& from, Place const& to, double part);
+
+// One car of the film.
+class StageCar {
+public:
+    // A model of the game's cars. Without a skin it has its own paint.
+    explicit StageCar(int model, std::string const& skin = "");
+
+private:
+    friend class Stage;
+    void StandInCity(Place const& place, double wheelTurn);
+    void StandBeforeCamera(Place const& place);
+
+    tarmavox::CCarModel model_;
+};
+
+class Stage {
+public:
+    enum class Hour { Day, Night };
+
+    // Loads the models and textures of a finished data folder.
+    explicit Stage(std::string const& dataFolder);
+    ~Stage();
+    void SetHour(Hour hour);
+
+    // What stands in the next picture, and only there: a car, whose wheels turn by the way that it has come...
+    void Add(StageCar& car, Place const& place, double wheelTurn = 0);
+    // ...any other model of the game...
+    void Add(int model, Place const& place, double size = 1);
+    // ...a picture of its texture library, which always faces the camera...
+    void AddSprite(int texture, Place const& place, double width, double height);
+    // ...and an explosion, from its flash (age 0) to its last smoke (age 1).
+    void AddBlast(Place const& place, double size, double age);
+
+    Picture Shoot(Place const& camera, int width, int height);
+    // Draws one car over a picture. Its place is seen from the camera: z goes into the picture.
+    void ShootCar(Picture& picture, StageCar& car, Place const& place) const;
+
+private:
+    struct Prop;
+    void Add(tarmavox::ObjectPtr object, Place const& place, double size);
+    void DrawSky(Picture& picture, Place const& camera) const;
+
+    Hour hour_ = Hour::Day;
+    Picture sky_;
+    std::vector<std::unique_ptr<Prop>> props_;
+    std::vector<StageCar*> cars_;
+};
+
+}  // namespace content
