@@ -1,5 +1,6 @@
 #include "content/makers.h"
 
+#include "content/cars_for_sale.h"
 #include "content/help.h"
 #include "content/models/city.h"
 #include "content/movies/figures.h"
@@ -10,6 +11,7 @@
 #include "content/textures/damage.h"
 #include "content/textures/library.h"
 #include "content/textures/skins.h"
+#include "content/tweaks.h"
 #include "game/base/language_names.h"
 
 namespace content {
@@ -35,6 +37,7 @@ std::vector<Maker> Makers() {
         {"x/ups/wave.smk", [] { return MakeFilmFile(WavingFigure()); }},
         {"x/ups/gotpack.smk", [] { return MakeFilmFile(WalkingFigure()); }},
         {"tarmavox.cfg", MakeFirstSettings},
+        {"tweak/zor3d.twk", MakeTweakFile},
     };
     for (auto const& language : tarmavox::kLanguageNames) {
         makers.push_back({"help/" + std::string(language.name) + "/tarmavox.hlp",
@@ -44,7 +47,8 @@ std::vector<Maker> Makers() {
         makers.push_back({std::string(skin.file),
                           [&skin] { return MakeBitmap(PaintSkin(skin.kind, skin.paint).Finish(1, 0, .6)); }});
     }
-    for (Maker& maker : ScreenMakers()) makers.push_back(std::move(maker));
+    for (auto const group : {ScreenMakers, CarMakers})
+        for (Maker& maker : group()) makers.push_back(std::move(maker));
     return makers;
 }
 
