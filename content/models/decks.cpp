@@ -49,10 +49,23 @@ void AddDeck(Model& m, double half = kHalf, double height = kDeck, Underside und
     AddPlate(m, half, height - kThick, underside);
 }
 
+// Reflectors, which the night shows. Ramps lead in between them.
+void AddPosts(Model& m) {
+    for (double const x : {-30.5, 30.5}) {
+        for (double const z : {-16, 16}) {
+            m.Line({x, kDeck, z}, {x, kDeck + 1.8, z}, Entry(Ramp::Concrete, 13));
+            for (double const side : {-1, 1}) {
+                m.Plate({x - .35, kDeck + 1.8, z}, {x + .35, kDeck + 2.6, z}, Glow(Ramp::Fire, 11), side);
+            }
+        }
+    }
+}
+
 Model Highway() {
     Model m;
     for (double const x : {-26, 26}) AddPillar(m, x, -26);
     AddDeck(m);
+    AddPosts(m);
     return m;
 }
 
@@ -211,6 +224,7 @@ Model RailBridge() {
     for (double const x : {-11, 11}) m.Lathe({x, 0, 0}, {{2, 0}, {2, kDeck - kThick}}, kConcrete, 6);
     std::vector<Station> const line = Straight({0, kDeck, -kHalf}, {0, kDeck, kHalf});
     Sweep(m, track, line);
+    SweepRails(m, line, Seen::Near);
     for (double const side : {-16, 16}) {
         SweepWall(m, line, side, -kThick, 0, {Ramp::Brick, -2});
         for (int part = 0; part < 4; ++part) {

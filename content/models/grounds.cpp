@@ -3,6 +3,7 @@
 
 #include "content/models/buildings.h"
 #include "content/models/catalogue.h"
+#include "content/models/sweep.h"
 #include "content/models/things.h"
 #include "content/paint/random.h"
 
@@ -16,7 +17,6 @@ Model Plot(int tiles, Soil soil) {
     return plot;
 }
 
-enum class Seen { Near, Far };
 
 // From some shrubs to a wood that one can't see through.
 Model Wood(int density, Seen seen) {

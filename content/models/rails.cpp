@@ -6,42 +6,56 @@ namespace content {
 namespace {
 
 constexpr double kHalf = 32;
-constexpr Strip kTrack[]{{-8, 8, Soil::Track, 0, kLastColumn}};
+constexpr Strip kBed[]{{-8, 8, Soil::Track, 0, kLastColumn}};
 
-Model StraightTrack() {
-    Model track;
-    Sweep(track, kTrack, Straight({0, 0, -kHalf}, {0, 0, kHalf}));
-    return track;
+// Where tracks meet, all rails lie on all beds.
+struct Track {
+    Model bed, rails;
+
+    Track(std::vector<Station> const& line, Seen seen) {
+        Sweep(bed, kBed, line);
+        SweepRails(rails, line, seen);
+    }
+    void Join(Track const& other, double turn) {
+        bed.Put(other.bed, {}, turn);
+        rails.Put(other.rails, {}, turn);
+    }
+    Model Whole() const {
+        Model whole = bed;
+        whole.Put(rails, {});
+        return whole;
+    }
+};
+
+Track StraightTrack(Seen seen) {
+    return {Straight({0, 0, -kHalf}, {0, 0, kHalf}), seen};
 }
 
 // From the north to the east.
-Model CurvedTrack() {
-    Model track;
-    Sweep(track, kTrack, QuarterTurn(kHalf, {kHalf, 0, kHalf}, 0));
-    return track;
+Track CurvedTrack(Seen seen) {
+    return {QuarterTurn(kHalf, {kHalf, 0, kHalf}, 0), seen};
 }
 
-Model SlopedTrack(int quarters) {
-    Vec const up = Turned({-1, 0, 0}, 90 * quarters);
+// On a dam, for where it leads to a bridge.
+Model SlopedTrack(int quarters, Seen seen) {
     Model track;
-    track.Put(StraightTrack(), {}, quarters % 2 ? 0 : 90);
-    Raise(track, [&](Vec point) { return 16 + .5 * (up.x * point.x + up.z * point.z); });
-    return track;
+    track.Floor(-kHalf, -kHalf, kHalf, kHalf, 0, Soil::Grass);
+    track.Put(StraightTrack(seen).Whole(), {}, quarters % 2 ? 0 : 90);
+    return Sloped(track, quarters);
 }
 
 // Straight on, and a curve to every side that leaves.
-Model Switch(int quarters) {
-    Model track;
-    track.Put(CurvedTrack(), {}, 0);
-    track.Put(CurvedTrack(), {}, -90);
-    track.Put(StraightTrack(), {}, 90);
-    return track.TurnedBy(90 * quarters);
+Model Switch(int quarters, Seen seen) {
+    Track track = CurvedTrack(seen);
+    track.Join(CurvedTrack(seen), -90);
+    track.Join(StraightTrack(seen), 90);
+    return track.Whole().TurnedBy(90 * quarters);
 }
 
-Model CrossedTracks() {
-    Model track = StraightTrack();
-    track.Put(StraightTrack(), {}, 90);
-    return track;
+Model CrossedTracks(Seen seen) {
+    Track track = StraightTrack(seen);
+    track.Join(StraightTrack(seen), 90);
+    return track.Whole();
 }
 
 // What stands where a street along z crosses rails along x: planks between the rails, and lamps that warn.
@@ -60,17 +74,16 @@ Model LevelCrossing() {
 }  // namespace
 
 void AddRails(Catalogue& catalogue) {
-    // Every piece is also its own far model.
-    auto const add = [&](int near, int far, std::function<Model()> make) {
-        catalogue.Add(near, make);
-        catalogue.Add(far, make);
+    auto const add = [&](int near, int far, std::function<Model(Seen)> make) {
+        catalogue.Add(near, [make] { return make(Seen::Near); });
+        catalogue.Add(far, [make] { return make(Seen::Far); });
     };
-    add(44, 70, StraightTrack);
-    add(45, 71, [] { return StraightTrack().TurnedBy(90); });
+    add(44, 70, [](Seen seen) { return StraightTrack(seen).Whole(); });
+    add(45, 71, [](Seen seen) { return StraightTrack(seen).Whole().TurnedBy(90); });
     for (int turn = 0; turn < 4; ++turn) {
-        add(46 + turn, 76 + turn, [turn] { return CurvedTrack().TurnedBy(90 * turn); });
-        add(50 + turn, 72 + turn, [turn] { return SlopedTrack(turn); });
-        add(54 + turn, 80 + turn, [turn] { return Switch(turn); });
+        add(46 + turn, 76 + turn, [turn](Seen seen) { return CurvedTrack(seen).Whole().TurnedBy(90 * turn); });
+        add(50 + turn, 72 + turn, [turn](Seen seen) { return SlopedTrack(turn, seen); });
+        add(54 + turn, 80 + turn, [turn](Seen seen) { return Switch(turn, seen); });
     }
     add(58, 84, CrossedTracks);
     catalogue.Add(517, LevelCrossing);

@@ -129,25 +129,6 @@ Model LampRoad() {
     return road;
 }
 
-// Earth under the edges, for tiles that stand out of the land.
-Model WithSkirt(Model const& surface) {
-    Model road;
-    std::vector<Station> const edge = Straight({0, 0, -kHalf}, {0, 0, kHalf});
-    Model wall;
-    SweepWall(wall, edge, kHalf, -kHalf, 0, {Ramp::Earth, -2});
-    for (int side = 0; side < 4; ++side) road.Put(wall, {}, 90 * side);
-    road.Put(surface, {});
-    return road;
-}
-
-// The slope's high side lies where the number of quarters turns the west to.
-Model Sloped(Model const& flat, int quarters) {
-    Vec const up = Turned({-1, 0, 0}, 90 * quarters);
-    Model road = WithSkirt(flat);
-    Raise(road, [&](Vec point) { return point.y < -1 ? 0 : 16 + .5 * (up.x * point.x + up.z * point.z); });
-    return road;
-}
-
 }  // namespace
 
 void AddStreets(Catalogue& catalogue) {

@@ -43,4 +43,38 @@ void SweepWall(Model& model, std::span<Station const> line, double aside, double
     }
 }
 
+void SweepRails(Model& model, std::span<Station const> line, Seen seen) {
+    constexpr double gauge = 6, half = .45;
+    for (std::size_t part = 0; part + 1 < line.size(); ++part) {
+        Station const &near = line[part], &far = line[part + 1];
+        for (double const rail : {-gauge / 2, gauge / 2}) {
+            auto const beside = [&](Station const& station, double away) {
+                return station.at + (rail + away) * station.right;
+            };
+            if (seen == Seen::Near) {
+                model.Polygon({beside(far, -half), beside(far, half), beside(near, half), beside(near, -half)},
+                              {Ramp::Asphalt, -.5}, Vec{0, 1, 0});
+            }
+            model.Line(beside(near, 0), beside(far, 0), Entry(Ramp::Asphalt, 11));
+        }
+    }
+}
+
+Model WithSkirt(Model const& surface) {
+    constexpr double half = 32;
+    Model wall;
+    SweepWall(wall, Straight({0, 0, -half}, {0, 0, half}), half, -half, 0, {Ramp::Earth, -2});
+    Model tile;
+    for (int side = 0; side < 4; ++side) tile.Put(wall, {}, 90 * side);
+    tile.Put(surface, {});
+    return tile;
+}
+
+Model Sloped(Model const& surface, int quarters) {
+    Vec const up = Turned({-1, 0, 0}, 90 * quarters);
+    Model tile = WithSkirt(surface);
+    Raise(tile, [&](Vec point) { return point.y < -1 ? 0 : 16 + .5 * (up.x * point.x + up.z * point.z); });
+    return tile;
+}
+
 }  // namespace content

@@ -36,6 +36,10 @@ void Sweep(Model& model, std::span<Strip const> strips, std::span<Station const>
 void SweepWall(Model& model, std::span<Station const> line, double aside, double bottom, double top,
                Paint paint);
 
+// Two rails along the middle, with a line in each, which doesn't break up in the distance.
+enum class Seen { Near, Far };
+void SweepRails(Model& model, std::span<Station const> line, Seen seen);
+
 // Moves every corner up by what `rise` gives for its place.
 template <class Function>
 void Raise(Model& model, Function rise) {
@@ -43,5 +47,10 @@ void Raise(Model& model, Function rise) {
         for (Vec& point : face.points) point.y += rise(point);
     }
 }
+
+// A whole tile with earth under its edges, for where it stands out of the land.
+Model WithSkirt(Model const& surface);
+// The same, raised by a level on one side: where the number of quarters turns the west to.
+Model Sloped(Model const& surface, int quarters);
 
 }  // namespace content

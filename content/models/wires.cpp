@@ -1,5 +1,6 @@
 // Overhead lines: a mast in the middle of the tile, and wires that hang to its edges.
 #include "content/models/catalogue.h"
+#include "content/models/sweep.h"
 
 namespace content {
 namespace {
@@ -27,7 +28,6 @@ void AddWires(Model& m, Vec side, double rise) {
     }
 }
 
-enum class Seen { Near, Far };
 
 // `high` is the side that lies a level above the opposite one, or 0.
 Model Pylon(int exits, int high, Seen seen) {

@@ -186,17 +186,13 @@ void Leaves(Tile& tile) {
     });
 }
 
-// Sleepers and rails on gravel.
+// Sleepers on gravel.
 void Track(Tile& tile) {
     tile.Grain(1.1);
     tile.Stain(8, .6);
     for (int y = 0; y < kSize; y += 4) {
         tile.Fill({5, y, 27, y + 2}, Ramp::Earth, 4 + tile.random.Bell(.5));
         tile.Lighten({5, y, 27, y + 1}, 1.5);
-    }
-    for (int rail : {9, 21}) {
-        tile.Fill({rail, 0, rail + 2, kSize}, Ramp::Asphalt, 11);
-        tile.Lighten({rail + 1, 0, rail + 2, kSize}, -6);
     }
 }
 
@@ -283,7 +279,7 @@ Tile PaintDay(Soil soil) {
 }
 
 Picture Finished(Tile const& tile, Hour hour) {
-    return hour == Hour::Night ? tile.Finish(.44, -.2, .3) : tile.Finish(1, 0, .5);
+    return hour == Hour::Night ? tile.Finish(.4, -.2, .3) : tile.Finish(1, 0, .5);
 }
 
 // Light falls round a lamp that hangs `lamp` texels from the left, over the first row.
