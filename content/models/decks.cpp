@@ -71,9 +71,9 @@ Model Highway() {
 
 // Over a street that runs across; its pillars stand on the outer pavement.
 Model HighwayOverStreet(double outer) {
-    constexpr Strip street[]{{-32, -16, Soil::Kerb, 0, kLastColumn},
+    constexpr Strip street[]{{-32, -16, Soil::Kerb, kFirstColumn, kLastColumn},
                              {-16, 16, Soil::Asphalt, 0, 2},
-                             {16, 32, Soil::Kerb, kLastColumn, 0}};
+                             {16, 32, Soil::Kerb, kLastColumn, kFirstColumn}};
     Model m;
     Sweep(m, street, Straight({-kHalf, 0, 0}, {kHalf, 0, 0}));
     for (double const z : {-26, 26}) AddPillar(m, outer * 26, z);

@@ -6,7 +6,7 @@ namespace content {
 namespace {
 
 constexpr double kHalf = 32;
-constexpr Strip kBed[]{{-8, 8, Soil::Track, 0, kLastColumn}};
+constexpr Strip kBed[]{{-8, 8, Soil::Track, kFirstColumn, kLastColumn}};
 
 // Where tracks meet, all rails lie on all beds.
 struct Track {

@@ -13,11 +13,11 @@ constexpr double kHalf = 32, kCorner = 16;  // a corner of pavement, with its ke
 // Exits of a tile, as the city counts them.
 constexpr int kNorth = 1, kEast = 2, kSouth = 4, kWest = 8;
 
-constexpr Strip kRoad[]{{-32, -16, Soil::Kerb, 0, kLastColumn},
+constexpr Strip kRoad[]{{-32, -16, Soil::Kerb, kFirstColumn, kLastColumn},
                         {-16, -2, Soil::Asphalt, 0, .875},
                         {-2, 2, Soil::Lane, .375, .625},
                         {2, 16, Soil::Asphalt, .125, 1},
-                        {16, 32, Soil::Kerb, kLastColumn, 0}};
+                        {16, 32, Soil::Kerb, kLastColumn, kFirstColumn}};
 
 Model StraightRoad() {
     Model road;
@@ -54,14 +54,14 @@ void Field(Model& m, double left, double back, double right, double front, Soil 
 void AddSide(Model& m, bool leaves) {
     leaves ? Field(m, -kHalf, 16, -kCorner, -16, Soil::Crossing, {{{0, 0}, {0, 1}, {2, 1}, {2, 0}}})
            : Field(m, -kHalf, 16, -kCorner, -16, Soil::Kerb,
-                   {{{0, 0}, {kLastColumn, 0}, {kLastColumn, 2}, {0, 2}}});
+                   {{{kFirstColumn, 0}, {kLastColumn, 0}, {kLastColumn, 2}, {kFirstColumn, 2}}});
 }
 
 // The corner between the west and the north side.
 void AddCorner(Model& m, bool westLeaves, bool northLeaves) {
-    constexpr double end = kLastColumn;
-    constexpr std::array<Uv, 4> whole{{{0, 0}, {end, 0}, {end, end}, {0, end}}},
-        lying{{{0, 0}, {0, 1}, {end, 1}, {end, 0}}};
+    constexpr double first = kFirstColumn, last = kLastColumn;
+    constexpr std::array<Uv, 4> whole{{{first, first}, {last, first}, {last, last}, {first, last}}},
+        lying{{{first, 0}, {first, 1}, {last, 1}, {last, 0}}};
     Soil const soil = westLeaves && northLeaves   ? Soil::KerbCorner
                       : westLeaves || northLeaves ? Soil::Kerb
                                                   : Soil::Paving;
@@ -115,7 +115,7 @@ Model LampRoad() {
         bool const inLight = z < 0;
         double const back = z == -32 ? lit : dark, front = z == -32 ? dark : lit;
         Field(side, -kHalf, z + 16, -kCorner, z, inLight ? Soil::KerbInLight : Soil::Kerb,
-              {{{0, back}, {kLastColumn, back}, {kLastColumn, front}, {0, front}}});
+              {{{kFirstColumn, back}, {kLastColumn, back}, {kLastColumn, front}, {kFirstColumn, front}}});
         Field(side, -kCorner, z + 16, -2, z, inLight ? Soil::AsphaltInLight : Soil::Asphalt,
               {{{0, back}, {.875, back}, {.875, front}, {0, front}}});
     }

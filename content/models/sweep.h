@@ -16,8 +16,8 @@ struct Strip {
     double from, to;
 };
 
-// The last column of a tile: at 1 the engine begins it again.
-constexpr double kLastColumn = .997;
+// The middles of a tile's first and last column: at 0 and 1 smoothed textures mix the two.
+constexpr double kFirstColumn = .016, kLastColumn = .984;
 
 // A point of the middle line, the direction to its right, and how far the way has come.
 struct Station {

@@ -32,11 +32,11 @@ struct Sides {
 // One tile of the tube. Where another tunnel runs beside it there is no wall between them.
 Model Tube(Sides walls) {
     constexpr double inner = 30;
-    constexpr Strip road[]{{-32, -16, Soil::Kerb, 0, kLastColumn},
+    constexpr Strip road[]{{-32, -16, Soil::Kerb, kFirstColumn, kLastColumn},
                            {-16, -2, Soil::Asphalt, 0, .875},
                            {-2, 2, Soil::Lane, .375, .625},
                            {2, 16, Soil::Asphalt, .125, 1},
-                           {16, 32, Soil::Kerb, kLastColumn, 0}};
+                           {16, 32, Soil::Kerb, kLastColumn, kFirstColumn}};
     Model m;
     Sweep(m, road, Straight({0, 0, -kHalf}, {0, 0, kHalf}));
     auto const wall = [&](double x) {

@@ -77,13 +77,13 @@ void Plaza(Tile& tile) {
 }
 
 void Grass(Tile& tile) {
-    tile.Stain(16, .9);
-    tile.Stain(5, .8);
-    tile.Scatter(100, [&](int x, int y) { tile.Dot(x, y, Ramp::Earth, 7.5); });
+    tile.Stain(16, .4);
+    tile.Stain(5, .5);
+    tile.Scatter(40, [&](int x, int y) { tile.Dot(x, y, Ramp::Earth, 7.5); });
     // A blade: a light tip above its own shadow.
     tile.Scatter(70, [&](int x, int y) {
-        tile.Lighten({x, y, x + 1, y + 1}, 1.8);
-        tile.Lighten({x, y + 1, x + 1, y + 2}, -1.2);
+        tile.Lighten({x, y, x + 1, y + 1}, 1.2);
+        tile.Lighten({x, y + 1, x + 1, y + 2}, -.8);
     });
     tile.Scatter(3, [&](int x, int y) {
         tile.Dot(x, y, tile.random.Pick({Ramp::Yellow, Ramp::Concrete, Ramp::Dusk}), 13);
@@ -202,7 +202,7 @@ Tile PaintDay(Soil soil) {
         double shade;
     };
     constexpr Start starts[kSoils]{
-        {Ramp::Asphalt, 5.9}, {Ramp::Concrete, 10}, {Ramp::Grass, 6.4},   {Ramp::Earth, 9.2},
+        {Ramp::Asphalt, 5.9}, {Ramp::Concrete, 10}, {Ramp::Grass, 7.2},   {Ramp::Earth, 9.2},
         {Ramp::Sky, 5.6},     {Ramp::Teal, 8.5},    {Ramp::Asphalt, 7.2}, {Ramp::Asphalt, 7.3},
         {Ramp::Earth, 5.6},   {Ramp::Earth, 11.8},  {Ramp::Asphalt, 2.8}, {Ramp::Grass, 8},
         {Ramp::Asphalt, 5.9}, {Ramp::Asphalt, 5.9}, {Ramp::Asphalt, 5.9}, {Ramp::Asphalt, 5.9},
@@ -308,11 +308,11 @@ constexpr Band kBands[]{{Ramp::Grass, 8.1}, {Ramp::Grass, 7.1}, {Ramp::Grass, 6}
                         {Ramp::Earth, 8.4}, {Ramp::Brick, 6.5}, {Ramp::Concrete, 10.5}};
 
 void Land(Tile& tile, Band band) {
-    tile.Stain(11, .7);
-    tile.Stain(5, .5);
-    tile.Grain(.25);
+    tile.Stain(11, .45);
+    tile.Stain(5, .3);
+    tile.Grain(.15);
     if (band.ramp != Ramp::Grass) return;
-    tile.Scatter(7, [&](int x, int y) { tile.Dot(x, y, Ramp::Earth, 7.5); });
+    tile.Scatter(3, [&](int x, int y) { tile.Dot(x, y, Ramp::Earth, 7.5); });
 }
 
 // The band below shows along the edges that touch it: bit 1 above, 2 right, 4 below, 8 left.

@@ -4,6 +4,7 @@
 
 #include "game/base/directories.h"
 #include "game/engine/ground_grid.h"
+#include "game/engine/hardware_view.h"
 #include "game/engine/model_file.h"
 #include "game/engine/view.h"
 #include "game/world/cells.h"
@@ -33,16 +34,19 @@ platform::Palette LoadColours() {
 
 }  // namespace
 
-CityFlight::CityFlight(Hour hour) : colours_(LoadColours()), picture_(kWidth, kHeight) {
+CityFlight::CityFlight(Hour hour, platform::HardwareDrawing* device)
+    : colours_(LoadColours()), device_(device), picture_(kWidth, kHeight) {
     CitySettings().night = hour == Hour::kNight;
     InitRenderView();
     SetPixelAspect(1_fx);
     LoadEngineResources();
     sky_ = std::make_unique<SkyImage>(CitySettings().night);
     CitySettings().night ? SetNightLightsOn() : SetNightLightsOff();
+    SetRenderBackEnd(device, colours_);
 }
 
 CityFlight::~CityFlight() {
+    SetRenderBackEnd(nullptr, colours_);
     FreeEngineResources();
 }
 
@@ -73,8 +77,13 @@ void CityFlight::Look(Viewpoint const& from) {
     Matrix4 const turn = MakeRotationMatrix(Fixed::FromDouble(from.headingTenths),
                                             Fixed::FromDouble(from.pitchTenths), Angle());
     SetCamera(eye, MatrixCopyMoveLocal(turn, -eye));
+    if (device_) {
+        SetFogDistance(GetFarClip());
+        BeginHardwareFrame(CitySettings().night);
+    }
     BuildVisibleCellList();
     DrawCityCells({});
+    if (device_) device_->EndFrame();
 }
 
 bool CityFlight::WritePicture(std::filesystem::path const& file) const {

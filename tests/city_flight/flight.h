@@ -6,6 +6,7 @@
 
 #include "game/base/city_maps.h"
 #include "game/display/sky_image.h"
+#include "platform/hardware_drawing.h"
 #include "platform/palette.h"
 
 namespace tarmavox {
@@ -22,7 +23,8 @@ struct Viewpoint {
 
 class CityFlight {
 public:
-    explicit CityFlight(Hour hour);
+    // With a device, pictures go to it.
+    explicit CityFlight(Hour hour, platform::HardwareDrawing* device = nullptr);
     ~CityFlight();
 
     void Enter(CityGrids const& city);
@@ -35,6 +37,7 @@ public:
 
 private:
     platform::Palette colours_;
+    platform::HardwareDrawing* device_;
     std::unique_ptr<SkyImage> sky_;
     CBackBuffer picture_;
 };

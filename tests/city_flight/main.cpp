@@ -2,12 +2,15 @@
 //   city_flight OUT.ppm day|night CITY X Y HEIGHT HEADING PITCH [X Y HEIGHT HEADING PITCH FRAMES]
 // CITY is a file, `tiles` for a city of every tile code, or `town`. X and Y count tiles, HEIGHT is over what
 // stands there, angles are tenths of a degree. With a second place it flies there and writes OUT000.ppm on.
+// When OUT is `window`, OpenGL draws into one, each picture for a second.
 #include <chrono>
 #include <cstdio>
 #include <string>
+#include <thread>
 #include <vector>
 
 #include "game/world/city_import.h"
+#include "platform/window.h"
 #include "tests/city_flight/flight.h"
 #include "tests/city_flight/tile_city.h"
 
@@ -39,11 +42,18 @@ int main(int count, char** arguments) {
     };
     auto const city = CityOf(words[2]);
     if (!city) return std::puts("no such city"), 1;
-    CityFlight flight(words[1] == "night" ? Hour::kNight : Hour::kDay);
+    std::unique_ptr<platform::Window> window;
+    if (words[0] == "window") window = std::make_unique<platform::Window>("Flight", 640, 480, false);
+    CityFlight flight(words[1] == "night" ? Hour::kNight : Hour::kDay, window ? window->Hardware() : nullptr);
     flight.Enter(*city);
+    auto const show = [&](std::string const& file) {
+        if (!window) return flight.WritePicture(file);
+        std::this_thread::sleep_for(std::chrono::seconds(1));
+        return true;
+    };
     if (words.size() == 8) {
         flight.Look(place(3));
-        return flight.WritePicture(words[0]) ? 0 : 1;
+        return show(words[0]) ? 0 : 1;
     }
 
     int const frames = std::stoi(words[13]);
@@ -55,7 +65,7 @@ int main(int count, char** arguments) {
         char number[16];
         std::snprintf(number, sizeof number, "%03d.ppm", frame);
         std::string const file = words[0].substr(0, words[0].rfind('.')) + number;
-        if (!flight.WritePicture(file)) return 1;
+        if (!show(file)) return 1;
     }
     std::printf("%.2f ms a picture\n", drawing.count() / frames);
 }
