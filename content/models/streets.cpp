@@ -4,6 +4,7 @@
 #include <array>
 
 #include "content/models/catalogue.h"
+#include "content/models/pavements.h"
 #include "content/models/sweep.h"
 
 namespace content {
@@ -77,25 +78,10 @@ Model Junction(int exits) {
         Model part;
         AddSide(part, leaves);
         AddCorner(part, leaves, nextLeaves);
+        if (leaves && nextLeaves) AddTrafficLight(part, -18.5, 18.5);
         junction.Put(part, {}, 90 * side);
     }
     return junction;
-}
-
-// Nothing here has a top, since that would be ground to stand on.
-void AddLamp(Model& road, double x, double z) {
-    double const arm = x < 0 ? 7 : -7;
-    for (int side = 0; side < 4; ++side) {
-        Model post;
-        post.Polygon({{-.3, 0, -.3}, {.3, 0, -.3}, {.2, 17, -.2}, {-.2, 17, -.2}}, {Ramp::Asphalt, -2},
-                     Vec{0, 0, -1});
-        road.Put(post, {x, 0, z}, 90 * side);
-    }
-    road.Line({x, 17, z}, {x + arm, 18.5, z}, Entry(Ramp::Asphalt, 5));
-    for (double const side : {-1, 1}) {
-        road.Plate({x + arm - 1.5, 17.9, z + .3 * side}, {x + arm + 1.5, 18.7, z + .3 * side},
-                   Glow(Ramp::Yellow, 14), side);
-    }
 }
 
 // What lies in the road: a drain at the kerb, a manhole in the lane.
@@ -107,8 +93,10 @@ void AddIronwork(Model& road) {
     road.Polygon(lid, kIron, Vec{0, 1, 0});
 }
 
-// A lamp on either side. Its light lies on a square of 32 feet, one quarter a tile.
-Model LampRoad() {
+// A lamp on either side. Its light lies on a square of 32 feet, one quarter a tile. Streets along x are
+// avenues, those along z carry the channels' flags.
+enum class Flair { Flags, Trees };
+Model LampRoad(Flair flair) {
     constexpr double lit = .02, dark = .98;  // rows of the texture; whole numbers would begin again
     Model side;
     for (double const z : {-32., -16., 0., 16.}) {
@@ -121,9 +109,14 @@ Model LampRoad() {
     }
     AddIronwork(side);
     AddLamp(side, -21, -16);
+    if (flair == Flair::Trees) AddStreetTree(side, -26, 16);
     Model road;
     road.Put(side, {});
     road.Put(side, {}, 180);
+    if (flair == Flair::Flags) {
+        AddBanner(road, -21, -16, Ramp::Yellow);
+        AddBanner(road, 21, 16, Ramp::Dusk);
+    }
     constexpr Strip line[]{{-2, 2, Soil::Lane, .375, .625}};
     for (double const z : {-32., -16., 0., 16.}) Sweep(road, line, Straight({0, 0, z}, {0, 0, z + 16}));
     return road;
@@ -137,8 +130,8 @@ void AddStreets(Catalogue& catalogue) {
         catalogue.Add(uneven, [make] { return WithSkirt(make()); });
         catalogue.Add(flat, make);
     };
-    add(29, 59, LampRoad);
-    add(30, 60, [] { return LampRoad().TurnedBy(90); });
+    add(29, 59, [] { return LampRoad(Flair::Flags); });
+    add(30, 60, [] { return LampRoad(Flair::Trees).TurnedBy(90); });
     for (int slope = 0; slope < 4; ++slope) {
         catalogue.Add(31 + slope,
                       [slope] { return Sloped(StraightRoad().TurnedBy(slope % 2 ? 0 : 90), slope); });

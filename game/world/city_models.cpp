@@ -29,7 +29,7 @@ constexpr Range kMoving[] = {{118, 127}, {131, 131}, {174, 174}, {278, 282}, {28
                              {380, 380}, {400, 460}, {471, 477}, {479, 479}, {482, 516}, {525, 530}};
 // Of those, the ones that turn in every direction: their faces don't keep to an axis.
 constexpr Range kNotTurning[] = {{280, 280}, {368, 375}, {511, 513}};
-// What lies on the ground is drawn before what stands on it.
+// Ground is drawn before what stands on it.
 constexpr Range kGround[] = {{1, 4},     {29, 69},   {138, 139}, {283, 283},
                              {356, 363}, {398, 399}};
 constexpr Range kPlayersCars[] = {{418, 423}, {476, 476}};
@@ -57,11 +57,17 @@ VRObject& ModelOf(std::uint32_t id) {
     return *model;
 }
 
+// Lamps and trees stand among the cars, not below them.
+bool IsUpright(VRFace const& face) {
+    bool const isPolygon = !(face.flags & (FaceFlag::kLine | FaceFlag::kPoint));
+    return isPolygon && Abs(face.normal.y) < 0.25_fx;
+}
+
 void PrepareFace(VRFace& face, std::uint32_t id) {
     if (face.polygonType == kPainted) face.polygonType = kPerspective;
     if (Has(kMoving, id) && face.polygonType == kPerspective)
         face.polygonType = Has(kPlayersCars, id) ? kCarAffine : kAffine;
-    if (Has(kGround, id)) face.flags |= FaceFlag::kFirstLayer;
+    if (Has(kGround, id) && !IsUpright(face)) face.flags |= FaceFlag::kFirstLayer;
     if (id == kFarSeen) face.flags |= FaceFlag::kOblique | FaceFlag::kAnyDistance;
     if (Has(kMoving, id) && !Has(kNotTurning, id)) face.flags |= FaceFlag::kOblique;
     SetFaceColourFromTexture(face);

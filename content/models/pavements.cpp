@@ -1,0 +1,85 @@
+#include "content/models/pavements.h"
+
+#include <array>
+
+namespace content {
+namespace {
+
+void AddPost(Model& road, Vec foot, double height, double half, Paint paint = {Ramp::Asphalt, -2}) {
+    Model post;
+    for (int side = 0; side < 4; ++side) {
+        Model face;
+        face.Polygon({{-half, 0, -half}, {half, 0, -half}, {.7 * half, height, -.7 * half},
+                      {-.7 * half, height, -.7 * half}},
+                     paint, Vec{0, 0, -1});
+        post.Put(face, {}, 90 * side);
+    }
+    road.Put(post, foot);
+}
+
+}  // namespace
+
+void AddLamp(Model& road, double x, double z) {
+    double const arm = x < 0 ? 7 : -7;
+    AddPost(road, {x, 0, z}, 17, .3);
+    road.Line({x, 17, z}, {x + arm, 18.5, z}, Entry(Ramp::Asphalt, 5));
+    for (double const side : {-1, 1}) {
+        road.Plate({x + arm - 1.5, 17.9, z + .3 * side}, {x + arm + 1.5, 18.7, z + .3 * side},
+                   Glow(Ramp::Yellow, 14), side);
+    }
+}
+
+void AddBanner(Model& road, double x, double z, Ramp channel) {
+    double const inner = x < 0 ? x - .4 : x + .4, outer = x < 0 ? x - 3.4 : x + 3.4;
+    for (double const side : {-1, 1}) {
+        auto const band = [&](double low, double high, Paint paint) {
+            road.Plate({inner, low, z}, {outer, high, z}, paint, side);
+        };
+        band(12.2, 15.6, {channel, 1});
+        band(11.2, 12.2, kCream);
+        band(9.4, 11.2, {channel, 1});
+    }
+}
+
+void AddStreetTree(Model& road, double x, double z) {
+    constexpr int sides = 6;
+    constexpr double low = 7.5, waist = 10.5, high = 17.5, narrow = 2.6, wide = 5;
+    AddPost(road, {x, 0, z}, low, .5, {Ramp::Earth, -3});
+    auto const corner = [&](int side, double reach, double y) {
+        return Vec{x, y, z} + Turned({reach, 0, 0}, 360. / sides * side);
+    };
+    for (int side = 0; side < sides; ++side) {
+        Vec const outward = Turned({1, 0, 0}, 360. / sides * (side + .5));
+        auto const leaves = [&](std::array<Vec, 4> const& points, Vec seenFrom) {
+            double const left = .6 * side, right = left + .6;
+            road.TiledPolygon({points.begin(), points.end()},
+                              {{left, -points[0].y / 9 + 3}, {right, -points[1].y / 9 + 3},
+                               {right, -points[2].y / 9 + 3}, {left, -points[3].y / 9 + 3}},
+                              TileOf(Soil::Leaves), seenFrom);
+        };
+        std::array const wall{corner(side, wide, high), corner(side + 1, wide, high),
+                              corner(side + 1, wide, waist), corner(side, wide, waist)};
+        // From above one looks into it.
+        leaves(wall, -1 * outward);
+        leaves({wall[3], wall[2], corner(side + 1, narrow, low), corner(side, narrow, low)},
+               outward + Vec{0, -1, 0});
+        leaves(wall, outward);
+    }
+}
+
+void AddTrafficLight(Model& road, double x, double z) {
+    AddPost(road, {x, 0, z}, 9, .3);
+    constexpr double half = .8, low = 9, high = 13.4;
+    constexpr std::array lamps{Glow(Ramp::Grass, 12), Glow(Ramp::Yellow, 13), Glow(Ramp::Red, 11)};
+    for (int side = 0; side < 4; ++side) {
+        Model front;
+        front.Plate({-half, low, -half}, {half, high, -half}, {Ramp::Asphalt, -7}, -1);
+        for (std::size_t lamp = 0; lamp < lamps.size(); ++lamp) {
+            double const y = low + .4 + 1.3 * static_cast<double>(lamp);
+            front.Plate({-.5, y, -half - .05}, {.5, y + 1, -half - .05}, lamps[lamp], -1);
+        }
+        road.Put(front, {x, 0, z}, 90 * side);
+    }
+}
+
+}  // namespace content
