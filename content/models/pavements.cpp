@@ -69,14 +69,14 @@ void AddStreetTree(Model& road, double x, double z) {
 
 void AddTrafficLight(Model& road, double x, double z) {
     AddPost(road, {x, 0, z}, 9, .3);
-    constexpr double half = .8, low = 9, high = 13.4;
+    constexpr double half = .65, low = 9, high = 12.6;
     constexpr std::array lamps{Glow(Ramp::Grass, 12), Glow(Ramp::Yellow, 13), Glow(Ramp::Red, 11)};
     for (int side = 0; side < 4; ++side) {
         Model front;
         front.Plate({-half, low, -half}, {half, high, -half}, {Ramp::Asphalt, -7}, -1);
         for (std::size_t lamp = 0; lamp < lamps.size(); ++lamp) {
-            double const y = low + .4 + 1.3 * static_cast<double>(lamp);
-            front.Plate({-.5, y, -half - .05}, {.5, y + 1, -half - .05}, lamps[lamp], -1);
+            double const y = low + .3 + 1.05 * static_cast<double>(lamp);
+            front.Plate({-.4, y, -half - .05}, {.4, y + .85, -half - .05}, lamps[lamp], -1);
         }
         road.Put(front, {x, 0, z}, 90 * side);
     }

@@ -143,8 +143,19 @@ double Vault(Model& m, RoofPlan const& plan) {
                   plan.cover.value_or(Paint{Ramp::Glass, 1}),
                   std::vector{look(strip), look(strip), look(strip + 1), look(strip + 1)});
     }
-    m.Polygon(left, plan.gable, Vec{-1, 0, 0});
-    m.Polygon(right, plan.gable, Vec{1, 0, 0});
+    // A fanlight at each end.
+    for (double const side : {-1, 1}) {
+        double const x = side < 0 ? wing.left : wing.right;
+        m.Polygon(side < 0 ? left : right, plan.gable, Vec{side, 0, 0});
+        Vec const sill{x + .1 * side, wing.top + 1.5, middle};
+        std::vector<Vec> pane;
+        for (int strip = 0; strip <= strips; ++strip) {
+            Vec const rim = at(x, strip) - Vec{x, wing.top, middle};
+            pane.push_back(sill + .82 * rim);
+        }
+        m.Polygon(pane, {Ramp::Sky, -3}, Vec{side, 0, 0});
+        for (int strip = 1; strip < strips; ++strip) m.Line(sill, pane[strip], Entry(Ramp::Concrete, 11));
+    }
     return .6 * half;
 }
 

@@ -166,7 +166,7 @@ void Crossing(Tile& tile) {
     for (int x : {3, 19}) {
         tile.Fill({x, 4, x + 10, 28}, Ramp::Concrete, [&](int, int) { return 13 + tile.random.Bell(.8); });
     }
-    tile.Patches(4, .55, Ramp::Asphalt, 8);  // tyres have worn it through
+    tile.Patches(4, .72, Ramp::Asphalt, 5.9);  // tyres have worn it through
 }
 
 // Where lanes meet: keep moving.

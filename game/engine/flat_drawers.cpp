@@ -53,7 +53,7 @@ void FoggedFlatDrawer(DrawView const& view, PolygonHeader const& polygon) {
     DrawRows(Corners{view, polygon.vertices}, values,
              [&](int row, int first, int count, auto& left, auto& right) {
                  std::int64_t const level = left.values[0];
-                 Fogged paint(view, level, (right.values[0] - level) / count);
+                 Fogged paint(view, level, (right.values[0] - level) / count, row, first);
                  std::uint8_t* const pixels = view.Pixel(first, row);
                  for (int i = 0; i < count; ++i) paint(pixels[i], color);
              });
@@ -79,7 +79,7 @@ void FoggedDitheredGouraudDrawer(DrawView const& view, PolygonHeader const& poly
              [&](int row, int first, int count, auto& left, auto& right) {
                  std::int64_t const shade = left.values[0], level = left.values[1];
                  Dither dither(shade, ShadeStep(shade, right.values[0], right.X() - left.X()));
-                 Fogged paint(view, level, (right.values[1] - level) / count);
+                 Fogged paint(view, level, (right.values[1] - level) / count, row, first);
                  std::uint8_t* const pixels = view.Pixel(first, row);
                  for (int i = 0; i < count; ++i) paint(pixels[i], dither.Next());
              });

@@ -54,7 +54,7 @@ void SpriteDrawer(DrawView const& view, PolygonHeader const& polygon) {
 
 void FoggedSpriteDrawer(DrawView const& view, PolygonHeader const& polygon) {
     if (polygon.vertices.empty()) return;
-    DrawSprite(view, polygon, Fogged(view, FogLevel(view, polygon.vertices[0].z).Raw(), 0));
+    DrawSprite(view, polygon, Fogged(view, FogLevel(view, polygon.vertices[0].z).Raw(), 0, 0, 0));
 }
 
 }  // namespace tarmavox

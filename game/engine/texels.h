@@ -139,19 +139,30 @@ struct Opaque {
     void operator()(std::uint8_t& pixel, std::uint8_t texel) const { pixel = texel; }
 };
 
-// Each pixel through the fog table, at a level that runs along the row.
+// Each pixel through the fog table, at a level that runs along the row. In the thickest fog more and more
+// pixels are left out, so that a tower comes out of the sky instead of standing before it at once.
 class Fogged {
 public:
-    Fogged(DrawView const& view, std::int64_t level, std::int64_t levelStep)
-        : table_(view.fogTable.data()), level_(level), step_(levelStep) {}
+    Fogged(DrawView const& view, std::int64_t level, std::int64_t levelStep, int row, int column)
+        : table_(view.fogTable.data()),
+          level_(level),
+          step_(levelStep),
+          pattern_(std::rotr(kPatterns[row & 3], 8 * (column & 3))) {}
     void operator()(std::uint8_t& pixel, std::uint8_t color) {
-        pixel = table_[(level_ >> 16) * 256 + color];
+        if (std::int32_t(level_ - kFading) < std::int32_t((pattern_ & 0xFF) << kPatternShift))
+            pixel = table_[(level_ >> 16) * 256 + color];
         level_ += step_;
+        pattern_ = std::rotr(pattern_, 8);
     }
 
 private:
+    // From here to the last row of the table the pixels go, in the order of a 4 x 4 dither.
+    static constexpr std::uint32_t kFading = (DrawView::kFogRows - 8) << 16;
+    static constexpr int kPatternShift = 19 - 7;
+    static constexpr std::uint32_t kPatterns[] = {0x54144404, 0x34742464, 0x4C0C5C1C, 0x2C6C3C7C};
+
     std::uint8_t const* table_;
-    std::uint32_t level_, step_;
+    std::uint32_t level_, step_, pattern_;
 };
 
 // Texel 0 is transparent.

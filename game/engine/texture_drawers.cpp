@@ -35,7 +35,8 @@ void DrawFogged(DrawView const& view, PolygonHeader const& polygon, Texture cons
     DrawRows(Corners{view, polygon.vertices}, values,
              [&](int row, int first, int count, auto& left, auto& right) {
                  std::int64_t const level = left.values[2];
-                 Fogged const fogged(view, level, (right.values[2] - level) / (count + (kTile ? 1 : 0)));
+                 Fogged const fogged(view, level, (right.values[2] - level) / (count + (kTile ? 1 : 0)), row,
+                                     first);
                  TexelRun const run = RunBetween(texture, left, right);
                  if (texel0 == Texel0::Transparent) {
                      texture.Draw(run, view.Pixel(first, row), count, Keyed{fogged});
