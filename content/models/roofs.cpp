@@ -154,7 +154,7 @@ double Vault(Model& m, RoofPlan const& plan) {
             pane.push_back(sill + .82 * rim);
         }
         m.Polygon(pane, {Ramp::Sky, -3}, Vec{side, 0, 0});
-        for (int strip = 1; strip < strips; ++strip) m.Line(sill, pane[strip], Entry(Ramp::Concrete, 11));
+        for (int strip = 1; strip < strips; ++strip) m.Line(sill, pane[strip], Entry(Ramp::Asphalt, 7));
     }
     return .6 * half;
 }
