@@ -3,6 +3,7 @@
 #include "content/paint/bitmap_file.h"
 #include "content/screens/boxes.h"
 #include "content/screens/buttons.h"
+#include "content/screens/channel_cards.h"
 #include "content/screens/cockpits.h"
 #include "content/screens/dash_pictures.h"
 #include "content/screens/television.h"
@@ -19,6 +20,15 @@ constexpr Row kPictures[] = {
     {"bmp/tvMenu1.bmp", MenuScreen},
     {"bmp/exitBtn.bmp", [] { return ButtonStrip(ButtonKind::Pill, 98, 27); }},
     {"bmp/backBtn.bmp", [] { return ButtonStrip(ButtonKind::Pill, 98, 27); }},
+    {"bmp/tvMenu2.bmp", StationScreen},
+    {"bmp/tvNums.bmp", ChannelNumbers},
+    {"bmp/tvBtn.bmp", ChannelKnob},
+    {"bmp/upBtn.bmp", [] { return ListKeyStrip(ListKey::Up); }},
+    {"bmp/selctBtn.bmp", [] { return ListKeyStrip(ListKey::Select); }},
+    {"bmp/downBtn.bmp", [] { return ListKeyStrip(ListKey::Down); }},
+    {"bmp/upArrow.bmp", [] { return ListArrow(ListKey::Up); }},
+    {"bmp/dArrow.bmp", [] { return ListArrow(ListKey::Down); }},
+    {"bmp/line.bmp", ListEdge},
     {"bmp/tvIntro.bmp", IntroScreen},
     {"bmp/testPat.bmp", TestPattern},
 
@@ -58,6 +68,11 @@ constexpr Row kPictures[] = {
 std::vector<Maker> ScreenMakers() {
     std::vector<Maker> makers;
     for (Row const& row : kPictures) makers.push_back({row.file, [&row] { return MakeBitmap(row.draw()); }});
+    for (int channel = 0; channel < 5; ++channel) {
+        std::string const name = "bmp/chnl_" + std::to_string(channel + 1);
+        makers.push_back({name + ".bmp", [channel] { return MakeBitmap(ChannelCard(channel)); }});
+        makers.push_back({name + "d.bmp", [channel] { return MakeBitmap(DimChannelCard(channel)); }});
+    }
     for (Maker& maker : CockpitMakers()) makers.push_back(std::move(maker));
     return makers;
 }

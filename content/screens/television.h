@@ -16,6 +16,14 @@ Canvas BarsInTheNight();
 
 Picture MenuScreen();
 Picture StationScreen();
+// The keys of the stations' television: numbers as they are and lit, and one knob for all channels.
+Picture ChannelNumbers();
+Picture ChannelKnob();
+enum class ListKey { Up, Select, Down };
+Picture ListKeyStrip(ListKey key);
+// Tells that a list goes on.
+Picture ListArrow(ListKey key);
+Picture ListEdge();
 // What is seen before the first menu, and while the game works.
 Picture IntroScreen();
 Picture TestPattern();
