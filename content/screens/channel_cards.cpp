@@ -2,6 +2,7 @@
 
 #include <cmath>
 #include <numbers>
+#include <utility>
 
 #include "content/models/bodies.h"
 #include "content/models/catalogue.h"
@@ -19,7 +20,7 @@ namespace {
 constexpr int kWidth = 441, kHeight = 210;
 constexpr int kHeroX = 290, kHeroY = 134;  // its middle
 constexpr std::uint8_t kGold = 127;
-constexpr double kDim = .34;
+constexpr double kDim = .28;
 
 struct Show {
     char const *callSign, *firstLine, *secondLine;
@@ -56,16 +57,13 @@ Picture Hero(Show const& show) {
     return view.Result();
 }
 
-}  // namespace
-
-Picture ChannelCard(int channel) {
-    Show const& show = kShows[channel];
-    auto const [ramp, shade] = kChannels[static_cast<std::size_t>(channel)];
+// Rays in the channel's colour, the road, and the hero on it.
+Picture Scene(Show const& show, Channel const& channel) {
     Canvas canvas(kWidth, kHeight);
-    canvas.Cover(ramp, [shade = shade](int x, int y) {
+    canvas.Cover(channel.ramp, [&channel](int x, int y) {
         double const across = x + .5 - 300, down = y + .5 - 150;
         double const degrees = std::atan2(down, across) * 180 / std::numbers::pi + 366;
-        return shade + .5 - (std::fmod(degrees, 24) < 12 ? 1.8 : 0) - std::hypot(across, down) / 120;
+        return channel.shade + .5 - (std::fmod(degrees, 24) < 12 ? 1.8 : 0) - std::hypot(across, down) / 120;
     });
     canvas.Fill(Plate(-9, 168, kWidth + 9, kHeight + 9, 0), Ramp::Asphalt, [](int x, int y) {
         bool const isLine = std::abs(y - 188) < 2 && x % 60 < 36;
@@ -73,15 +71,11 @@ Picture ChannelCard(int channel) {
     });
     canvas.Cast(Tube(190, 158, 398, 186, 2), {0, 0, 10, .6});
     canvas.Put(Hero(show), 0, 0, Plate(0, 0, kWidth, kHeight, 0));
-    Picture card = canvas.Finish();
-    for (int const depth : {3, 2, 0}) {
-        std::uint8_t const ink = depth ? kBlack : kGold;
-        Write(card, 14 + depth, 12 + depth, show.firstLine, Letters::Menu, 50, ink);
-        Write(card, 14 + depth, 50 + depth, show.secondLine, Letters::Menu, 50, ink);
-    }
-    Write(card, 16, 176, show.callSign, Letters::Menu, 30, kBlack);
-    Write(card, 14, 174, show.callSign, Letters::Menu, 30, kWhite);
-    // The corners of the television's tube stay open.
+    return canvas.Finish();
+}
+
+// With scan lines, and with open corners where the television's tube is round.
+Picture OnTube(Picture card) {
     constexpr int left = 30, top = 28;
     Shape const tube = Tube(kTube.left - left, kTube.top - top, kTube.right - left, kTube.bottom - top);
     AddScanLines(card, tube, 1);
@@ -91,12 +85,26 @@ Picture ChannelCard(int channel) {
     return card;
 }
 
+}  // namespace
+
+Picture ChannelCard(int channel) {
+    Show const& show = kShows[channel];
+    Picture card = Scene(show, kChannels[static_cast<std::size_t>(channel)]);
+    for (int const depth : {3, 2, 0}) {
+        std::uint8_t const ink = depth ? kBlack : kGold;
+        Write(card, 14 + depth, 12 + depth, show.firstLine, Letters::Menu, 50, ink);
+        Write(card, 14 + depth, 50 + depth, show.secondLine, Letters::Menu, 50, ink);
+    }
+    Write(card, 16, 176, show.callSign, Letters::Menu, 30, kBlack);
+    Write(card, 14, 174, show.callSign, Letters::Menu, 30, kWhite);
+    return OnTube(std::move(card));
+}
+
 Picture DimChannelCard(int channel) {
-    Picture card = ChannelCard(channel);
+    Picture card = Scene(kShows[channel], kChannels[static_cast<std::size_t>(channel)]);
     ColourMap const dim = DimMap(kDim);
-    for (std::uint8_t& entry : card.texels)
-        if (entry != kOpen) entry = dim[entry];
-    return card;
+    for (std::uint8_t& entry : card.texels) entry = dim[entry];
+    return OnTube(std::move(card));
 }
 
 }  // namespace content

@@ -10,6 +10,7 @@
 #include "game/net/game_server.h"
 #include "game/screens/menus.h"
 #include "game/screens/mode_screens.h"
+#include "game/screens/station_menu.h"
 #include "game/screens/sunday_driver.h"
 
 namespace tarmavox {
@@ -82,6 +83,9 @@ bool HandleWindowCommand(GraphicWindow& sender, int senderId, int message, int v
     switch (senderId) {
         case kMainMenuId: MainMenuCommand(message, value); return true;
         case kNetworkMenuId: NetworkMenuCommand(message, value); return true;
+        case TarmavoxStationMenu::kId:
+            if (message == kMenuCancelled) SwitchTo(GameMode::MainMenu);
+            return true;
         case SundayDriverWindow::kId: FreeDriveCommand(sender, message, value); return true;
         default: return false;
     }

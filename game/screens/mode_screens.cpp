@@ -6,6 +6,7 @@
 #include "game/display/window_manager.h"
 #include "game/screens/background.h"
 #include "game/screens/menus.h"
+#include "game/screens/station_menu.h"
 
 namespace tarmavox {
 
@@ -24,6 +25,8 @@ constexpr ModeScreen kScreens[] = {
      []() -> std::unique_ptr<GraphicWindow> {
          return std::make_unique<TarmavoxMenuTwo>();
      }},
+    {GameMode::StationMenu, "tvMenu2.bmp",
+     []() -> std::unique_ptr<GraphicWindow> { return std::make_unique<TarmavoxStationMenu>(); }},
 };
 
 ModeScreen const* FindScreen(GameMode mode) {

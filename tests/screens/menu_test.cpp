@@ -2,36 +2,14 @@
 #include "game/screens/play_menu.h"
 #include "game/screens/sunday_driver.h"
 #include "platform/keys.h"
-#include "tests/display/screen_fixture.h"
+#include "tests/screens/program.h"
 
 namespace tarmavox {
 namespace {
 
 using namespace platform;
 
-// Hears what the menu on it tells.
-struct Program : GraphicWindow {
-    using GraphicWindow::GraphicWindow;
-    bool OnChildMessage(GraphicWindow& sender, int id, int message, int value) override {
-        return heard.OnChildMessage(sender, id, message, value);
-    }
-    Listener heard;
-};
-
-class MenuTest : public ScreenTest {
-protected:
-    template <class Menu, class... Arguments>
-    Menu& Open(Arguments&&... arguments) {
-        auto& menu = program.Add<Menu>(std::forward<Arguments>(arguments)...);
-        menu.Initialize();
-        return menu;
-    }
-    void Press(std::initializer_list<int> keys) {
-        for (int const key : keys) WindowManager().OnKeyDown(key, 0);
-    }
-
-    Program& program = root.Add<Program>(Rect{0, 0, 640, 480}, 1);
-};
+class MenuTest : public ProgramTest {};
 
 TEST_F(MenuTest, TheHighlightFollowsTheKeysRoundTheList) {
     struct {
