@@ -185,9 +185,10 @@ void CAIDriver::Drive() {
     if (vehicle.removeRequested) return;
     Steer(startTile_);
 
+    FreeStuckCar();
     Vector3 const before = vehicle.Position();
     vehicle.Update();
-    FreeStuckCar(before);
+    NoteProgress(before);
     Revive();
 }
 

@@ -73,7 +73,8 @@ private:
     // --- ai_hazards.cpp ---
     void MindHazards(Tile tile);
     void SprayDebris();
-    void FreeStuckCar(Vector3 const& before);
+    void FreeStuckCar();
+    void NoteProgress(Vector3 const& before);
 
     StrategyType type_ = StrategyType::kSpeeder;
     std::unique_ptr<AIStrategyType> strategy_;
@@ -86,6 +87,9 @@ private:
     int deathTime_ = 0;
     int sprayTime_;
     int stuckSteps_ = 0;
+    // Where it has been around for a while.
+    Tile restTile_;
+    int restTime_ = 0;
 };
 
 // All computer-driven cars leave the game.

@@ -5,6 +5,7 @@
 #include "game/events/world_clock.h"
 #include "game/vehicles/ai_driver.h"
 #include "game/vehicles/ai_strategy.h"
+#include "game/vehicles/player_driver.h"
 #include "game/vehicles/vehicle.h"
 
 namespace tarmavox {
@@ -13,6 +14,8 @@ namespace {
 constexpr int kSprayPauseMs = 2'500;
 constexpr int kDebris = 510, kDebrisLifeMs = 2'500;
 constexpr int kPatience = 10;  // steps on one spot
+constexpr int kGiveUpMs = 30'000;
+constexpr int kSight = 8;  // tiles
 
 enum class Reaction { kNone, kHop, kShield, kSpray };
 
@@ -84,7 +87,27 @@ void CAIDriver::SprayDebris() {
     sprayTime_ = WorldTimeMs();
 }
 
-void CAIDriver::FreeStuckCar(Vector3 const& before) {
+// A hop frees it from most things. What holds a car for half a minute holds it for good: then it comes back
+// elsewhere, unless the player is there to see it.
+void CAIDriver::FreeStuckCar() {
+    IVehicle& vehicle = *GetVehicle();
+    if (DistanceInTiles(vehicle.GetTile(), restTile_) > 1) {
+        restTile_ = vehicle.GetTile();
+        restTime_ = WorldTimeMs();
+    }
+    IVehicle const* const player = PlayerVehicle();
+    bool const isSeen = player && DistanceInTiles(vehicle.GetTile(), player->GetTile()) < kSight;
+    if (WorldTimeMs() - restTime_ > kGiveUpMs && !isSeen) {
+        DebugPrintf("AI gives up");
+        restTime_ = WorldTimeMs();
+        vehicle.Respawn();
+    } else if (stuckSteps_ > kPatience) {
+        DebugPrintf("AI definitely stuck, hopping");
+        vehicle.HandleRollover(true);
+    }
+}
+
+void CAIDriver::NoteProgress(Vector3 const& before) {
     auto const sameWholeUnits = [](Vector3 const& a, Vector3 const& b) {
         return a.x.Floor() == b.x.Floor() && a.y.Floor() == b.y.Floor() && a.z.Floor() == b.z.Floor();
     };
@@ -95,9 +118,6 @@ void CAIDriver::FreeStuckCar(Vector3 const& before) {
         DebugPrintf("AI not sure if it's stuck");
         --stuckSteps_;
     }
-    if (stuckSteps_ <= kPatience) return;
-    DebugPrintf("AI definitely stuck, hopping");
-    GetVehicle()->HandleRollover(true);
 }
 
 }  // namespace tarmavox

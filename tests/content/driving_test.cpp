@@ -55,8 +55,9 @@ TEST_F(DrivingTest, EveryPointOfARoadOrADeckIsLevel) {
                         {81, 32}, {83, 32}, {86, 32}, {87, 32}};                     // bridges
     for (auto const& piece : pieces) {
         Build(piece.code);
-        for (double x = -24; x <= 24; x += 4) {
-            for (double z = -28; z <= 28; z += 4) {
+        // So closely that a wheel finds nothing that the test hasn't.
+        for (double x = -24; x <= 24; x += .5) {
+            for (double z = -28; z <= 28; z += .5) {
                 ASSERT_NEAR(HeightAt(x, z), piece.height, .6)
                     << "code " << piece.code << " at " << x << ", " << z;
             }
