@@ -33,6 +33,13 @@ constexpr bool IsTunnelMouth(int code) {
 constexpr bool IsBridge(int code) {
     return IsBetween(code, 81, 92) || code == 106 || code == 107;
 }
+// Highways on pillars. One can pass below them; 75 and 76 lead over a street.
+constexpr bool IsHighwayDeck(int code) {
+    return IsBetween(code, 73, 80) || IsBetween(code, 101, 105);
+}
+constexpr bool IsHighwayRamp(int code) {
+    return IsBetween(code, 93, 96);
+}
 constexpr bool IsHighwayJunction(int code) {
     return IsBetween(code, 101, 104);
 }

@@ -3,6 +3,7 @@
 
 #include "game/base/tile_codes.h"
 #include "game/world/city_grids.h"
+#include "game/world/road_levels.h"
 #include "game/world/roads.h"
 
 namespace tarmavox {
@@ -80,9 +81,12 @@ std::optional<GroundPoint> GetCornerTileOffset(Tile tile) {
 RoadPath PlanDriverRoute(Tile from, int stepCount, ClassicRandom& random) {
     if (!IsRoadAt(from)) return {};
     enum { kOnGround, kAtOpening, kInTunnel } level = kOnGround;
+    RoadLevel road = LevelOfStart(from);
     SquareMap<bool, kCitySide> visited{};
-    auto const canEnter = [&](Tile tile, Tile next) {
+    auto const canEnter = [&](Tile tile, int direction) {
+        Tile const next = tile + kDirectionSteps[direction];
         if (!IsOnMap(next) || visited[next.x][next.y] || !CanStepBetweenTiles(tile, next)) return false;
+        if (LevelBeyond(tile, road, direction) == RoadLevel::kClosed) return false;
         bool const hasTunnel = DeckField(City().AltMap[next.x][next.y]) != 0;
         return (level != kInTunnel && IsRoadAt(next)) || (level != kOnGround && hasTunnel);
     };
@@ -93,11 +97,13 @@ RoadPath PlanDriverRoute(Tile from, int stepCount, ClassicRandom& random) {
         Tile const tile = path.back().tile;
         int const firstDirection = random.Next() * 4 >> 15;
         int turn = 0;
-        while (turn < 4 && !canEnter(tile, tile + kDirectionSteps[(firstDirection + turn) & 3])) ++turn;
+        while (turn < 4 && !canEnter(tile, (firstDirection + turn) & 3)) ++turn;
         if (turn == 4) break;
-        Tile const next = tile + kDirectionSteps[(firstDirection + turn) & 3];
+        int const direction = (firstDirection + turn) & 3;
+        Tile const next = tile + kDirectionSteps[direction];
         int const depth = DeckField(City().AltMap[next.x][next.y]);
         level = depth == 1 ? kAtOpening : depth > 1 && level != kOnGround ? kInTunnel : kOnGround;
+        road = LevelBeyond(tile, road, direction);
         path.push_back({next});
         visited[next.x][next.y] = true;
     }

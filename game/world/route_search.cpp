@@ -4,13 +4,14 @@
 
 #include "game/base/tile_codes.h"
 #include "game/world/city_grids.h"
+#include "game/world/road_levels.h"
 #include "game/world/roads.h"
 
 namespace tarmavox {
 namespace {
 
-// The order decides between ways of equal length.
-constexpr Tile kSteps[4] = {{-1, 0}, {1, 0}, {0, -1}, {0, 1}};
+// Places in kDirectionSteps. Their order decides between ways of equal length.
+constexpr int kDirections[4] = {3, 1, 0, 2};
 
 // Sloped roads and tunnel mouths lead along one axis only.
 enum class Axis : std::uint8_t { kBoth, kY, kX };
@@ -57,9 +58,9 @@ public:
 
     RoadPath Run(Tile from, Tile to, StartLevel level) {
         if (!IsOnMap(from) || !IsOnMap(to)) return {};
-        Enter(from, 1, level);
+        Enter({from, level, ground_ == Ground::kRoads ? LevelOfStart(from) : RoadLevel::kStreet}, 1);
         for (std::size_t next = 0; next < queue_.size(); ++next) {
-            if (queue_[next].tile == to) return ReadBack(to);
+            if (queue_[next].tile == to) return ReadBack(queue_[next]);
             Spread(queue_[next]);
         }
         return {};
@@ -69,46 +70,66 @@ private:
     struct Place {
         Tile tile;
         StartLevel level;
+        RoadLevel road;
     };
 
-    std::uint16_t& Distance(Tile tile) { return distances_[tile.x][tile.y]; }
-    void Enter(Tile tile, int distance, StartLevel level) {
-        Distance(tile) = static_cast<std::uint16_t>(distance);
-        queue_.push_back({tile, level});
+    // A highway's tile may be reached on the deck and, where a street passes, below.
+    std::uint16_t& Distance(Tile tile, RoadLevel road) {
+        return distances_[road == RoadLevel::kDeck][tile.x][tile.y];
+    }
+    void Enter(Place const& place, int distance) {
+        Distance(place.tile, place.road) = static_cast<std::uint16_t>(distance);
+        queue_.push_back(place);
+    }
+    // Over open land one also passes below highways, and beside them.
+    RoadLevel LevelAfter(Tile tile, RoadLevel road, int direction) const {
+        return ground_ == Ground::kRoads ? LevelBeyond(tile, road, direction) : RoadLevel::kStreet;
     }
 
     // One can change between the tunnel and the ground only where both are on one level.
     void Spread(Place place) {
         bool const atOpening = map_.TunnelDepth(place.tile) == 1;
-        for (Tile const step : kSteps) {
-            Tile const tile = place.tile + step;
-            if (!IsOnMap(tile) || Distance(tile) != 0 || !map_.CanStep(place.tile, tile)) continue;
-            int const distance = Distance(place.tile) + 1;
+        int const distance = Distance(place.tile, place.road) + 1;
+        for (int const direction : kDirections) {
+            Tile const tile = place.tile + kDirectionSteps[direction];
+            if (!IsOnMap(tile) || !map_.CanStep(place.tile, tile)) continue;
+            RoadLevel const road = LevelAfter(place.tile, place.road, direction);
+            if (road == RoadLevel::kClosed || Distance(tile, road) != 0) continue;
             if ((atOpening || place.level == StartLevel::kTunnel) && map_.TunnelDepth(tile) != 0) {
-                Enter(tile, distance, StartLevel::kTunnel);
+                Enter({tile, StartLevel::kTunnel, road}, distance);
             } else if ((atOpening || place.level == StartLevel::kGround) && map_.CanDriveOn(tile, ground_)) {
-                Enter(tile, distance, StartLevel::kGround);
+                Enter({tile, StartLevel::kGround, road}, distance);
             }
         }
     }
 
-    RoadPath ReadBack(Tile tile) {
-        RoadPath path(Distance(tile));
-        for (int distance = Distance(tile);; --distance) {
-            path[distance - 1] = {tile, distance};
+    RoadPath ReadBack(Place place) {
+        RoadPath path(Distance(place.tile, place.road));
+        for (int distance = static_cast<int>(path.size());; --distance) {
+            path[distance - 1] = {place.tile, distance};
             if (distance == 1) return path;
-            // There always is one: the tile from which this one was entered.
-            tile =
-                tile + *std::ranges::find_if(kSteps, [&](Tile step) {
-                    Tile const before = tile + step;
-                    return IsOnMap(before) && Distance(before) == distance - 1 && map_.CanStep(tile, before);
-                });
+            place = FindBefore(place, distance - 1);
         }
+    }
+
+    // There always is one: the place from which this one was entered.
+    Place FindBefore(Place const& place, int distance) {
+        for (int const direction : kDirections) {
+            Tile const before = place.tile + kDirectionSteps[direction];
+            if (!IsOnMap(before) || !map_.CanStep(place.tile, before)) continue;
+            for (RoadLevel const road : {RoadLevel::kStreet, RoadLevel::kDeck}) {
+                if (Distance(before, road) == distance &&
+                    LevelAfter(before, road, (direction + 2) % 4) == place.road)
+                    return {before, place.level, road};
+            }
+        }
+        return place;
     }
 
     RoadMap map_;
     Ground ground_;
-    SquareMap<std::uint16_t, kCitySide> distances_{};  // from the start, which has 1; 0 where it never came
+    // From the start, which has 1; 0 where it never came. The second is that of the decks.
+    std::array<SquareMap<std::uint16_t, kCitySide>, 2> distances_{};
     std::vector<Place> queue_;
 };
 

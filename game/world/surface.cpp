@@ -22,13 +22,29 @@ int CodeAt(Tile tile) {
     return City().BuildMap[tile.x][tile.y];
 }
 
+// From this height on a surface lies above whatever drives through a model.
+constexpr Fixed kHeadroom = 34_fx;
+
+// A point in the space of a cell's models.
+Vector3 InCell(CityCell const& cell, Fixed x, Fixed height, Fixed z) {
+    return {x - Fixed::FromInt(cell.originX), height, z - Fixed::FromInt(cell.originZ)};
+}
+
 // The surface of a cell's model, relative to the cell's base; 0 where the model has none.
 Fixed ModelSurface(CityCell const& cell, CellObject const& object, Fixed x, Fixed z) {
-    // From this height on a surface lies above whatever drives through a model.
-    constexpr Fixed kHeadroom = 34_fx;
-    Vector3 const point{x - Fixed::FromInt(cell.originX), kHeadroom, z - Fixed::FromInt(cell.originZ)};
     auto const search = object.flags & ModelUse::kLayered ? SurfaceSearch::Layered : SurfaceSearch::Highest;
-    return GetObjectSurfaceAt(*object.object, point, search, Fixed(), Fixed()).height;
+    return GetObjectSurfaceAt(*object.object, InCell(cell, x, kHeadroom, z), search, Fixed(), Fixed()).height;
+}
+
+// A highway's deck for a body on it, the street below for one that passes under it. What is asked from below
+// the ground wants a place on the tile: that is the deck.
+Fixed DeckOrStreetHeight(CityCell const& cell, Vector3 const& position) {
+    auto const [x, y, z] = position;
+    Fixed const base = Fixed::FromInt(cell.baseHeight), above = y - base;
+    if (!cell.objects || above < -8_fx || above > kHeadroom) return GetCellObjectHeight(x, z);
+    VRObject const& deck = *cell.objects->object;
+    return base +
+           GetObjectSurfaceHeight(deck, InCell(cell, x, above, z), SurfaceSearch::Layered, Fixed()).height;
 }
 
 // The crest of a bridge's end: a car is on it only in the middle of the tile, and from above.
@@ -141,6 +157,8 @@ Fixed GetSurfaceHeight(Vector3 const& position, SurfaceKind kind) {
     Fixed surface;
     if (IsBridge(code)) {
         surface = BridgeHeight(cell, code, y, kind);
+    } else if (IsHighwayDeck(code)) {
+        surface = DeckOrStreetHeight(cell, position);
     } else if (code >= kFirstRoadCode) {
         surface = GetCellObjectHeight(x, z);
         if (IsSlopedRoad(code) && kind != SurfaceKind::kSlopedRoad && surface - 4_fx > y) return base;

@@ -65,6 +65,16 @@ TEST_F(DrivingTest, EveryPointOfARoadOrADeckIsLevel) {
     }
 }
 
+TEST_F(DrivingTest, OneDrivesOverAndUnderAHighway) {
+    for (int const code : {73, 74, 75, 76, 77, 78}) {
+        Build(code);
+        for (double place = -24; place <= 24; place += .5) {
+            ASSERT_NEAR(HeightAt(place, place, 33), 32, .6) << "code " << code << " at " << place;
+            ASSERT_NEAR(HeightAt(place, place, 1), 0, .6) << "code " << code << " at " << place;
+        }
+    }
+}
+
 TEST_F(DrivingTest, SlopesClimbALevel) {
     // High in the west, north, east and south.
     struct {

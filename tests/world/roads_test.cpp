@@ -75,6 +75,29 @@ TEST_F(RoadTest, TunnelsJoinTheRoadOnlyAtTheirOpenings) {
     EXPECT_EQ(SearchRoadPath({25, 40}, {35, 40}, StartLevel::kTunnel).size(), 11u);
 }
 
+// A highway along y over a street along x, and a ramp from the street to the highway's other side.
+TEST_F(RoadTest, StreetsPassBelowHighwaysAndJoinThemByRampsOnly) {
+    LayRoad(City(), {10, 20}, {30, 20});
+    for (int y = 10; y <= 30; ++y) Put(y == 20 ? 75 : 73, {{20, y}, {21, y}});
+    EXPECT_EQ(SearchRoadPath({10, 20}, {30, 20}).size(), 21u);
+    EXPECT_EQ(SearchRoadPath({20, 10}, {20, 30}).size(), 21u);
+    EXPECT_TRUE(SearchRoadPath({10, 20}, {20, 10}).empty());
+    // It leaves the street toward lower y and bends onto the highway.
+    Put(96, {{22, 19}});
+    City().BitsMap[22][19] = kTileTurned;
+    EXPECT_TRUE(SearchRoadPath({30, 20}, {20, 10}).empty());
+    Put(93, {{22, 19}});
+    RoadPath const path = SearchRoadPath({10, 20}, {20, 10});
+    EXPECT_EQ(path.size(), 25u);
+    ClassicRandom random(7);
+    for (int drive = 0; drive < 50; ++drive) {
+        RoadPath const route = PlanDriverRoute({15, 20}, 100, random);
+        auto const deck = std::ranges::find(route, Tile{21, 19}, &RouteStep::tile);
+        if (deck == route.end()) continue;
+        EXPECT_EQ((deck - 1)->tile, (Tile{22, 19}));
+    }
+}
+
 TEST_F(RoadTest, OffTheRoadAWayCrossesOpenLandButNoWater) {
     LayRoad(City(), {10, 10}, {20, 10});
     EXPECT_EQ(FindRoadRoute({10, 12}, {10, 10}).size(), 3u);
