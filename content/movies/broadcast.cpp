@@ -13,6 +13,7 @@ namespace content {
 namespace {
 
 constexpr std::uint8_t kCreamInk = 78;
+constexpr int kRoadHeight = 88;
 
 void Fill(Picture& picture, Box box, std::uint8_t entry) {
     for (int y = std::max(box.top, 0); y < std::min(box.bottom, picture.height); ++y)
@@ -28,11 +29,6 @@ std::uint8_t Shade(Channel const& colour, double add) {
 double EaseOut(double part) {
     double const left = 1 - std::clamp(part, 0., 1.);
     return 1 - left * left * left;
-}
-
-void WriteTitle(Picture& picture, int x, int y, std::string_view text, int height) {
-    for (int depth : {4, 3, 2, 0})
-        Write(picture, x + depth, y + depth, text, Letters::Menu, height, depth ? kBlack : kCreamInk);
 }
 
 }  // namespace
@@ -63,29 +59,45 @@ void AddHeadline(Picture& picture, StationBrand const& station, std::string_view
     Write(picture, kLeft + kSign + 10, top + 2, headline, Letters::Menu, 27, kCreamInk);
 }
 
-Picture TitleCard(Stage const& stage, StageCar& hero, int station, double second) {
-    StationBrand const& brand = Stations()[static_cast<std::size_t>(station)];
-    constexpr int kWidth = 436, kHeight = 324, kRoad = 236, kRays = 18;
-    Picture card = BlankPicture(kWidth, kHeight);
-    for (int y = 0; y < kHeight; ++y) {
-        for (int x = 0; x < kWidth; ++x) {
-            double const across = x - 262, down = y - kRoad + 20;
-            double const turn = std::atan2(down, across) / (2 * std::numbers::pi) + second / 14;
-            bool const lit = static_cast<int>(std::floor(turn * 2 * kRays)) & 1;
+Picture Backdrop(Channel const& colour, int width, int height, double turn, double light) {
+    constexpr int kRays = 18;
+    int const road = height - kRoadHeight;
+    Picture picture = BlankPicture(width, height);
+    for (int y = 0; y < height; ++y) {
+        for (int x = 0; x < width; ++x) {
+            double const across = x - .6 * width, down = y - road + 20;
+            double const angle = std::atan2(down, across) / (2 * std::numbers::pi) + turn;
+            bool const lit = static_cast<int>(std::floor(angle * 2 * kRays)) & 1;
             double const glow = 2.2 * std::exp(-std::hypot(across, down) / 150);
-            card.At(x, y) = y < kRoad ? Entry(brand.colour.ramp, brand.colour.shade - 3.6 + glow + 2 * lit, Dither(x, y))
-                                      : Entry(Ramp::Asphalt, 3.5, Dither(x, y) * .6);
+            picture.At(x, y) = y < road ? Entry(colour.ramp, colour.shade + light + glow + 2 * lit, Dither(x, y))
+                                        : Entry(Ramp::Asphalt, 3.5, Dither(x, y) * .6);
         }
     }
-    int const rolled = static_cast<int>(140 * EaseOut(second / .7));
-    for (int left = -80 + rolled % 56; left < kWidth; left += 56)
-        Fill(card, {left, kRoad + 58, left + 30, kRoad + 63}, Entry(Ramp::Concrete, 13));
+    return picture;
+}
+
+void AddDashes(Picture& picture, int rolled) {
+    int const top = picture.height - 30;
+    for (int left = rolled % 56 - 56; left < picture.width; left += 56)
+        Fill(picture, {left, top, left + 30, top + 5}, Entry(Ramp::Concrete, 13));
+}
+
+void WriteTitle(Picture& picture, int x, int y, std::string_view text, int height) {
+    for (int depth : {4, 3, 2, 0})
+        Write(picture, x + depth, y + depth, text, Letters::Menu, height, depth ? kBlack : kCreamInk);
+}
+
+Picture TitleCard(Stage const& stage, StageCar& hero, int station, double second) {
+    StationBrand const& brand = Stations()[static_cast<std::size_t>(station)];
+    Picture card = Backdrop(brand.colour, 436, 324, second / 14, -3.6);
     double const arrived = EaseOut(second / .7);
+    AddDashes(card, static_cast<int>(140 * arrived));
     stage.ShootCar(card, hero, {4 + 60 * (1 - arrived), -6.5, 39, 205 + 25 * arrived, 0, 0});
     WriteTitle(card, 28, 22, brand.show[0], 58);
     WriteTitle(card, 28, 70, brand.show[1], 58);
-    Fill(card, {28, kRoad + 28, 104, kRoad + 62}, Entry(Ramp::Asphalt, 1));
-    WriteAround(card, 66, kRoad + 45, brand.sign, Letters::Menu, 34, kCreamInk);
+    int const plate = card.height - kRoadHeight + 28;
+    Fill(card, {28, plate, 104, plate + 34}, Entry(Ramp::Asphalt, 1));
+    WriteAround(card, 66, plate + 17, brand.sign, Letters::Menu, 34, kCreamInk);
     return card;
 }
 

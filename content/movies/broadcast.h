@@ -22,6 +22,13 @@ std::array<StationBrand, 5> const& Stations();
 // The station's sign and a headline, which slide in when the shot begins.
 void AddHeadline(Picture& picture, StationBrand const& station, std::string_view headline, double second);
 
+// Rays in a station's colour behind a road. `light` moves their shade.
+Picture Backdrop(Channel const& colour, int width, int height, double turn, double light);
+// The middle line of that road, which moves.
+void AddDashes(Picture& picture, int rolled);
+// Large letters with a side.
+void WriteTitle(Picture& picture, int x, int y, std::string_view text, int height);
+
 // The show's title on turning rays, and its hero driving in. Lasts about a second.
 Picture TitleCard(Stage const& stage, StageCar& hero, int station, double second);
 

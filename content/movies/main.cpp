@@ -3,6 +3,8 @@
 #include <exception>
 
 #include "content/makers.h"
+#include "content/movies/credits.h"
+#include "content/movies/episodes.h"
 #include "content/movies/intro.h"
 
 int main(int count, char** arguments) {
@@ -12,12 +14,15 @@ int main(int count, char** arguments) {
     }
     try {
         using namespace content;
-        Film intro;
-        {
-            Stage stage(arguments[1]);
-            intro = IntroFilm(stage);
-        }
-        std::vector<Maker> const makers{{"smk/intro.smk", [&] { return MakeFilmFile(intro); }}};
+        // There is one stage, so films are shot one after the other; then they are packed together.
+        std::vector<Maker> makers;
+        Stage stage(arguments[1]);
+        auto const add = [&](std::string const& name, Film film) {
+            makers.push_back({"smk/" + name, [film = std::move(film)] { return MakeFilmFile(film); }});
+        };
+        add("intro.smk", IntroFilm(stage));
+        add("credit.smk", CreditsFilm(stage));
+        for (EpisodeFilm const& film : EpisodeFilms()) add(film.file, film.make(stage));
         std::printf("%d of %zu films changed\n", BuildAll(makers, arguments[1]), makers.size());
         return 0;
     } catch (std::exception const& error) {

@@ -102,6 +102,20 @@ MotionVideo::Way MotionVideo::FindBlock(Picture const& picture, Box block, Way b
     return best;
 }
 
+// Of the colours that may be shown the one whose difference came most often: it packs best.
+std::uint8_t MotionVideo::Choose(std::uint8_t wanted, std::uint8_t from) {
+    auto const& alike = alike_[wanted];
+    if (alike[from]) return from;
+    std::uint8_t best = wanted;
+    int const first = std::max(wanted - 2, 0), last = std::min(wanted + 2, 255);
+    for (int colour = first; colour <= last; ++colour) {
+        if (alike[static_cast<std::size_t>(colour)] && seen_[colour ^ from] > seen_[best ^ from])
+            best = static_cast<std::uint8_t>(colour);
+    }
+    ++seen_[best ^ from];
+    return best;
+}
+
 tarmavox::Bytes MotionVideo::Changes(Picture const& picture) {
     tarmavox::ByteWriter ways, differences;
     Shown next = shown_;
@@ -117,7 +131,7 @@ tarmavox::Bytes MotionVideo::Changes(Picture const& picture) {
             for (int y = top; y < block.bottom; ++y) {
                 for (int x = left; x < block.right; ++x) {
                     std::uint8_t const from = shown_.At(x + way.x, y + way.y);
-                    std::uint8_t const wanted = picture.At(x, y), shown = alike_[wanted][from] ? from : wanted;
+                    std::uint8_t const shown = Choose(picture.At(x, y), from);
                     next.At(x, y) = shown;
                     if (differs) differences.U8(shown ^ from);
                 }

@@ -41,9 +41,11 @@ private:
     };
     int Misses(Picture const& picture, Box block, Way way, int enough) const;
     Way FindBlock(Picture const& picture, Box block, Way before) const;
+    std::uint8_t Choose(std::uint8_t wanted, std::uint8_t from);
     tarmavox::Bytes Changes(Picture const& picture);
 
     std::array<std::array<bool, 256>, 256> const& alike_;
+    std::array<int, 256> seen_{};  // how often each difference came
     Shown shown_;
     platform::Deflater deflater_;
     tarmavox::Bytes first_;

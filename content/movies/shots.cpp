@@ -171,8 +171,8 @@ Direction FallingTitle() {
     return [=](Stage& stage, double t) {
         constexpr char kTitle[] = "TARMAVOX";
         for (int letter = 0; letter < 8; ++letter) {
-            double const start = .25 + .22 * letter;
-            stage.Add(425 + kTitle[letter] - 'A', {-59.5 + 17 * letter, 11 + Bounce(120, t - start), 0}, 5.4);
+            double const start = .2 * letter - .7;
+            stage.Add(425 + kTitle[letter] - 'A', {-59.5 + 17 * letter, 11 + Bounce(150, t - start), 0}, 5.4);
         }
         stage.Add(*taxi, {-90 + 45 * std::min(t, .9), 0, -24, 90});
         return Between({0, 26, -150, 0, 0}, {0, 22, -128, 0, 2}, Ease(t / 5));

@@ -36,6 +36,19 @@ Matrix4 Turn(Place const& place) {
     return MakeRotationMatrix(Tenths(place.heading), Tenths(-place.pitch), Tenths(place.roll));
 }
 
+Vector3 Before(Place const& place) {
+    return {Fixed::FromDouble(place.x), Fixed::FromDouble(place.y), Fixed::FromDouble(place.z)};
+}
+
+// Nothing but what is placed before the camera.
+void LookInto(Picture& picture) {
+    SetViewport(
+        {.width = picture.width, .height = picture.height, .rowPitch = picture.width, .rows = picture.height});
+    SetupViewFrustum();
+    SetFrameBuffer(picture.texels.data());
+    SetCamera({}, Matrix4::Identity());
+}
+
 Vector3 InWorld(Place const& place) {
     GroundPoint const middle = TileCentre(kMainCrossing);
     return {middle.x + Fixed::FromDouble(place.x),
@@ -70,7 +83,7 @@ void StageCar::StandInCity(Place const& place, double wheelTurn) {
 }
 
 void StageCar::StandBeforeCamera(Place const& place) {
-    model_.SetPosition({Fixed::FromDouble(place.x), Fixed::FromDouble(place.y), Fixed::FromDouble(place.z)});
+    model_.SetPosition(Before(place));
     model_.SetOrientation(MatrixTranspose(Turn(place)));
     model_.UpdatePlacement();
     constexpr int kParts = 7, kShadow = 5;
@@ -202,13 +215,19 @@ Picture Stage::Shoot(Place const& camera, int width, int height) {
 }
 
 void Stage::ShootCar(Picture& picture, StageCar& car, Place const& place) const {
-    SetViewport(
-        {.width = picture.width, .height = picture.height, .rowPitch = picture.width, .rows = picture.height});
-    SetupViewFrustum();
-    SetFrameBuffer(picture.texels.data());
-    SetCamera({}, Matrix4::Identity());
+    LookInto(picture);
     car.StandBeforeCamera(place);
     RenderObjectList(car.model_.Parts());
+}
+
+void Stage::ShootModel(Picture& picture, int model, Place const& place) const {
+    LookInto(picture);
+    ObjectPtr const object = CloneObject(*FindObject(static_cast<std::uint32_t>(model)));
+    CellItem item;
+    item.object = object.get();
+    item.orientation = MatrixTranspose(Turn(place));
+    PlaceObject(*object, {.position = Before(place), .orientation = item.orientation});
+    RenderObjectList(&item);
 }
 
 }  // namespace content

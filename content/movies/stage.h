@@ -55,8 +55,9 @@ public:
     void AddBlast(Place const& place, double size, double age);
 
     Picture Shoot(Place const& camera, int width, int height);
-    // Draws one car over a picture. Its place is seen from the camera: z goes into the picture.
+    // Draw one car or any model over a picture. Places are seen from the camera: z goes into the picture.
     void ShootCar(Picture& picture, StageCar& car, Place const& place) const;
+    void ShootModel(Picture& picture, int model, Place const& place) const;
 
 private:
     struct Prop;
