@@ -117,7 +117,7 @@ Film IntroFilm(Stage& stage) {
     add(Zap(7));
     add(WallOfScreens(stage));
     stage.SetHour(Stage::Hour::Night);
-    add(Live(stage, FallingTitle(), 4.8));
+    add(Live(stage, FallingTitle(), 5.4));
     stage.SetHour(Stage::Hour::Day);
 
     TubeFrame const tube(Television(Ramp::Fire, 8).Finish(), kLeft, kTop);

@@ -165,17 +165,17 @@ Direction RedMist() {
     };
 }
 
-// The title comes from above, letter by letter. The last one lands on somebody's plans.
+// The title comes from above, letter by letter. A taxi has seen worse.
 Direction FallingTitle() {
-    Car const taxi = Hire(kSedan), van = Hire(kVan);
+    Car const taxi = Hire(kSedan);
     return [=](Stage& stage, double t) {
         constexpr char kTitle[] = "TARMAVOX";
         for (int letter = 0; letter < 8; ++letter) {
             double const start = .2 * letter - .7;
-            stage.Add(425 + kTitle[letter] - 'A', {-59.5 + 17 * letter, 11 + Bounce(150, t - start), 0}, 5.4);
+            stage.Add(425 + kTitle[letter] - 'A', {-59.5 + 17 * letter, 38 + Bounce(130, t - start), 0}, 5.4);
         }
-        stage.Add(*taxi, {-90 + 45 * std::min(t, .9), 0, -24, 90});
-        return Between({0, 26, -150, 0, 0}, {0, 22, -128, 0, 2}, Ease(t / 5));
+        stage.Add(*taxi, {-230 + 52 * t, 0, -9, 90});
+        return Between({0, 26, -164, 0, 3}, {0, 20, -140, 0, 6}, Ease(t / 5));
     };
 }
 
