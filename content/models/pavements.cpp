@@ -5,13 +5,13 @@
 namespace content {
 namespace {
 
+// Upright: a side that leans, however little, is ground on which cars climb.
 void AddPost(Model& road, Vec foot, double height, double half, Paint paint = {Ramp::Asphalt, -2}) {
     Model post;
     for (int side = 0; side < 4; ++side) {
         Model face;
-        face.Polygon({{-half, 0, -half}, {half, 0, -half}, {.7 * half, height, -.7 * half},
-                      {-.7 * half, height, -.7 * half}},
-                     paint, Vec{0, 0, -1});
+        face.Polygon({{-half, 0, -half}, {half, 0, -half}, {half, height, -half}, {-half, height, -half}}, paint,
+                     Vec{0, 0, -1});
         post.Put(face, {}, 90 * side);
     }
     road.Put(post, foot);

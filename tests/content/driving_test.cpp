@@ -56,8 +56,8 @@ TEST_F(DrivingTest, EveryPointOfARoadOrADeckIsLevel) {
     for (auto const& piece : pieces) {
         Build(piece.code);
         // So closely that a wheel finds nothing that the test hasn't.
-        for (double x = -24; x <= 24; x += .5) {
-            for (double z = -28; z <= 28; z += .5) {
+        for (double x = -24; x <= 24; x += .25) {
+            for (double z = -28; z <= 28; z += .25) {
                 ASSERT_NEAR(HeightAt(x, z), piece.height, .6)
                     << "code " << piece.code << " at " << x << ", " << z;
             }
