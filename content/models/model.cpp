@@ -194,6 +194,23 @@ void Model::Box(Vec low, Vec high, Paint paint) {
     if (low.y > 4) Plate(low, {high.x, low.y, high.z}, paint, -1);
 }
 
+void Model::LongBox(Vec low, Vec high, Paint paint) {
+    constexpr double longest = 16;
+    bool const alongX = high.x - low.x > high.z - low.z;
+    double const length = alongX ? high.x - low.x : high.z - low.z;
+    int const parts = std::max(1, static_cast<int>(std::ceil(length / longest)));
+    Vec const step = length / parts * (alongX ? Vec{1, 0, 0} : Vec{0, 0, 1});
+    for (int part = 0; part < parts; ++part) {
+        Vec const from = low + part * step;
+        Vec const to{alongX ? from.x + step.x : high.x, high.y, alongX ? high.z : from.z + step.z};
+        Plate({from.x, to.y, from.z}, to, paint, 1);
+        if (alongX || part == 0) Plate(from, {to.x, to.y, from.z}, paint, -1);
+        if (alongX || part == parts - 1) Plate({from.x, from.y, to.z}, to, paint, 1);
+        if (!alongX || part == 0) Plate(from, {from.x, to.y, to.z}, paint, -1);
+        if (!alongX || part == parts - 1) Plate({to.x, from.y, from.z}, to, paint, 1);
+    }
+}
+
 void Model::Tube(Vec start, Vec end, double radius, Paint paint, double endRadius, int sides) {
     Vec const along = Unit(end - start);
     Vec const across = Unit(Cross(along, std::abs(along.y) > .9 ? Vec{1, 0, 0} : Vec{0, 1, 0}));

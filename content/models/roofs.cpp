@@ -134,14 +134,17 @@ double Vault(Model& m, RoofPlan const& plan) {
         return Vec{x, wing.top + .6 * half * out.y, middle + half * out.z};
     };
     std::vector<Vec> left, right;
+    int const parts = std::max(1, static_cast<int>((wing.right - wing.left) / 40));
     for (int strip = 0; strip <= strips; ++strip) {
         left.push_back(at(wing.left, strip));
         right.push_back(at(wing.right, strip));
-        if (strip == strips) break;
-        m.Polygon({at(wing.left, strip), at(wing.right, strip), at(wing.right, strip + 1),
-                   at(wing.left, strip + 1)},
-                  plan.cover.value_or(Paint{Ramp::Glass, 1}),
-                  std::vector{look(strip), look(strip), look(strip + 1), look(strip + 1)});
+        for (int part = 0; strip < strips && part < parts; ++part) {
+            double const from = wing.left + (wing.right - wing.left) * part / parts,
+                         to = wing.left + (wing.right - wing.left) * (part + 1) / parts;
+            m.Polygon({at(from, strip), at(to, strip), at(to, strip + 1), at(from, strip + 1)},
+                      plan.cover.value_or(Paint{Ramp::Glass, 1}),
+                      std::vector{look(strip), look(strip), look(strip + 1), look(strip + 1)});
+        }
     }
     // A fanlight at each end.
     for (double const side : {-1, 1}) {

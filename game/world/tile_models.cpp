@@ -174,6 +174,9 @@ void AddNetworkPiece(TilePiece& piece, int code, Tile tile) {
 }
 
 int DeckHeight(int code) {
+    // Two arcologies on legs: just above their undersides.
+    if (code == 251) return 53;
+    if (code == 254) return 85;
     if (code == 106 || code == 107) return 2 * kLevelHeight;
     bool const hasDeck = IsTunnelMouth(code) || IsBetween(code, 73, 92) || IsBetween(code, 101, 105);
     return hasDeck ? kLevelHeight : 0;
