@@ -1,0 +1,27 @@
+// What is said on air: hosts, effects, and the band under a commercial.
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "content/sound/wave.h"
+
+namespace content::sound {
+
+struct TalkItem {
+    std::string station;  // "KJAZ"
+    std::string kind;     // "dj" or "commercl"
+    std::string name;
+    struct Line {
+        std::string who;  // a host, an effect in brackets, or a pause in seconds
+        std::string words;
+    };
+    std::vector<Line> lines;
+};
+
+// Everything that talk.txt holds.
+std::vector<TalkItem> ReadTalk();
+
+Wave OnAir(TalkItem const& item);
+
+}  // namespace content::sound
