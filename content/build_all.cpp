@@ -8,6 +8,7 @@
 #include <thread>
 
 #include "content/makers.h"
+#include "content/recipes.h"
 
 namespace content {
 namespace {
@@ -31,18 +32,27 @@ bool Write(std::filesystem::path const& path, tarmavox::Bytes const& bytes) {
     return true;
 }
 
+// Gives whether the file changed.
+bool Make(Maker const& maker, std::filesystem::path const& path, Recipes& recipes) {
+    bool const isFresh = recipes.WasMadeFrom(maker.file, maker.recipe) && std::filesystem::exists(path);
+    bool const changed = !isFresh && Write(path, maker.make());
+    recipes.Remember(maker.file, maker.recipe);
+    return changed;
+}
+
 }  // namespace
 
 int BuildAll(std::vector<Maker> const& makers, std::string const& dataFolder) {
     std::atomic<std::size_t> next = 0;
     std::atomic<int> written = 0;
+    Recipes recipes(dataFolder + ".made");
     std::exception_ptr failure;
     std::mutex failing;
     auto const work = [&] {
         for (std::size_t number; (number = next++) < makers.size();) {
             try {
-                written +=
-                    Write(std::filesystem::path(dataFolder) / makers[number].file, makers[number].make());
+                Maker const& maker = makers[number];
+                written += Make(maker, std::filesystem::path(dataFolder) / maker.file, recipes);
             } catch (...) {
                 std::scoped_lock const lock(failing);
                 if (!failure) failure = std::current_exception();
@@ -54,6 +64,7 @@ int BuildAll(std::vector<Maker> const& makers, std::string const& dataFolder) {
         for (unsigned count = std::max(1u, std::thread::hardware_concurrency()); count > 0; --count)
             workers.emplace_back(work);
     }
+    recipes.Save();
     if (failure) std::rethrow_exception(failure);
     return written;
 }

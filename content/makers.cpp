@@ -8,6 +8,7 @@
 #include "content/paint/bitmap_file.h"
 #include "content/screens/screens.h"
 #include "content/settings.h"
+#include "content/sound/sound_files.h"
 #include "content/textures/damage.h"
 #include "content/textures/library.h"
 #include "content/textures/skins.h"
@@ -47,7 +48,7 @@ std::vector<Maker> Makers() {
         makers.push_back({std::string(skin.file),
                           [&skin] { return MakeBitmap(PaintSkin(skin.kind, skin.paint).Finish(1, 0, .6)); }});
     }
-    for (auto const group : {ScreenMakers, CarMakers})
+    for (auto const group : {sound::SoundMakers, ScreenMakers, CarMakers})
         for (Maker& maker : group()) makers.push_back(std::move(maker));
     return makers;
 }

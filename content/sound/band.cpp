@@ -48,7 +48,8 @@ Wave SoundOf(std::string const& instrument, Touch const& touch) {
     int const length = Length(touch.hundredths / 100.0), reach = std::min(length, Length(kSlideSeconds));
     Wave pitch = Steady(length, PitchOf(*touch.pitch));
     for (int i = 0; touch.slideFrom && i < reach; ++i)
-        pitch[i] = static_cast<float>(PitchOf(*touch.slideFrom + double(*touch.pitch - *touch.slideFrom) * i / reach));
+        pitch[i] = static_cast<float>(
+            PitchOf(*touch.slideFrom + double(*touch.pitch - *touch.slideFrom) * i / reach));
     if (instrument == "sing") return Sing(touch.word, pitch, touch.strength);
     Instrument const play = FindInstrument(instrument);
     if (!play) throw std::runtime_error("no instrument " + instrument);
@@ -101,8 +102,9 @@ Wave Pumped(Wave track, std::vector<ScoreNote> const& kicks, double beatSeconds,
     for (ScoreNote const& kick : kicks) {
         int const at = Length(kick.beat * beatSeconds);
         for (int i = 0; i < length && at + i < static_cast<int>(gain.size()); ++i)
-            gain[at + i] = std::min(gain[at + i],
-                                    static_cast<float>(1 - depth * std::pow(1 - static_cast<double>(i) / length, 1.5)));
+            gain[at + i] =
+                std::min(gain[at + i],
+                         static_cast<float>(1 - depth * std::pow(1 - static_cast<double>(i) / length, 1.5)));
     }
     return std::move(track) * gain;
 }
@@ -116,7 +118,8 @@ Wave Played(Score const& score, double seconds) {
     for (Player const& player : score.Band()) {
         Wave track = Track(score, player, seconds);
         if (score.Has("pump") && player.name != "kick")
-            track = Pumped(std::move(track), kicks, 60 / score.Setting("tempo", 120), score.Setting("pump", 0));
+            track =
+                Pumped(std::move(track), kicks, 60 / score.Setting("tempo", 120), score.Setting("pump", 0));
         bool const isLow = std::ranges::find(kOutsideTheRoom, player.instrument) != std::end(kOutsideTheRoom);
         (isLow ? beside : room) += track;
     }

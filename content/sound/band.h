@@ -7,7 +7,10 @@
 
 namespace content::sound {
 
-enum class PieceEnd { RingsOut, Loops };  // a loop's last tones ring on over its beginning: it never stops for breath
+enum class PieceEnd {
+    RingsOut,
+    Loops
+};  // a loop's last tones ring on over its beginning: it never stops for breath
 
 Wave PlayScore(std::string_view score, PieceEnd end = PieceEnd::RingsOut);
 

@@ -23,7 +23,8 @@ Wave Squeal(std::string const& name, double seconds, Corners const& hertz) {
     int const length = Length(seconds);
     Wave const shake = Wander(length, name, 25);
     Wave const pitch = Line(length, hertz) * (Steady(length, 1) + shake * 0.05);
-    Wave const rough = Harmonic(pitch, {FallingSpectrum(8, 0.8)}) + Harmonic(pitch * 1.19, {FallingSpectrum(6, 1)}) * 0.6;
+    Wave const rough =
+        Harmonic(pitch, {FallingSpectrum(8, 0.8)}) + Harmonic(pitch * 1.19, {FallingSpectrum(6, 1)}) * 0.6;
     Wave const hot = Through(Noise(length, name + "hot"), {Band(2600, 0.8)});
     return Shaped((rough + hot) * (Steady(length, 0.7) + shake * 0.3),
                   {{0, 0}, {0.05, 1}, {seconds * 0.7, 0.8}, {seconds, 0}});
@@ -38,7 +39,8 @@ Wave TyreBursts() {
 // Front wheels, back wheels, over the gaps between its plates.
 Wave Bridge() {
     std::vector<Layer> knocks;
-    for (double const at : {0.1, 0.21, 1.0, 1.11}) knocks.push_back({at, Skin(170, 70, 0.02, 0.03, 0.15) * 9});
+    for (double const at : {0.1, 0.21, 1.0, 1.11})
+        knocks.push_back({at, Skin(170, 70, 0.02, 0.03, 0.15) * 9});
     return Ground("bridge", 1.8, {Band(240, 1.2), Low(900)}, {0, knocks});
 }
 
@@ -71,15 +73,17 @@ Wave Sinking() {
 
 Wave Splash() {
     Wave const sheet = Shaped(Noise(Length(1.3), "sheet"), {{0, 0}, {0.02, 1}, {0.3, 0.6}, {1.3, 0}});
-    return Mix({Skin(140, 45, 0.05, 0.08, 0.5),
-                Sweep(sheet, Band, {{0, 600}, {0.2, 1800}, {1.3, 700}}, 0.5) * 3});
+    return Mix(
+        {Skin(140, 45, 0.05, 0.08, 0.5), Sweep(sheet, Band, {{0, 600}, {0.2, 1800}, {1.3, 700}}, 0.5) * 3});
 }
 
 // Springs, then whatever was lying in the boot.
 Wave Landing(std::string const& name, double heavy) {
     int const length = Length(0.3);
     Wave const spring = Tone(Glide(length, 260, 150, 0.1)) * Fade(length, 0.05) * 0.4;
-    return Mix({Skin(130, 55, 0.03, 0.06, 0.4), Hiss(name, 0.08, 0.02, {Band(500, 1)}), {0.03, spring},
+    return Mix({Skin(130, 55, 0.03, 0.06, 0.4),
+                Hiss(name, 0.08, 0.02, {Band(500, 1)}),
+                {0.03, spring},
                 {0.07, Crunch(name, heavy * 0.6) * heavy}});
 }
 
@@ -89,7 +93,8 @@ Wave SpringHop() {
 }
 
 Wave GearLever() {
-    return Mix({Hiss("gate", 0.05, 0.01, {Band(800, 1)}) * 2, {0.06, Skin(160, 70, 0.01, 0.025, 0.12)},
+    return Mix({Hiss("gate", 0.05, 0.01, {Band(800, 1)}) * 2,
+                {0.06, Skin(160, 70, 0.01, 0.025, 0.12)},
                 {0.06, Clang(430, 0.1, "gear", 0.02)}});
 }
 
@@ -101,14 +106,32 @@ std::vector<Effect> CarEffects() {
         {"crash_2.wav", -16, [] { return Crunch("crash2", 0.15); }},
         {"crash_3.wav", -14, [] { return Crunch("crash3", 0.45); }},
         {"crash_4.wav", -14, [] { return Crunch("crash4", 0.6); }},
-        {"crash_5.wav", -12, [] { return Mix({Crunch("crash5", 1.0), {0.7, Hubcap("own") * 0.4}}); }},
+        {"crash_5.wav", -12,
+         [] {
+             return Mix({Crunch("crash5", 1.0), {0.7, Hubcap("own") * 0.4}});
+         }},
         {"sideswp1.wav", -17, Scrape},
-        {"hdturn.wav", -18, [] { return Squeal("turn", 0.9, {{0, 780}, {0.3, 930}, {0.9, 820}}); }},
-        {"hdbrake.wav", -17, [] { return Squeal("brake", 1.1, {{0, 1150}, {0.8, 820}, {1.1, 500}}); }},
-        {"carpeel.wav", -18, [] { return Squeal("peel", 1.0, {{0, 560}, {0.25, 1050}, {1.0, 1250}}); }},
-        {"turn.wav", -24, [] { return Squeal("bend", 0.5, {{0, 690}, {0.5, 760}}); }},
+        {"hdturn.wav", -18,
+         [] {
+             return Squeal("turn", 0.9, {{0, 780}, {0.3, 930}, {0.9, 820}});
+         }},
+        {"hdbrake.wav", -17,
+         [] {
+             return Squeal("brake", 1.1, {{0, 1150}, {0.8, 820}, {1.1, 500}});
+         }},
+        {"carpeel.wav", -18,
+         [] {
+             return Squeal("peel", 1.0, {{0, 560}, {0.25, 1050}, {1.0, 1250}});
+         }},
+        {"turn.wav", -24,
+         [] {
+             return Squeal("bend", 0.5, {{0, 690}, {0.5, 760}});
+         }},
         {"bootleg.wav", -18,
-         [] { return Seamless(Squeal("spin", 2.2, {{0, 840}, {0.6, 980}, {1.2, 860}, {2.2, 900}}), Length(1.1)); },
+         [] {
+             return Seamless(Squeal("spin", 2.2, {{0, 840}, {0.6, 980}, {1.2, 860}, {2.2, 900}}),
+                             Length(1.1));
+         },
          Ending::Loops},
         {"flat.wav", -13, TyreBursts},
         {"brdgdrv.wav", -24, Bridge, Ending::Loops},
@@ -116,7 +139,10 @@ std::vector<Effect> CarEffects() {
         {"flatdrv.wav", -22, WornTyre, Ending::Loops},
         {"carsink.wav", -20, Sinking, Ending::Loops},
         {"wtrdrv.wav", -23, [] { return Ground("ford", 2.0, {Band(900, 0.5)}, {0.9}); }, Ending::Loops},
-        {"tunnel.wav", -25, [] { return Ground("tunnel", 2.0, {Band(170, 1.5), Bell(340, 8, 3)}, {0.3}); },
+        {"tunnel.wav", -25,
+         [] {
+             return Ground("tunnel", 2.0, {Band(170, 1.5), Bell(340, 8, 3)}, {0.3});
+         },
          Ending::Loops},
         {"splash.wav", -14, Splash},
         {"carhop.wav", -19, SpringHop},

@@ -32,7 +32,8 @@ std::vector<Piece> Cut(Wave const& sound) {
         for (int i = 0; i < kWindow; ++i)
             if (start + i >= 0 && start + i < length) pieces[p].bins[i].re = sound[start + i] * Window(i);
         Transform(pieces[p].bins);
-        for (int i = 0; i < kBins; ++i) pieces[p].strengths[i] = std::hypot(pieces[p].bins[i].re, pieces[p].bins[i].im);
+        for (int i = 0; i < kBins; ++i)
+            pieces[p].strengths[i] = std::hypot(pieces[p].bins[i].re, pieces[p].bins[i].im);
     }
     return pieces;
 }
@@ -45,7 +46,8 @@ Strengths Blurred(Strengths const& strengths) {
         for (int j = -kReach; j <= kReach; ++j)
             if (i + j >= 0 && i + j < kBins)
                 out[i] += strengths[i + j] *
-                          static_cast<float>((1 + std::cos(std::numbers::pi * j / (kReach + 1))) / (2 * (kReach + 1)));
+                          static_cast<float>((1 + std::cos(std::numbers::pi * j / (kReach + 1))) /
+                                             (2 * (kReach + 1)));
     return out;
 }
 
@@ -61,7 +63,8 @@ int FindVowel(std::vector<Strengths> const& mouth) {
     float most = 0;
     for (int i = 0; i < static_cast<int>(loud.size()); ++i) {
         float sum = 0;
-        for (int j = std::max(i - 2, 0); j <= std::min(i + 2, static_cast<int>(loud.size()) - 1); ++j) sum += loud[j];
+        for (int j = std::max(i - 2, 0); j <= std::min(i + 2, static_cast<int>(loud.size()) - 1); ++j)
+            sum += loud[j];
         if (sum > most) most = sum, best = i;
     }
     return best;
@@ -72,7 +75,8 @@ int FindVowel(std::vector<Strengths> const& mouth) {
 // The word's beginning and end keep their pace; the open vowel between them is held as long as the note.
 Wave Sing(std::string const& word, Wave const& pitch, double strength) {
     std::vector<Strengths> mouth;
-    for (Piece const& piece : Cut(Speak(word, {"en-us+f2", 150, 50, 0, 1}))) mouth.push_back(Blurred(piece.strengths));
+    for (Piece const& piece : Cut(Speak(word, {"en-us+f2", 150, 50, 0, 1})))
+        mouth.push_back(Blurred(piece.strengths));
 
     int const length = static_cast<int>(pitch.size()), rows = length / kHop + 1;
     int vowel = FindVowel(mouth);

@@ -24,7 +24,8 @@ Wave Siren() {
 }
 
 Wave SirenGivesUp() {
-    Wave const fall = Harmonic(Line(Length(1.9), {{0, 950}, {0.5, 760}, {1.9, 130}}), {FallingSpectrum(6, 1)});
+    Wave const fall =
+        Harmonic(Line(Length(1.9), {{0, 950}, {0.5, 760}, {1.9, 130}}), {FallingSpectrum(6, 1)});
     return Shaped(fall, {{0, 1}, {1.2, 0.7}, {1.9, 0}});
 }
 
@@ -33,8 +34,10 @@ Wave TrainHorn() {
     int const length = Length(1.8);
     Wave const sag = Steady(length, 1) + Fade(length, 0.05) * -0.03;
     Wave reeds;
-    for (int const note : kFiveNotes) reeds += Harmonic(Note(note - 5, 1.8) * sag, {FallingSpectrum(13, 0.7)});
-    return Room(Shaped(Through(reeds, {Bell(1100, 6, 0.8)}), {{0, 0}, {0.06, 1}, {1.6, 1}, {1.8, 0}}), 1.5, 0.25);
+    for (int const note : kFiveNotes)
+        reeds += Harmonic(Note(note - 5, 1.8) * sag, {FallingSpectrum(13, 0.7)});
+    return Room(Shaped(Through(reeds, {Bell(1100, 6, 0.8)}), {{0, 0}, {0.06, 1}, {1.6, 1}, {1.8, 0}}), 1.5,
+                0.25);
 }
 
 Wave Train() {

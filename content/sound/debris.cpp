@@ -39,7 +39,8 @@ Wave Blast(std::string const& name, double size, double dark) {
     double const end = 1.6 * size;
     Wave tear = Shaped(Noise(Length(end), name),
                        {{0, 0}, {0.003, 1}, {0.05 * size, 0.8}, {0.3 * size, 0.25}, {end, 0}});
-    tear = Sweep(std::move(tear), Low, {{0, dark}, {0.12 * size, dark / 4}, {0.6 * size, 500}, {end, 180}}, 0.8);
+    tear =
+        Sweep(std::move(tear), Low, {{0, dark}, {0.12 * size, dark / 4}, {0.6 * size, 500}, {end, 180}}, 0.8);
     Wave const chest = Skin(130, 34, 0.05 * size, 0.16 * size, end);
     return Shaped(Drive(tear * 4 + chest, 1.6), {{0, 1}, {1.2 * size, 0.7}, {end, 0}});
 }
@@ -61,7 +62,8 @@ Wave Crunch(std::string const& name, double weight) {
     Wave const folds = Sweep(Noise(length, name) * Fade(length, 0.05 + 0.06 * weight), Low,
                              {{0, 4500}, {seconds / 2, 700}}, 0.9);
     std::vector<Layer> layers = {
-        Skin(150, 50, 0.03, 0.05 + 0.06 * weight, 0.5) * (0.5 + weight), folds * 3,
+        Skin(150, 50, 0.03, 0.05 + 0.06 * weight, 0.5) * (0.5 + weight),
+        folds * 3,
         {0.06, Through(Rubble(name, 0.5, static_cast<int>(16 * weight) + 1, 3600), {High(2500)}) * weight}};
     for (int i = 0; i < 2 + static_cast<int>(3 * weight); ++i)
         layers.push_back({0.02 * i, Clang(520 / (1 + weight) * (1 + 0.4 * i), seconds + 0.1,

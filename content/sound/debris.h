@@ -1,4 +1,5 @@
-// Bangs, bent metal and what falls down afterwards. Slapstick: everything is something harmless, much too loud.
+// Bangs, bent metal and what falls down afterwards. Slapstick: everything is something harmless, much too
+// loud.
 #pragma once
 
 #include <string>

@@ -13,12 +13,15 @@ Wave Metal(std::vector<double> const& pitches, double seconds, double halfLife, 
     Wave plates(static_cast<std::size_t>(length));
     for (std::size_t i = 0; i < pitches.size(); ++i)
         plates += Square(pitches[i], length) * Square(pitches[(i + 1) % pitches.size()], length);
-    return Through(std::move(plates) * Fade(length, halfLife) * (1.0 / static_cast<double>(pitches.size())), filters);
+    return Through(std::move(plates) * Fade(length, halfLife) * (1.0 / static_cast<double>(pitches.size())),
+                   filters);
 }
 
 // --- The drum kit ---
 
-Wave Kick(double) { return Mix({Skin(160, 48, 0.018, 0.07, 0.4), Hiss("beater", 0.02, 0.003, {Low(2500)})}); }
+Wave Kick(double) {
+    return Mix({Skin(160, 48, 0.018, 0.07, 0.4), Hiss("beater", 0.02, 0.003, {Low(2500)})});
+}
 
 // The techno kind: longer, rounder, with a click to find it on small speakers.
 Wave DeepKick(double) {
@@ -52,10 +55,15 @@ Wave Ride(double) {
            Hiss("stick", 0.7, 0.006, {Band(5000, 1)});
 }
 Wave Crash(double) {
-    return Metal({557, 813, 1237, 1671, 2543}, 1.6, 0.3, {High(3000)}) + Hiss("crash", 1.6, 0.25, {High(3500)});
+    return Metal({557, 813, 1237, 1671, 2543}, 1.6, 0.3, {High(3000)}) +
+           Hiss("crash", 1.6, 0.25, {High(3500)});
 }
-Wave Tom(double) { return Skin(170, 105, 0.04, 0.09, 0.5) + Hiss("tom", 0.5, 0.02, {Band(600, 1)}) * 0.5; }
-Wave LowTom(double) { return Skin(120, 70, 0.05, 0.12, 0.6) + Hiss("tom", 0.6, 0.02, {Band(400, 1)}) * 0.5; }
+Wave Tom(double) {
+    return Skin(170, 105, 0.04, 0.09, 0.5) + Hiss("tom", 0.5, 0.02, {Band(600, 1)}) * 0.5;
+}
+Wave LowTom(double) {
+    return Skin(120, 70, 0.05, 0.12, 0.6) + Hiss("tom", 0.6, 0.02, {Band(400, 1)}) * 0.5;
+}
 
 // --- What other bands use ---
 
@@ -80,17 +88,20 @@ Wave Guiro(double strength) {
     double const seconds = strength > 0.6 ? 0.18 : 0.07;
     int const length = Length(seconds);
     Wave const notches = Square(Line(length, {{0, 90}, {0.18, 160}})) * 0.5 + Steady(length, 0.5);
-    Wave const rasp =
-        Shaped(Noise(length, "guiro") * notches, {{0, 0.2}, {seconds * 0.8, 1}, {seconds, 0}});
+    Wave const rasp = Shaped(Noise(length, "guiro") * notches, {{0, 0.2}, {seconds * 0.8, 1}, {seconds, 0}});
     return Through(rasp, {Band(3800, 1.5)}) * 2.5;
 }
 
 // Knitting needles, and the lid of a biscuit tin.
-Wave Needles(double) { return Hiss("needle", 0.05, 0.004, {Band(4300, 6)}) * 5; }
+Wave Needles(double) {
+    return Hiss("needle", 0.05, 0.004, {Band(4300, 6)}) * 5;
+}
 Wave Tin(double) {
     int const length = Length(0.35);
     Wave ring = Hiss("lid", 0.35, 0.01, {Band(2000, 1)});
-    struct { double hertz, halfLife; } const tones[] = {{417, 0.05}, {1093, 0.04}, {1787, 0.05}, {2903, 0.03}};
+    struct {
+        double hertz, halfLife;
+    } const tones[] = {{417, 0.05}, {1093, 0.04}, {1787, 0.05}, {2903, 0.03}};
     for (auto const& t : tones) ring += Tone(t.hertz, length) * Fade(length, t.halfLife) * 0.3;
     return ring;
 }
@@ -124,11 +135,26 @@ struct NamedDrum {
     Wave (*make)(double strength);
 };
 constexpr NamedDrum kDrums[] = {
-    {"kick", Kick},       {"deep_kick", DeepKick}, {"snare", Snare},     {"clap", Clap},
-    {"hat", Hat},         {"open_hat", OpenHat},   {"ride", Ride},       {"crash", Crash},
-    {"tom", Tom},         {"low_tom", LowTom},     {"brush", Brush},     {"brush_tap", BrushTap},
-    {"conga", Conga},     {"cowbell", Cowbell},    {"guiro", Guiro},     {"needles", Needles},
-    {"tin", Tin},         {"cup", Cup},            {"rain", Rain},       {"zap", Zap},
+    {"kick", Kick},
+    {"deep_kick", DeepKick},
+    {"snare", Snare},
+    {"clap", Clap},
+    {"hat", Hat},
+    {"open_hat", OpenHat},
+    {"ride", Ride},
+    {"crash", Crash},
+    {"tom", Tom},
+    {"low_tom", LowTom},
+    {"brush", Brush},
+    {"brush_tap", BrushTap},
+    {"conga", Conga},
+    {"cowbell", Cowbell},
+    {"guiro", Guiro},
+    {"needles", Needles},
+    {"tin", Tin},
+    {"cup", Cup},
+    {"rain", Rain},
+    {"zap", Zap},
     {"kettle", [](double) { return Kettle(); }},
 };
 

@@ -25,9 +25,13 @@ std::vector<Effect> const& AllEffects() {
     return effects;
 }
 
-bool IsEffect(std::string_view file) { return Find(file) != AllEffects().end(); }
+bool IsEffect(std::string_view file) {
+    return Find(file) != AllEffects().end();
+}
 
-Wave RenderEffect(std::string_view file) { return Render(*Find(file)); }
+Wave RenderEffect(std::string_view file) {
+    return Render(*Find(file));
+}
 
 Wave Render(Effect const& effect) {
     Wave const sound = Settle(effect.make(), effect.level, Loudest);

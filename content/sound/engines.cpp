@@ -18,26 +18,57 @@ constexpr double kLevel = -22;  // LUFS at 2.5 times the idle speed, where the p
 std::vector<Blow> Even(std::vector<double> const& strengths) {
     std::vector<Blow> blows;
     for (double const strength : strengths)
-        blows.push_back({static_cast<double>(blows.size()) / static_cast<double>(strengths.size()), strength});
+        blows.push_back(
+            {static_cast<double>(blows.size()) / static_cast<double>(strengths.size()), strength});
     return blows;
 }
 
 std::vector<Engine> const kEngines = {
     // a sewing machine: two light blows, a needle that never rests
-    {"ghiastrt.wav", "ghiamid.wav", "ghiaoff.wav", {{0, 1}, {0.46, 0.8}}, {{150, 0.012, 1}, {290, 0.007, 0.6}},
-     {620, 0.004, 0.5}, 0.08, 1.0},
+    {"ghiastrt.wav",
+     "ghiamid.wav",
+     "ghiaoff.wav",
+     {{0, 1}, {0.46, 0.8}},
+     {{150, 0.012, 1}, {290, 0.007, 0.6}},
+     {620, 0.004, 0.5},
+     0.08,
+     1.0},
     // a tight rasp: four even blows into a short pipe, overdriven
-    {"muststrt.wav", "mustmid.wav", "mustend.wav", Even({1, 0.92, 1, 0.9}), {{170, 0.006, 1}, {380, 0.005, 0.8}},
-     {750, 0.003, 0.15}, 0.05, 2.5},
+    {"muststrt.wav",
+     "mustmid.wav",
+     "mustend.wav",
+     Even({1, 0.92, 1, 0.9}),
+     {{170, 0.006, 1}, {380, 0.005, 0.8}},
+     {750, 0.003, 0.15},
+     0.05,
+     2.5},
     // a lazy burble: eight cylinders whose two pipes take turns unevenly
-    {"camstrt.wav", "cammid.wav", "camoff.wav", Even({1, 0.35, 0.9, 1, 0.3, 1, 0.4, 0.35}),
-     {{105, 0.016, 1}, {230, 0.009, 0.9}, {410, 0.004, 0.5}}, {600, 0.003, 0.1}, 0.12, 1.6},
+    {"camstrt.wav",
+     "cammid.wav",
+     "camoff.wav",
+     Even({1, 0.35, 0.9, 1, 0.3, 1, 0.4, 0.35}),
+     {{105, 0.016, 1}, {230, 0.009, 0.9}, {410, 0.004, 0.5}},
+     {600, 0.003, 0.1},
+     0.12,
+     1.6},
     // a diesel's clatter: heavy blows, each with a hammer behind it
-    {"396strt.wav", "396mid.wav", "396end.wav", Even({1, 0.85, 0.95, 0.8}), {{85, 0.018, 1}, {190, 0.008, 0.7}},
-     {640, 0.006, 1.0}, 0.2, 1.3},
+    {"396strt.wav",
+     "396mid.wav",
+     "396end.wav",
+     Even({1, 0.85, 0.95, 0.8}),
+     {{85, 0.018, 1}, {190, 0.008, 0.7}},
+     {640, 0.006, 1.0},
+     0.2,
+     1.3},
     // a howl: ten cylinders are a tone, not blows
-    {"cbrastrt.wav", "cobramid.wav", "cbraoff.wav", Even({1, 0.95, 1, 0.95, 1, 0.95, 1, 0.95, 1, 0.95}),
-     {{250, 0.010, 1}, {420, 0.012, 0.9}}, {800, 0.003, 0.05}, 0.03, 2.0},
+    {"cbrastrt.wav",
+     "cobramid.wav",
+     "cbraoff.wav",
+     Even({1, 0.95, 1, 0.95, 1, 0.95, 1, 0.95, 1, 0.95}),
+     {{250, 0.010, 1}, {420, 0.012, 0.9}},
+     {800, 0.003, 0.05},
+     0.03,
+     2.0},
 };
 
 // Everything is laid around a circle, so it has no seam.
@@ -66,7 +97,8 @@ Wave Turning(Engine const& engine) {
         }
     double const full = engine.growl * 1.5 / loop.Peak();
     for (float& sample : loop) sample = std::tanh(sample * static_cast<float>(full));
-    return Around(std::move(loop), {High(30), Low(1000), Low(1300)});  // five times 1300 is where hiss would begin
+    return Around(std::move(loop),
+                  {High(30), Low(1000), Low(1300)});  // five times 1300 is where hiss would begin
 }
 
 // Plays a loop at a changing speed, as the game does: times idle, one for each sample.
@@ -89,7 +121,9 @@ Wave Leveled(Engine const& engine) {
 
 }  // namespace
 
-std::span<Engine const> Engines() { return kEngines; }
+std::span<Engine const> Engines() {
+    return kEngines;
+}
 
 Wave EngineLoop(Engine const& engine) {
     Wave const turning = Leveled(engine);
@@ -110,7 +144,8 @@ Wave EngineStart(Engine const& engine) {
                              {{0, 0}, {kCrank - 0.05, 0.1}, {kCrank + 0.08, 1.3}, {1.25, 0.9}, {kWhole, 0}});
 
     int const crank = Length(kCrank);
-    Wave const teeth = Harmonic(Line(crank, {{0, 210}, {0.1, 330}, {kCrank, 300}}), {FallingSpectrum(8, 0.7)});
+    Wave const teeth =
+        Harmonic(Line(crank, {{0, 210}, {0.1, 330}, {kCrank, 300}}), {FallingSpectrum(8, 0.7)});
     Wave const strain = Steady(crank, 0.55) + Tone(Line(crank, {{0, 7}, {kCrank, 12}})) * 0.45;
     double const level = Factor(kLevel);
     return roar + Shaped(teeth * strain, {{0, 0}, {0.02, 1}, {kCrank - 0.05, 1}, {kCrank, 0}}) * level;
@@ -124,7 +159,8 @@ Wave EngineStop(Engine const& engine) {
         Shaped(AtSpeed(Leveled(engine), speeds), {{0, 0}, {0.004, 1}, {0.5, 0.8}, {0.9, 0}}),
         {1.02, Skin(150, 60, 0.04, 0.05, 0.3) * (2 * level)}};
     for (double const at : {1.5, 1.72, 2.1})
-        layers.push_back({at, Hiss(engine.stopFile + std::to_string(at), 0.04, 0.003, {Band(1900, 6)}) * (3 * level)});
+        layers.push_back(
+            {at, Hiss(engine.stopFile + std::to_string(at), 0.04, 0.003, {Band(1900, 6)}) * (3 * level)});
     return Mix(layers);
 }
 

@@ -1,7 +1,7 @@
 // Five engines: each starts, runs and stops.
 //
-// The game plays the running loop at 11,025 samples a second when the engine idles at 1000 turns a minute, and up to
-// five times faster when it screams, so everything in it comes out five times higher.
+// The game plays the running loop at 11,025 samples a second when the engine idles at 1000 turns a minute,
+// and up to five times faster when it screams, so everything in it comes out five times higher.
 #pragma once
 
 #include <span>

@@ -27,7 +27,8 @@ struct Bump {
 };
 double Body(double hertz, std::vector<Bump> const& bumps) {
     double gain = 0.3;
-    for (Bump const& bump : bumps) gain += bump.gain * std::exp(-std::pow(std::log2(hertz / bump.hertz) / bump.octaves, 2));
+    for (Bump const& bump : bumps)
+        gain += bump.gain * std::exp(-std::pow(std::log2(hertz / bump.hertz) / bump.octaves, 2));
     return gain;
 }
 
@@ -49,7 +50,8 @@ Wave Vibrato(Wave pitch, double perSecond, double cents, double after = 0.2) {
     for (std::size_t i = 0; i < pitch.size(); ++i) {
         double const second = static_cast<double>(i) / kRate;
         double const depth = std::clamp((second - after) / 0.25, 0.0, 1.0) * cents / 1200;
-        pitch[i] *= static_cast<float>(std::exp2(depth * std::sin(2 * std::numbers::pi * perSecond * second)));
+        pitch[i] *=
+            static_cast<float>(std::exp2(depth * std::sin(2 * std::numbers::pi * perSecond * second)));
     }
     return pitch;
 }
@@ -57,7 +59,8 @@ Wave Vibrato(Wave pitch, double perSecond, double cents, double after = 0.2) {
 // Finger, pick or hammer on wood.
 Wave Tick(Wave const& note, double hertz, double strength, double halfLife = 0.003) {
     int const length = static_cast<int>(note.size());
-    Wave const blow = Noise(length, "tick" + std::to_string(static_cast<int>(hertz))) * Fade(length, halfLife);
+    Wave const blow =
+        Noise(length, "tick" + std::to_string(static_cast<int>(hertz))) * Fade(length, halfLife);
     return Through(blow, {Band(hertz, 1)}) * strength;
 }
 
@@ -83,7 +86,8 @@ Wave Pluck(Wave const& note, double strength, String const& string) {
     std::size_t const moments = pitch.size() / 200 + 2;
     std::vector<Spectrum> spectra(moments, start);
     for (std::size_t i = 0; i < moments; ++i) {
-        auto const second = static_cast<float>(pitch.Seconds() * static_cast<double>(i) / static_cast<double>(moments - 1));
+        auto const second =
+            static_cast<float>(pitch.Seconds() * static_cast<double>(i) / static_cast<double>(moments - 1));
         for (std::size_t k = 0; k < start.size(); ++k) spectra[i][k] *= std::exp2(-second * loss[k]);
     }
     return Touched(Harmonic(pitch, spectra), 0.001, string.tail) * strength;
@@ -128,8 +132,8 @@ Wave Harpsichord(Wave const& pitch, double strength) {
     return (lower + Pluck(pitch * 2, 0.8, {0.09, 0.3, 6000, {{2500, 1.0, 1.0}}, 0.06}) * 0.5) * strength;
 }
 
-// Softly played notes are damped with the edge of the hand: short and dull, the chug of rock. The amplifier makes
-// the others long and loud.
+// Softly played notes are damped with the edge of the hand: short and dull, the chug of rock. The amplifier
+// makes the others long and loud.
 Wave ElectricGuitar(Wave const& pitch, double strength) {
     if (strength < 0.6) return Pluck(pitch, strength, {0.12, 0.06, 900});
     return Pluck(Vibrato(pitch, 5.5, 15, 0.35), strength, {0.12, 3.0, 2500});
@@ -160,9 +164,8 @@ template <class Shape>
 Wave Sustained(Wave const& pitch, double strength, Air const& air, Shape shape) {
     std::vector<Spectrum> spectra;
     for (double const bright : air.bright)
-        spectra.push_back(Overtones(pitch, [&](int k, double hertz) {
-            return shape(k, hertz) / (1 + std::pow(hertz / bright, 3));
-        }));
+        spectra.push_back(Overtones(
+            pitch, [&](int k, double hertz) { return shape(k, hertz) / (1 + std::pow(hertz / bright, 3)); }));
     return Touched(Harmonic(pitch, spectra), air.attack, air.release) * strength;
 }
 
@@ -186,8 +189,9 @@ Wave Brass(Wave const& note, double strength, Shape shape) {
 }
 
 Wave Trumpet(Wave const& note, double strength) {
-    return Brass(note, strength,
-                 [](int k, double hertz) { return Body(hertz, {{1300, 0.9, 1.5}}) / std::pow(k, 0.7); });
+    return Brass(note, strength, [](int k, double hertz) {
+        return Body(hertz, {{1300, 0.9, 1.5}}) / std::pow(k, 0.7);
+    });
 }
 
 // The tin bowl in the bell swallows the low tones and buzzes around 1600 Hz.
@@ -200,7 +204,9 @@ Wave MutedTrumpet(Wave const& note, double strength) {
 // A closed pipe: odd overtones only.
 Wave Clarinet(Wave const& note, double strength) {
     return Sustained(Vibrato(Hold(note, 0.03), 4.8, 8, 0.3), strength, {0.03, 0.04, {1200, 2500, 2200, 2000}},
-                     [](int k, double hertz) { return (k % 2 ? 1.0 : 0.12) / k * Body(hertz, {{1500, 1.0, 0.6}}); });
+                     [](int k, double hertz) {
+                         return (k % 2 ? 1.0 : 0.12) / k * Body(hertz, {{1500, 1.0, 0.6}});
+                     });
 }
 
 // Drawbars pull the overtones of a pipe an octave below.
@@ -260,8 +266,12 @@ constexpr NamedInstrument kInstruments[] = {
 
 }  // namespace
 
-double PitchOf(double note) { return 440 * std::exp2((note - 69) / 12); }
-Wave Note(double note, double seconds) { return Steady(Length(seconds), PitchOf(note)); }
+double PitchOf(double note) {
+    return 440 * std::exp2((note - 69) / 12);
+}
+Wave Note(double note, double seconds) {
+    return Steady(Length(seconds), PitchOf(note));
+}
 
 Instrument FindInstrument(std::string_view name) {
     auto const found = std::ranges::find(kInstruments, name, &NamedInstrument::name);
@@ -269,7 +279,8 @@ Instrument FindInstrument(std::string_view name) {
 }
 
 Wave Vibraphone(Wave const& pitch, double strength) {
-    Wave out = Struck(pitch, strength, {{1, 1, 0.7}, {4, 0.25 * strength, 0.15}, {10, 0.1 * strength, 0.04}}, 0.6);
+    Wave out =
+        Struck(pitch, strength, {{1, 1, 0.7}, {4, 0.25 * strength, 0.15}, {10, 0.1 * strength, 0.04}}, 0.6);
     int const length = static_cast<int>(out.size());
     return std::move(out) * (Steady(length, 1) + Tone(4.5, length) * 0.25);  // its lids turn
 }
@@ -291,8 +302,8 @@ Wave Saws(Wave const& note, double strength, std::vector<double> const& cutoff, 
             double const near = hertz / top;
             return 1 / std::sqrt(std::pow(1 - near * near, 2) + std::pow(near / peak, 2)) / k;
         }));
-    Wave const out =
-        Harmonic(pitch * (1 - spread), spectra) + Harmonic(pitch, spectra) + Harmonic(pitch * (1 + spread), spectra);
+    Wave const out = Harmonic(pitch * (1 - spread), spectra) + Harmonic(pitch, spectra) +
+                     Harmonic(pitch * (1 + spread), spectra);
     return Touched(out, attack, release) * strength;
 }
 

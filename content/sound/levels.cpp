@@ -17,8 +17,8 @@ Filters EarFilters() {
     double k = std::tan(std::numbers::pi * 1681.974 / kRate), q = 0.7071752;
     double const lift = std::pow(10, 3.99984 / 20), mid = std::pow(lift, 0.4996667741545416);
     double const h = 1 + k / q + k * k;
-    Filter const head{(lift + mid * k / q + k * k) / h, 2 * (k * k - lift) / h, (lift - mid * k / q + k * k) / h,
-                      2 * (k * k - 1) / h, (1 - k / q + k * k) / h};
+    Filter const head{(lift + mid * k / q + k * k) / h, 2 * (k * k - lift) / h,
+                      (lift - mid * k / q + k * k) / h, 2 * (k * k - 1) / h, (1 - k / q + k * k) / h};
     k = std::tan(std::numbers::pi * 38.13547 / kRate), q = 0.5003270;
     double const r = 1 + k / q + k * k;
     return {head, {1, -2, 1, 2 * (k * k - 1) / r, (1 - k / q + k * k) / r}};
@@ -57,12 +57,14 @@ Wave Limit(Wave sound) {
 
     std::vector<float> held(need.size());
     for (int i = 0; i < blocks; ++i)
-        held[i] = *std::min_element(&need[std::max(i - kAhead, 0)], &need[std::min(i + kAhead, blocks - 1)] + 1);
+        held[i] =
+            *std::min_element(&need[std::max(i - kAhead, 0)], &need[std::min(i + kAhead, blocks - 1)] + 1);
     Wave soft(need.size());
     for (int i = 0; i < blocks; ++i)
         for (int j = -kSoft; j <= kSoft; ++j)
-            soft[i] += held[std::clamp(i + j, 0, blocks - 1)] *
-                       static_cast<float>((1 + std::cos(std::numbers::pi * j / (kSoft + 1))) / (2 * (kSoft + 1)));
+            soft[i] +=
+                held[std::clamp(i + j, 0, blocks - 1)] *
+                static_cast<float>((1 + std::cos(std::numbers::pi * j / (kSoft + 1))) / (2 * (kSoft + 1)));
     for (std::size_t i = 0; i < sound.size(); ++i)
         sound[i] *= ReadAt(soft, (static_cast<double>(i) - kBlock / 2) / kBlock);
     return sound;
@@ -70,15 +72,21 @@ Wave Limit(Wave sound) {
 
 }  // namespace
 
-double Decibels(double factor) { return 20 * std::log10(factor); }
-double Factor(double decibels) { return std::pow(10, decibels / 20); }
+double Decibels(double factor) {
+    return 20 * std::log10(factor);
+}
+double Factor(double decibels) {
+    return std::pow(10, decibels / 20);
+}
 
 double Loudness(Wave const& sound) {
     auto const moments = Moments(sound);
     return MeanAbove(moments, std::max(kSilence, MeanAbove(moments, kSilence) - 10));
 }
 
-double Loudest(Wave const& sound) { return std::ranges::max(Moments(sound)); }
+double Loudest(Wave const& sound) {
+    return std::ranges::max(Moments(sound));
+}
 
 Wave Settle(Wave sound, double level, double (*measure)(Wave const&)) {
     sound = Around(std::move(sound), {High(25)});  // no hidden offset, which would click at both ends

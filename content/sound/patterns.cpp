@@ -14,14 +14,19 @@ namespace {
 constexpr double kAccent = 1, kPlain = 0.75, kSoft = 0.5, kGhost = 0.45;
 
 // The nearest note with that name at or above the lowest.
-int Above(int lowest, int tone) { return lowest + ((tone - lowest) % 12 + 12) % 12; }
+int Above(int lowest, int tone) {
+    return lowest + ((tone - lowest) % 12 + 12) % 12;
+}
 
 Chord const& ChordAt(std::vector<Chord> const& chords, double beat) {
-    auto const next = std::ranges::find_if(chords, [&](Chord const& chord) { return chord.beat > beat + 0.01; });
+    auto const next =
+        std::ranges::find_if(chords, [&](Chord const& chord) { return chord.beat > beat + 0.01; });
     return *std::prev(next == chords.begin() ? std::next(next) : next);
 }
 
-double End(std::vector<Chord> const& chords) { return chords.back().beat + chords.back().beats; }
+double End(std::vector<Chord> const& chords) {
+    return chords.back().beat + chords.back().beats;
+}
 
 // Makes the last `count` notes longer.
 void Prolong(std::vector<ScoreNote>& notes, std::size_t count, double beats) {
@@ -33,11 +38,16 @@ std::vector<int> NotesOf(char sign, Chord const& chord, int lowest) {
     std::vector<int> const& steps = chord.steps;
     int const root = Above(lowest, chord.root);
     switch (sign) {
-        case '1': return {root};
-        case '8': return {root + 12};
-        case '3': return {root + steps[1]};
-        case '5': return {root + steps[2 % steps.size()]};
-        case '7': return {root + steps.back()};
+        case '1':
+            return {root};
+        case '8':
+            return {root + 12};
+        case '3':
+            return {root + steps[1]};
+        case '5':
+            return {root + steps[2 % steps.size()]};
+        case '7':
+            return {root + steps.back()};
         case 'x':
         case 'X':
         case 'o': {
@@ -68,7 +78,8 @@ std::vector<std::string> Words(std::string_view text) {
 
 int PitchOfName(std::string_view name) {
     constexpr std::array kSteps = {9, 11, 0, 2, 4, 5, 7};  // a to g
-    if (name.size() < 2 || name[0] < 'a' || name[0] > 'g') throw std::runtime_error("no note " + std::string(name));
+    if (name.size() < 2 || name[0] < 'a' || name[0] > 'g')
+        throw std::runtime_error("no note " + std::string(name));
     int const sign = name[1] == '#' ? 1 : name[1] == 'b' ? -1 : 0;
     return 12 * (name.back() - '0' + 1) + kSteps[static_cast<std::size_t>(name[0] - 'a')] + sign;
 }
@@ -86,7 +97,9 @@ std::vector<ScoreNote> ReadTune(std::string_view text, int shift) {
         if (sign == "-") return Prolong(notes, sounding, beats);
         sounding = 0;
         if (sign == ".") return;
-        double const strength = sign.find('!') != sign.npos ? kAccent : sign.find('(') != sign.npos ? kSoft : kPlain;
+        double const strength = sign.find('!') != sign.npos   ? kAccent
+                                : sign.find('(') != sign.npos ? kSoft
+                                                              : kPlain;
         bool const slides = sign.find('/') != sign.npos;
         std::string names = sign;
         std::erase_if(names, [](char c) { return c == '!' || c == '(' || c == '/'; });
@@ -111,7 +124,8 @@ std::vector<ScoreNote> ReadTune(std::string_view text, int shift) {
     return notes;
 }
 
-std::vector<ScoreNote> ReadPattern(std::string_view text, std::vector<Chord> const& chords, std::string_view reach) {
+std::vector<ScoreNote> ReadPattern(std::string_view text, std::vector<Chord> const& chords,
+                                   std::string_view reach) {
     std::vector<std::string> rows;
     for (std::string row : SplitAt(text, '|')) {
         std::erase(row, ' ');
@@ -135,7 +149,8 @@ std::vector<ScoreNote> ReadPattern(std::string_view text, std::vector<Chord> con
                 auto const numbers = NotesOf(row[i], ChordAt(chords, beat), PitchOfName(reach));
                 pitches.assign(numbers.begin(), numbers.end());
             }
-            for (auto const pitch : pitches) notes.push_back({beat, beats, pitch, strength, std::nullopt, {}});
+            for (auto const pitch : pitches)
+                notes.push_back({beat, beats, pitch, strength, std::nullopt, {}});
             sounding = pitches.size();
         }
     }
@@ -156,8 +171,12 @@ std::vector<ScoreNote> Walk(std::vector<Chord> const& chords, int lowest) {
                                  : std::vector{here, here - 12 + kind.back(), here - 12 + kind[2], before};
         }
         for (std::size_t j = 0; j < steps.size(); ++j)
-            notes.push_back({chords[i].beat + static_cast<double>(j), 0.95, steps[j] + (steps[j] < lowest ? 12 : 0),
-                             j == 0 ? 0.85 : 0.7, std::nullopt, {}});
+            notes.push_back({chords[i].beat + static_cast<double>(j),
+                             0.95,
+                             steps[j] + (steps[j] < lowest ? 12 : 0),
+                             j == 0 ? 0.85 : 0.7,
+                             std::nullopt,
+                             {}});
         here = goal;
     }
     return notes;

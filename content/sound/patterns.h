@@ -13,7 +13,8 @@ int PitchOfName(std::string_view name);
 bool HoldsNoteNames(std::string_view text);
 
 std::vector<ScoreNote> ReadTune(std::string_view text, int shift);
-std::vector<ScoreNote> ReadPattern(std::string_view text, std::vector<Chord> const& chords, std::string_view reach);
+std::vector<ScoreNote> ReadPattern(std::string_view text, std::vector<Chord> const& chords,
+                                   std::string_view reach);
 
 // A jazz bass: a root on each chord, steps between, and a half tone before the next root.
 std::vector<ScoreNote> Walk(std::vector<Chord> const& chords, int lowest);

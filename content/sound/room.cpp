@@ -11,8 +11,8 @@
 namespace content::sound {
 namespace {
 
-constexpr int kTimes = 4;     // samples for each one while a sound is driven
-constexpr int kReach = 12;    // samples to each side that make up one in between
+constexpr int kTimes = 4;   // samples for each one while a sound is driven
+constexpr int kReach = 12;  // samples to each side that make up one in between
 constexpr int kTaps = 2 * kReach * kTimes;
 
 // A short piece of the wave that holds all frequencies up to half the rate.
@@ -35,7 +35,8 @@ std::array<float, kTaps + 1> const& Between() {
 Wave Room(Wave const& sound, double seconds, double share, double dark) {
     int const length = Length(seconds);
     Wave echo = Noise(length, "room") * Fade(length, seconds / 8);
-    std::fill_n(echo.begin(), std::min(length, Length(0.004)), 0.0f);  // the nearest wall stands two feet away
+    std::fill_n(echo.begin(), std::min(length, Length(0.004)),
+                0.0f);  // the nearest wall stands two feet away
     echo = Through(std::move(echo), {Low(dark), High(180)});
     double power = 0;
     for (float const sample : echo) power += sample * sample;
@@ -44,8 +45,8 @@ Wave Room(Wave const& sound, double seconds, double share, double dark) {
     return out;
 }
 
-// Bending a wave makes new overtones. At the usual rate those above half of it would fold back, so it is done at
-// four times the rate, and what is too high is taken out before going back.
+// Bending a wave makes new overtones. At the usual rate those above half of it would fold back, so it is done
+// at four times the rate, and what is too high is taken out before going back.
 Wave Drive(Wave const& sound, double amount, double lean) {
     auto const& taps = Between();
     int const length = static_cast<int>(sound.size());
@@ -63,7 +64,8 @@ Wave Drive(Wave const& sound, double amount, double lean) {
     for (int i = 0; i < length; ++i) {
         float value = 0;
         int const middle = i * kTimes;
-        for (int j = std::max(middle - kTaps / 2, 0); j <= std::min(middle + kTaps / 2, length * kTimes - 1); ++j)
+        for (int j = std::max(middle - kTaps / 2, 0); j <= std::min(middle + kTaps / 2, length * kTimes - 1);
+             ++j)
             value += wide[j] * taps[kTaps / 2 + j - middle];
         out[i] = value / kTimes;
     }

@@ -28,11 +28,24 @@ struct ChordKind {
     std::vector<int> steps;
 };
 std::vector<ChordKind> const kChordKinds = {
-    {"", {0, 4, 7}},           {"m", {0, 3, 7}},         {"5", {0, 7}},           {"6", {0, 4, 7, 9}},
-    {"m6", {0, 3, 7, 9}},      {"7", {0, 4, 7, 10}},     {"m7", {0, 3, 7, 10}},   {"maj7", {0, 4, 7, 11}},
-    {"9", {0, 4, 7, 10, 14}},  {"m9", {0, 3, 7, 10, 14}}, {"maj9", {0, 4, 7, 11, 14}}, {"7b9", {0, 4, 7, 10, 13}},
-    {"m7b5", {0, 3, 6, 10}},   {"dim", {0, 3, 6, 9}},    {"sus4", {0, 5, 7}},     {"7#9", {0, 4, 7, 10, 15}},
-    {"+", {0, 4, 8}},          {"13", {0, 4, 10, 14, 21}},
+    {"", {0, 4, 7}},
+    {"m", {0, 3, 7}},
+    {"5", {0, 7}},
+    {"6", {0, 4, 7, 9}},
+    {"m6", {0, 3, 7, 9}},
+    {"7", {0, 4, 7, 10}},
+    {"m7", {0, 3, 7, 10}},
+    {"maj7", {0, 4, 7, 11}},
+    {"9", {0, 4, 7, 10, 14}},
+    {"m9", {0, 3, 7, 10, 14}},
+    {"maj9", {0, 4, 7, 11, 14}},
+    {"7b9", {0, 4, 7, 10, 13}},
+    {"m7b5", {0, 3, 6, 10}},
+    {"dim", {0, 3, 6, 9}},
+    {"sus4", {0, 5, 7}},
+    {"7#9", {0, 4, 7, 10, 15}},
+    {"+", {0, 4, 8}},
+    {"13", {0, 4, 10, 14, 21}},
 };
 
 Chord ReadChord(std::string_view name, double beat, double beats, int shift) {
@@ -99,7 +112,8 @@ void Score::ReadForm(std::vector<std::string> const& rows) {
         auto const lines = lines_.find(name.substr(0, plus));
         if (lines == lines_.end()) throw std::runtime_error("no part " + name);
         int const shift = plus == name.npos ? 0 : std::stoi(name.substr(plus + 1));
-        parts_.push_back({&lines->second, shift, Words(players), ReadChords(lines->second.at("chords"), shift), beats_});
+        parts_.push_back(
+            {&lines->second, shift, Words(players), ReadChords(lines->second.at("chords"), shift), beats_});
         beats_ += parts_.back().chords.back().beat + parts_.back().chords.back().beats;
     }
 }
@@ -108,7 +122,8 @@ double Score::Setting(std::string const& name, double otherwise) const {
     return Has(name) ? std::stod(settings_.at(name)) : otherwise;
 }
 
-std::pair<double, double> Score::SettingPair(std::string const& name, std::pair<double, double> otherwise) const {
+std::pair<double, double> Score::SettingPair(std::string const& name,
+                                             std::pair<double, double> otherwise) const {
     if (Has(name)) std::istringstream(settings_.at(name)) >> otherwise.first >> otherwise.second;
     return otherwise;
 }

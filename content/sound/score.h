@@ -21,8 +21,8 @@ struct ScoreNote {
 
 struct Player {
     std::string name, instrument;
-    double level = 0;      // dB beside the tune
-    std::string reach;     // how many octaves a tune is shifted, the lowest note of a pattern, or . for drums
+    double level = 0;   // dB beside the tune
+    std::string reach;  // how many octaves a tune is shifted, the lowest note of a pattern, or . for drums
     std::string plays;
 };
 
@@ -47,7 +47,8 @@ public:
     std::vector<ScoreNote> Notes(Player const& player) const;
 
 private:
-    using Lines = std::map<std::string, std::string>;  // of a part: chords, tune, or what a player plays there
+    using Lines =
+        std::map<std::string, std::string>;  // of a part: chords, tune, or what a player plays there
     struct Part {
         Lines const* lines;
         int shift;  // half tones

@@ -2,6 +2,7 @@
 
 #include <stdexcept>
 
+#include "content/recipes.h"
 #include "content/sound/band.h"
 #include "content/sound/effects.h"
 #include "content/sound/engines.h"
@@ -11,8 +12,8 @@
 namespace content::sound {
 namespace {
 
-// KMIX plays what the other stations have, and nothing of its own: its piece is heard in the garage. The credits ask
-// for the jazz station's j2.wav by name.
+// KMIX plays what the other stations have, and nothing of its own: its piece is heard in the garage. The
+// credits ask for the jazz station's j2.wav by name.
 struct Piece {
     char const *score, *file;
     PieceEnd end = PieceEnd::RingsOut;
@@ -30,10 +31,8 @@ struct Station {
     char const *callSign, *folder, *jingle;
 };
 constexpr Station kStations[] = {
-    {"KMIX", "tarmavox", "jingle-kmix"},
-    {"KYAL", "bluegrass", "jingle-kyal"},
-    {"KJAZ", "jazz", "jingle-kjaz"},
-    {"KTEC", "techno", "jingle-ktec"},
+    {"KMIX", "tarmavox", "jingle-kmix"}, {"KYAL", "bluegrass", "jingle-kyal"},
+    {"KJAZ", "jazz", "jingle-kjaz"},     {"KTEC", "techno", "jingle-ktec"},
     {"KROC", "rock", "jingle-kroc"},
 };
 
@@ -43,14 +42,16 @@ std::string StationFolder(std::string_view callSign) {
     throw std::runtime_error("no station " + std::string(callSign));
 }
 
-Wave PlayPiece(std::string const& score, PieceEnd end) {
-    return PlayScore(ReadSource("sound/scores/" + score + ".txt"), end);
+std::string ReadScore(std::string const& name) {
+    return ReadSource("sound/scores/" + name + ".txt");
 }
 
+// A sound is made again when its own text or the code has changed.
 class Files {
 public:
-    void Add(std::string const& file, std::function<Wave()> make, int rate = kRate) {
-        makers_.push_back({"sound/" + file, [=] { return WaveFileBytes(make(), rate); }});
+    void Add(std::string const& file, std::string const& text, std::function<Wave()> make, int rate = kRate) {
+        makers_.push_back(
+            {"sound/" + file, [=] { return WaveFileBytes(make(), rate); }, Fingerprint(code_ + text)});
     }
     void AddEmpty(std::string const& file) {
         makers_.push_back({"sound/" + file, [] { return tarmavox::Bytes(); }});
@@ -58,6 +59,7 @@ public:
     std::vector<Maker> Take() { return std::move(makers_); }
 
 private:
+    std::string code_ = CodeFingerprint("sound");
     std::vector<Maker> makers_;
 };
 
@@ -66,21 +68,29 @@ private:
 // The longest first, so that no core waits for another at the end.
 std::vector<Maker> SoundMakers() {
     Files files;
-    for (Piece const& piece : kPieces) files.Add(piece.file, [&piece] { return PlayPiece(piece.score, piece.end); });
+    for (Piece const& piece : kPieces) {
+        std::string const score = ReadScore(piece.score);
+        files.Add(piece.file, score, [=] { return PlayScore(score, piece.end); });
+    }
     for (TalkItem const& item : ReadTalk()) {
-        std::string const folder = item.kind == "commercl" ? "radio/commercl" : StationFolder(item.station) + "/dj";
-        files.Add(folder + "/English/" + item.name + ".wav", [item] { return OnAir(item); });
+        bool const sells = item.kind == "commercl";
+        std::string const folder = sells ? "radio/commercl" : StationFolder(item.station) + "/dj";
+        files.Add(folder + "/English/" + item.name + ".wav",
+                  item.Text() + (sells ? BedScore(item.station) : ""), [=] { return OnAir(item); });
     }
     for (Station const& station : kStations) {
-        std::string const folder = StationFolder(station.callSign);
+        std::string const folder = StationFolder(station.callSign), jingle = ReadScore(station.jingle);
         files.AddEmpty(folder + "/" + station.callSign + ".id");
-        files.Add(folder + "/jingle/English/sign.wav", [&station] { return PlayPiece(station.jingle, PieceEnd::RingsOut); });
+        files.Add(folder + "/jingle/English/sign.wav", jingle, [=] { return PlayScore(jingle); });
     }
-    for (Effect const& effect : AllEffects()) files.Add(effect.file, [&effect] { return Render(effect); });
+    for (Effect const& effect : AllEffects())
+        files.Add(effect.file, "", [&effect] { return Render(effect); });
     for (Engine const& engine : Engines()) {
-        files.Add(std::string("engines/") + engine.startFile, [&engine] { return EngineStart(engine); });
-        files.Add(std::string("engines/") + engine.loopFile, [&engine] { return EngineLoop(engine); }, kIdleRate);
-        files.Add(std::string("engines/") + engine.stopFile, [&engine] { return EngineStop(engine); });
+        std::string const folder = "engines/";
+        files.Add(folder + engine.startFile, "", [&engine] { return EngineStart(engine); });
+        files.Add(
+            folder + engine.loopFile, "", [&engine] { return EngineLoop(engine); }, kIdleRate);
+        files.Add(folder + engine.stopFile, "", [&engine] { return EngineStop(engine); });
     }
     return files.Take();
 }

@@ -26,14 +26,14 @@ bool SpeakInto(int pipe, std::string const& words, Manner const& manner) {
     if (espeak_SetVoiceByName(manner.accent.c_str()) != EE_OK) return false;
     espeak_SetParameter(espeakRATE, static_cast<int>(std::lround(manner.wordsPerMinute / manner.head)), 0);
     espeak_SetParameter(espeakPITCH, manner.pitch, 0);
-    std::string const text =
-        "<speak><prosody range=\"" + std::to_string(2 * manner.lively) + "%\">" + words + "</prosody></speak>";
-    return espeak_Synth(text.c_str(), text.size() + 1, 0, POS_CHARACTER, 0, espeakCHARS_UTF8 | espeakSSML, nullptr,
-                        nullptr) == EE_OK;
+    std::string const text = "<speak><prosody range=\"" + std::to_string(2 * manner.lively) + "%\">" + words +
+                             "</prosody></speak>";
+    return espeak_Synth(text.c_str(), text.size() + 1, 0, POS_CHARACTER, 0, espeakCHARS_UTF8 | espeakSSML,
+                        nullptr, nullptr) == EE_OK;
 }
 
-// The synthesiser remembers what it has said and never says a line twice alike. So each line is spoken by a fresh
-// one, in a process of its own.
+// The synthesiser remembers what it has said and never says a line twice alike. So each line is spoken by a
+// fresh one, in a process of its own.
 Wave Synthesise(std::string const& words, Manner const& manner) {
     int ends[2];
     if (pipe2(ends, O_CLOEXEC) != 0) throw std::runtime_error("no pipe for the speech synthesiser");
@@ -42,7 +42,8 @@ Wave Synthesise(std::string const& words, Manner const& manner) {
     close(ends[1]);
     std::vector<std::int16_t> samples(1 << 16);
     std::size_t size = 0;
-    for (ssize_t got; (got = read(ends[0], reinterpret_cast<char*>(samples.data()) + size, 2 * samples.size() - size)) > 0;) {
+    for (ssize_t got; (got = read(ends[0], reinterpret_cast<char*>(samples.data()) + size,
+                                  2 * samples.size() - size)) > 0;) {
         size += static_cast<std::size_t>(got);
         if (size == 2 * samples.size()) samples.resize(2 * samples.size());
     }
@@ -66,7 +67,8 @@ Wave Speak(std::string const& words, Manner const& manner) {
     auto const last = std::find_if(said.rbegin(), said.rend(), isHeard).base();
     Wave out(static_cast<std::size_t>(static_cast<double>(last - first) / manner.head));
     for (std::size_t i = 0; i < out.size(); ++i)
-        out[i] = ReadAt(said, static_cast<double>(first - said.begin()) + static_cast<double>(i) * manner.head);
+        out[i] =
+            ReadAt(said, static_cast<double>(first - said.begin()) + static_cast<double>(i) * manner.head);
     return out;
 }
 

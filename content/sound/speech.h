@@ -1,5 +1,5 @@
-// Hosts and choirs. The synthesiser gives every word; pitch, speed, the size of the head and the room make the
-// person.
+// Hosts and choirs. The synthesiser gives every word; pitch, speed, the size of the head and the room make
+// the person.
 #pragma once
 
 #include <string>

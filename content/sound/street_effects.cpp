@@ -42,9 +42,15 @@ Wave Rubber() {
     return Tone(Glide(length, 240, 520, 0.08)) * Fade(length, 0.06);
 }
 
-Wave BarrierLamp() { return Alarm(1318, 2, 0.14); }
-Wave Lid() { return Hubcap("lid") * 0.5; }
-Wave Nothing() { return Wave(1); }
+Wave BarrierLamp() {
+    return Alarm(1318, 2, 0.14);
+}
+Wave Lid() {
+    return Hubcap("lid") * 0.5;
+}
+Wave Nothing() {
+    return Wave(1);
+}
 
 struct Thing {
     char const* name;
@@ -52,26 +58,26 @@ struct Thing {
     Wave (*joke)();
 };
 constexpr Thing kThings[] = {
-    {"rmail", 760, 0.05, 0.2, Paper},          // a mail box on a stick
-    {"dump", 150, 0.22, 0.9, Nothing},         // a dumpster
-    {"const", 420, 0.015, 0.3, BarrierLamp},   // a barrier with a lamp
-    {"cone", 300, 0.01, 0.1, Rubber},
-    {"stand", 360, 0.02, 0.4, Fruit},
-    {"smail", 330, 0.12, 0.6, Paper},          // a mail box made to last
-    {"news", 480, 0.07, 0.4, Paper},
-    {"phone", 390, 0.05, 0.6, Telephone},
-    {"trash", 520, 0.09, 0.3, Lid},
-    {"rack", 620, 0.14, 0.4, BicycleBell},
+    {"rmail", 760, 0.05, 0.2, Paper},         // a mail box on a stick
+    {"dump", 150, 0.22, 0.9, Nothing},        // a dumpster
+    {"const", 420, 0.015, 0.3, BarrierLamp},  // a barrier with a lamp
+    {"cone", 300, 0.01, 0.1, Rubber},        {"stand", 360, 0.02, 0.4, Fruit},
+    {"smail", 330, 0.12, 0.6, Paper},  // a mail box made to last
+    {"news", 480, 0.07, 0.4, Paper},         {"phone", 390, 0.05, 0.6, Telephone},
+    {"trash", 520, 0.09, 0.3, Lid},          {"rack", 620, 0.14, 0.4, BicycleBell},
     {"bench", 260, 0.012, 0.6, Nothing},
 };
 
 Wave Blow(Thing const& thing, double hertz) {
     double const seconds = 0.15 + 4 * thing.ring;
-    Wave const body = Clang(hertz, seconds, thing.name, thing.ring) + Hiss(thing.name, seconds, 0.01, {Band(hertz * 2, 1)});
+    Wave const body =
+        Clang(hertz, seconds, thing.name, thing.ring) + Hiss(thing.name, seconds, 0.01, {Band(hertz * 2, 1)});
     return Mix({body, Skin(170, 60, 0.02, 0.03 + 0.04 * thing.weight, 0.3) * (0.4 + thing.weight)});
 }
 
-Wave Thrown(Thing const& thing) { return Mix({Blow(thing, thing.hertz), {0.12, thing.joke() * 0.5}}); }
+Wave Thrown(Thing const& thing) {
+    return Mix({Blow(thing, thing.hertz), {0.12, thing.joke() * 0.5}});
+}
 
 // Once, once more, and a third time.
 Wave Lands(Thing const& thing) {
@@ -95,7 +101,9 @@ Wave CowSitsDown() {
 }
 
 // Its alarm goes off, as if that still mattered.
-Wave ParkedCar() { return Mix({Crunch("parked", 0.7), {0.5, Alarm(1175, 4, 0.3) * 0.15}}); }
+Wave ParkedCar() {
+    return Mix({Crunch("parked", 0.7), {0.5, Alarm(1175, 4, 0.3) * 0.15}});
+}
 
 }  // namespace
 

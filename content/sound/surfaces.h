@@ -15,6 +15,7 @@ struct Unevenness {
     double rough = 0;
     std::vector<Layer> knocks = {};
 };
-Wave Ground(std::string const& name, double seconds, Filters const& filters, Unevenness const& unevenness = {});
+Wave Ground(std::string const& name, double seconds, Filters const& filters,
+            Unevenness const& unevenness = {});
 
 }  // namespace content::sound

@@ -54,17 +54,27 @@ Wave Spoken(std::vector<TalkItem::Line> const& lines) {
 
 // The rhythm section of the station's own piece, playing one part again and again.
 Wave MusicBelow(std::string_view station, double seconds) {
-    Bed const* const bed = std::ranges::find(kBeds, station, &Bed::station);
-    if (bed == std::end(kBeds)) throw std::runtime_error("no station " + std::string(station));
-    std::string score = ReadSource("sound/scores/" + std::string(bed->score) + ".txt");
-    score.resize(score.find("\nform\n"));
-    Wave const once = PlayScore(score + "\nform\n  " + std::string(bed->players) + "\n", PieceEnd::Loops);
+    Wave const once = PlayScore(BedScore(station), PieceEnd::Loops);
     Wave music(static_cast<std::size_t>(Length(seconds)));
     for (std::size_t i = 0; i < music.size(); ++i) music[i] = once[i % once.size()];
     return music;
 }
 
 }  // namespace
+
+std::string TalkItem::Text() const {
+    std::string text = station + kind + name;
+    for (Line const& line : lines) text += line.who + line.words;
+    return text;
+}
+
+std::string BedScore(std::string_view station) {
+    Bed const* const bed = std::ranges::find(kBeds, station, &Bed::station);
+    if (bed == std::end(kBeds)) throw std::runtime_error("no station " + std::string(station));
+    std::string score = ReadSource("sound/scores/" + std::string(bed->score) + ".txt");
+    score.resize(score.find("\nform\n"));
+    return score + "\nform\n  " + std::string(bed->players) + "\n";
+}
 
 std::vector<TalkItem> ReadTalk() {
     std::vector<TalkItem> items;
@@ -90,9 +100,14 @@ Wave OnAir(TalkItem const& item) {
     Wave talk = Spoken(item.lines);
     if (item.kind != "commercl") return Settle(std::move(talk));
     double const first = 1.2, last = first + talk.Seconds();
-    Wave const bed = Shaped(MusicBelow(item.station, last + 1.5),
-                            {{0, 0}, {0.01, 0.8}, {first - 0.3, 0.8}, {first + 0.2, 0.2}, {last, 0.2},
-                             {last + 0.4, 0.8}, {last + 1.0, 0.6}, {last + 1.5, 0}});
+    Wave const bed = Shaped(MusicBelow(item.station, last + 1.5), {{0, 0},
+                                                                   {0.01, 0.8},
+                                                                   {first - 0.3, 0.8},
+                                                                   {first + 0.2, 0.2},
+                                                                   {last, 0.2},
+                                                                   {last + 0.4, 0.8},
+                                                                   {last + 1.0, 0.6},
+                                                                   {last + 1.5, 0}});
     return Settle(Mix({bed, {first, talk}}));
 }
 

@@ -2,6 +2,7 @@
 #pragma once
 
 #include <string>
+#include <string_view>
 #include <vector>
 
 #include "content/sound/wave.h"
@@ -17,11 +18,15 @@ struct TalkItem {
         std::string words;
     };
     std::vector<Line> lines;
+
+    std::string Text() const;  // all of it
 };
 
 // Everything that talk.txt holds.
 std::vector<TalkItem> ReadTalk();
 
+// The score of the piece that a station's commercials are spoken over.
+std::string BedScore(std::string_view station);
 Wave OnAir(TalkItem const& item);
 
 }  // namespace content::sound

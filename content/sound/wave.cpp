@@ -23,8 +23,12 @@ Wave AlongWaves(Wave const& pitch, double turn, Draw draw) {
     return out;
 }
 
-float SineAt(double turn) { return std::sin(static_cast<float>(turn * kTurn)); }
-float SquareAt(double turn) { return turn < 0.5 ? 1.0f : -1.0f; }
+float SineAt(double turn) {
+    return std::sin(static_cast<float>(turn * kTurn));
+}
+float SquareAt(double turn) {
+    return turn < 0.5 ? 1.0f : -1.0f;
+}
 
 }  // namespace
 
@@ -51,7 +55,9 @@ Wave& Wave::operator+=(Wave const& other) {
     return *this;
 }
 
-int Length(double seconds) { return std::max(1, static_cast<int>(std::lround(seconds * kRate))); }
+int Length(double seconds) {
+    return std::max(1, static_cast<int>(std::lround(seconds * kRate)));
+}
 
 Wave Steady(int length, double value) {
     return Wave(static_cast<std::size_t>(length), static_cast<float>(value));
@@ -106,10 +112,18 @@ Wave Noise(int length, std::string_view name) {
     return out;
 }
 
-Wave Tone(Wave const& pitch, double turn) { return AlongWaves(pitch, turn, SineAt); }
-Wave Tone(double pitch, int length, double turn) { return Tone(Steady(length, pitch), turn); }
-Wave Square(Wave const& pitch) { return AlongWaves(pitch, 0, SquareAt); }
-Wave Square(double pitch, int length) { return Square(Steady(length, pitch)); }
+Wave Tone(Wave const& pitch, double turn) {
+    return AlongWaves(pitch, turn, SineAt);
+}
+Wave Tone(double pitch, int length, double turn) {
+    return Tone(Steady(length, pitch), turn);
+}
+Wave Square(Wave const& pitch) {
+    return AlongWaves(pitch, 0, SquareAt);
+}
+Wave Square(double pitch, int length) {
+    return Square(Steady(length, pitch));
+}
 
 Spectrum FallingSpectrum(int overtones, double power) {
     Spectrum spectrum;
@@ -119,7 +133,8 @@ Spectrum FallingSpectrum(int overtones, double power) {
 
 Wave Harmonic(Wave const& pitch, std::vector<Spectrum> const& spectra) {
     int const room = static_cast<int>(0.47 * kRate / *std::ranges::max_element(pitch));
-    std::size_t const keep = std::max<std::size_t>(1, std::min<std::size_t>(spectra[0].size(), std::max(room, 1)));
+    std::size_t const keep =
+        std::max<std::size_t>(1, std::min<std::size_t>(spectra[0].size(), std::max(room, 1)));
     std::size_t size = 256;
     while (size < 16 * keep) size *= 2;
 
@@ -151,7 +166,9 @@ Wave Harmonic(Wave const& pitch, std::vector<Spectrum> const& spectra) {
         auto const left = static_cast<std::size_t>(place), above = static_cast<std::size_t>(row);
         auto const part = static_cast<float>(place - static_cast<double>(left));
         auto const blend = static_cast<float>(row - static_cast<double>(above));
-        auto const read = [&](Wave const& period) { return period[left] + (period[left + 1] - period[left]) * part; };
+        auto const read = [&](Wave const& period) {
+            return period[left] + (period[left + 1] - period[left]) * part;
+        };
         float const old = read(periods[above]);
         out[i] = old + (read(periods[std::min(above + 1, periods.size() - 1)]) - old) * blend;
     }
@@ -187,7 +204,8 @@ Wave WholeTurns(Wave pitch) {
 float ReadAt(Wave const& sound, double place) {
     auto const left = static_cast<std::size_t>(std::max(place, 0.0));
     if (left + 1 >= sound.size()) return sound.back();
-    return sound[left] + (sound[left + 1] - sound[left]) * static_cast<float>(place - static_cast<double>(left));
+    return sound[left] +
+           (sound[left + 1] - sound[left]) * static_cast<float>(place - static_cast<double>(left));
 }
 
 tarmavox::Bytes WaveFileBytes(Wave const& sound, int rate) {

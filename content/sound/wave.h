@@ -59,9 +59,9 @@ Spectrum FallingSpectrum(int overtones, double power);  // 1 / k ^ power
 
 // A periodic wave whose overtones may change while it sounds: the voice of all instruments.
 //
-// Each spectrum, evenly spread over the sound, becomes one drawn period; the sound reads along the periods and
-// blends from one to the next. No overtone above half the rate is ever drawn, so nothing folds back as a false
-// whistle, however high the note.
+// Each spectrum, evenly spread over the sound, becomes one drawn period; the sound reads along the periods
+// and blends from one to the next. No overtone above half the rate is ever drawn, so nothing folds back as a
+// false whistle, however high the note.
 Wave Harmonic(Wave const& pitch, std::vector<Spectrum> const& spectra);
 
 // --- Putting sounds together ---

@@ -10,8 +10,8 @@
 namespace content::sound {
 namespace {
 
-// A typewriter with a snare drum in it: the game fires ten shots a second. After sixteen the typewriter rings its
-// bell, and the carriage goes back.
+// A typewriter with a snare drum in it: the game fires ten shots a second. After sixteen the typewriter rings
+// its bell, and the carriage goes back.
 Wave MachineGun() {
     std::vector<Layer> layers;
     Random luck = Dice("keys");
@@ -46,8 +46,8 @@ Wave MissileStarts() {
     Wave const kettle = Kettle();
     Wave const boil = Shaped(Wave(kettle.begin() + Length(2.55), kettle.begin() + Length(3.0)),
                              {{0, 0}, {0.05, 1}, {0.4, 1}, {0.45, 0}});
-    Wave const rush = Sweep(Shaped(Noise(Length(1.3), "rush"), {{0, 0}, {0.03, 1}, {0.3, 0.6}, {1.3, 0}}), Band,
-                            {{0, 500}, {0.15, 2600}, {1.3, 700}}, 0.7);
+    Wave const rush = Sweep(Shaped(Noise(Length(1.3), "rush"), {{0, 0}, {0.03, 1}, {0.3, 0.6}, {1.3, 0}}),
+                            Band, {{0, 500}, {0.15, 2600}, {1.3, 700}}, 0.7);
     return Mix({boil * 0.7, {0.36, rush * 3 + Skin(150, 60, 0.04, 0.08, 1.3)}});
 }
 
@@ -64,7 +64,8 @@ Wave MissileExplodes() {
     Random luck = Dice("sparks");
     std::vector<Layer> layers = {Blast("rocket", 0.7)};
     for (int i = 0; i < 70; ++i) {
-        Wave const spark = Hiss("spark" + std::to_string(i % 9), 0.03, 0.004, {Band(luck.Between(2500, 6500), 3)});
+        Wave const spark =
+            Hiss("spark" + std::to_string(i % 9), 0.03, 0.004, {Band(luck.Between(2500, 6500), 3)});
         double const at = 0.25 + 1.1 * std::pow(luck.Unit(), 1.5);
         layers.push_back({at, spark * luck.Between(0.5, 2.5)});
     }
@@ -77,7 +78,9 @@ Wave WreckFalls() {
 }
 
 Wave OwnCarExplodes() {
-    return Room(Mix({Blast("death", 1.3, 9000), {0.02, Clang(180, 0.8, "bonnet", 0.2)}, {0.3, Rubble("me", 1.2, 10)}}),
+    return Room(Mix({Blast("death", 1.3, 9000),
+                     {0.02, Clang(180, 0.8, "bonnet", 0.2)},
+                     {0.3, Rubble("me", 1.2, 10)}}),
                 1.2, 0.2);
 }
 
@@ -92,13 +95,16 @@ Wave BuildingFalls() {
     std::vector<Layer> layers = {{0.2, Rubble("bricks", 2.2, 40, 260)},
                                  {2.9, Through(Rubble("pane", 0.35, 22, 3800), {High(2500)}) * 1.5}};
     for (int i = 0; i < 4; ++i)
-        layers.push_back({0.42 * i, Blast("storey" + std::to_string(i), 0.9, 3500 - 600 * i) * (0.7 + 0.1 * i)});
+        layers.push_back(
+            {0.42 * i, Blast("storey" + std::to_string(i), 0.9, 3500 - 600 * i) * (0.7 + 0.1 * i)});
     return Mix(layers);
 }
 
 // The whole city at once. Nothing is left but one hubcap.
 Wave TheEnd() {
-    return Mix({Room(Blast("the end", 3.2, 9000), 3.0, 0.3), {0.8, Blast("second", 2.5, 2500)}, {6.2, Hubcap("last") * 0.3}});
+    return Mix({Room(Blast("the end", 3.2, 9000), 3.0, 0.3),
+                {0.8, Blast("second", 2.5, 2500)},
+                {6.2, Hubcap("last") * 0.3}});
 }
 
 }  // namespace
