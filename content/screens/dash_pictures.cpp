@@ -55,7 +55,7 @@ Picture DamageMask() {
 
 Picture MirrorFrame() {
     Canvas canvas(197, 90);
-    canvas.Add(Without(Plate(0, 4, 193, 87, 17), Plate(6, 12, 187, 79, 11)),
+    canvas.Add(Without(Plate(0, 4, 193, 83, 17), Plate(6, 12, 187, 75, 11)),
                {Ramp::Asphalt, 3.2, 5, 3.6, .6});
     return canvas.CutOut();
 }

@@ -18,6 +18,7 @@
 #include "game/base/language.h"
 #include "game/citylife/message_log.h"
 #include "game/dashboard/dashboard.h"
+#include "game/engine/hardware_view.h"
 #include "game/events/game_modes.h"
 #include "game/events/pause.h"
 #include "game/net/game_server.h"
@@ -91,6 +92,7 @@ int RunGame(CommandLine const& commandLine) {
     SetCityHost(&cityLink);
     GameServer().InitSession();
     InstallModeSwitch();
+    OnHardwareSwitch([](platform::HardwareDrawing* device) { SetRenderBackEnd(device, ScreenColors()); });
     CreateDashDecorator();
     GameLog().SetListener([](std::string const& text) { DashDecorator()->AddMessage(0, text); });
     CameraLink cameraLink;

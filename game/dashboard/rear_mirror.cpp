@@ -27,6 +27,7 @@ void LookBack() {
 }
 
 void DrawCity(CityViewer const& viewer) {
+    SetViewport({.width = kWidth, .height = kRenderedHeight, .rowPitch = kWidth, .rows = kRenderedHeight});
     LookBack();
     SetupViewFrustum();
     BuildVisibleCellList();
@@ -40,11 +41,8 @@ RearMirror::RearMirror() : frame_(LoadGameBitmap("mirror.bmp")), view_(kWidth, k
 }
 
 void RearMirror::Render(CityViewer const& viewer) {
-    platform::Surface& pixels = view_.Pixels();
     view_.FillRect(view_.Bounds(), CitySettings().night ? kNightHaze : kHaze);
-    SetViewport(
-        {.width = kWidth, .height = kRenderedHeight, .rowPitch = pixels.Pitch(), .rows = kRenderedHeight});
-    SetFrameBuffer(pixels.Row(0));
+    SetFrameBuffer(view_.Pixels().Row(0));
     DrawCity(viewer);
 }
 

@@ -3,6 +3,7 @@
 #include "game/citylife/follow_camera.h"
 #include "game/display/screen_buffer.h"
 #include "game/display/sky_image.h"
+#include "game/engine/hardware_view.h"
 #include "game/engine/view.h"
 #include "game/screens/view_settings.h"
 #include "game/world/world_settings.h"
@@ -41,7 +42,10 @@ bool DrivingViewport::SelectViewport(CBackBuffer& viewBuffer, SkyImage const& sk
     inBuffer_ = WantsBuffer();
     CBackBuffer& target = inBuffer_ ? viewBuffer : static_cast<CBackBuffer&>(*screen);
     DrawInto(target);
-    if (IsHardwareRendering()) return true;  // it has cleared its frame to the sky's colour
+    if (IsHardwareRendering()) {
+        BeginHardwareFrame(CitySettings().night);
+        return true;
+    }
 
     Rect ground = target.Bounds();
     if (DrivingView().sky && DrivingView().detail == ViewDetail::kAlwaysHigh) {
