@@ -8,6 +8,8 @@
 #include "game/vehicles/factories.h"
 #include "game/vehicles/player_driver.h"
 #include "game/vehicles/vehicle.h"
+#include "game/weapons/weapon_link.h"
+#include "game/weapons/world_objects.h"
 
 namespace tarmavox {
 
@@ -18,6 +20,7 @@ CGameServer& GameServer() {
 
 CGameServer::CGameServer() {
     RegisterVehicleEvents();
+    RegisterWeaponEvents();
     RegisterPackageEvents();
     for (EventKind const kind : {EventKind::kPlaySoundAt, EventKind::kStopSound})
         RegisterHandler(kind, [this](ServerEvent const& event) {
@@ -74,7 +77,9 @@ void CGameServer::Update() {
     updating_ = true;
     StepWorldClock();
     StepCountdown();
+    if (IsSinglePlayer()) StepComputerWeapons();
     DriveVehicles();
+    WorldObjects().Step();
     updating_ = false;
 }
 

@@ -76,8 +76,13 @@ public:
 
 private:
     void RegisterVehicleEvents();
-    bool CameBack(ServerEvent const& event);
+    // Posted by this program, also when the host has sent it back.
+    bool IsOwn(ServerEvent const& event) {
+        return event.origin == static_cast<std::uint32_t>(LocalPlayerId());
+    }
     CCarModel* ModelOfOther(ServerEvent const& event);
+
+    void RegisterWeaponEvents();
 
     void RegisterPackageEvents();
     void RequestPickup(ServerEvent& event);

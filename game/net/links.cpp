@@ -2,6 +2,7 @@
 
 #include "game/career/player.h"
 #include "game/net/game_server.h"
+#include "game/weapons/weapon_link.h"
 #include "game/world/course_host.h"
 
 namespace tarmavox {
@@ -36,6 +37,7 @@ void AnswerFloorsBelow() {
     SetCourseHost(&course);
     Above().server = &GameServer();
     Above().career = &career;
+    Above().weapons = &WeaponLink();
 }
 
 }  // namespace tarmavox

@@ -1,4 +1,5 @@
-// What the floors below want to know of the running game, answered by the game server and the player's record.
+// What the floors below want to know of the running game, answered by the game server and the player's
+// record.
 #pragma once
 
 namespace tarmavox {

@@ -25,8 +25,7 @@ void CGameServer::RegisterPackageEvents() {
     RegisterHandler(EventKind::kPickupRequest, [this](ServerEvent& event) { RequestPickup(event); });
     RegisterHandler(EventKind::kPickupGranted, [this](ServerEvent& event) { GrantPickup(event); });
     RegisterHandler(EventKind::kPackagePlaced, [this](ServerEvent const& event) {
-        bool const isOwn = event.origin == static_cast<std::uint32_t>(LocalPlayerId());
-        if (!isOwn && role_ == NetworkRole::kGuest) Course().AddPickupAt(TileOf(event));
+        if (!IsOwn(event) && role_ == NetworkRole::kGuest) Course().AddPickupAt(TileOf(event));
     });
 }
 

@@ -16,7 +16,8 @@ void CGameServer::RegisterVehicleEvents() {
             vehicle->ApplySpec(NumberedVehicleSpecs()[event.data[1]]);
     });
     RegisterHandler(EventKind::kVehicleHit, [this](ServerEvent const& event) {
-        if (CameBack(event)) return;
+        // The host sends every record to all players, also to the one who posted it.
+        if (IsOwn(event) && event.sender != event.origin) return;
         IVehicle* const vehicle = FindVehicle(static_cast<int>(event.data[0]));
         if (!vehicle) return;
         if (static_cast<int>(event.data[2]) > 0)
@@ -36,12 +37,6 @@ void CGameServer::RegisterVehicleEvents() {
         for (std::size_t word = 1; word < event.data.size(); ++word) text.U32Le(event.data[word]);
         model->SetSkin(ByteReader(text.Data()).Text(text.Size()));
     });
-}
-
-// The host sends every record to all players, also to the one who posted it.
-bool CGameServer::CameBack(ServerEvent const& event) {
-    auto const own = static_cast<std::uint32_t>(LocalPlayerId());
-    return event.origin == own && event.sender != own;
 }
 
 CCarModel* CGameServer::ModelOfOther(ServerEvent const& event) {

@@ -106,7 +106,7 @@ void AIStrategyType::FireAtPlayer() {
 
 void AIStrategyType::Fire(ComputerWeapon weapon, int damage, Vector3 const& direction) {
     lastShot_ = WorldTimeMs();
-    Above().weapons->FireComputerWeapon({weapon, damage, Car().Position(), direction});
+    Above().weapons->FireComputerWeapon({owner_.driverId, weapon, damage, Car().Position(), direction});
 }
 
 IVehicle* LivingPlayerVehicle() {

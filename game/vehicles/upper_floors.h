@@ -62,6 +62,7 @@ public:
 enum class ComputerWeapon : int { kDumbfireMissile = 0, kTrackingMissile = 1, kMachineGun = 2, kMine = 3 };
 
 struct ComputerShot {
+    int driverId;
     ComputerWeapon weapon;
     int damage;
     Vector3 position;
@@ -109,6 +110,7 @@ class IVehicleCityLife {
 public:
     virtual ~IVehicleCityLife() = default;
     virtual void SpawnSmokePuff(int /*kind*/, Vector3 const& /*position*/) {}
+    virtual void SpawnExplosion(Vector3 const& /*position*/, int /*sizeA*/, int /*sizeB*/) {}
     virtual void Throw(ThrownPiece const&) {}
     // Units per second; zero when there is no such train, or it stands.
     virtual Vector3 TrainVelocity(int /*train*/) { return {}; }
