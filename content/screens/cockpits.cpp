@@ -17,6 +17,8 @@ namespace {
 
 using tarmavox::DashLayout;
 using tarmavox::DashLayoutOf;
+using tarmavox::DialLayout;
+using tarmavox::kBareDash;
 using tarmavox::Point;
 
 constexpr int kScreenWidth = 640, kScreenHeight = 480;
@@ -211,14 +213,36 @@ Shape MapHole(Point map) {
 }
 
 // By night the same drawing is dim, and the scales of the instruments are lit.
-Picture DimmedForNight(Picture picture) {
+Picture DimmedForNight(Picture picture, std::vector<DialLayout> const& dials) {
+    Picture const day = picture;
     ColourMap const dim = DimMap(kNight);
+    for (std::uint8_t& entry : picture.texels)
+        if (entry != kOpen) entry = dim[entry];
     RampRow const &ivory = RowOf(Ramp::Concrete), &red = RowOf(Ramp::Red);
-    for (std::uint8_t& entry : picture.texels) {
-        bool const isScale = entry == ivory.first + 15, isWarning = entry == red.first + 10;
-        if (entry != kOpen) entry = isScale ? Entry(Ramp::Yellow, 12) : isWarning ? entry : dim[entry];
+    for (DialLayout const& layout : dials) {
+        Point const dial = layout.center;
+        int const reach = layout.length + 3;
+        for (int y = std::max(dial.y - reach, 0); y < std::min(dial.y + reach, day.height); ++y) {
+            for (int x = std::max(dial.x - reach, 0); x < std::min(dial.x + reach, day.width); ++x) {
+                if (std::hypot(x - dial.x, y - dial.y) >= reach) continue;
+                if (day.At(x, y) >= ivory.first + 14 && day.At(x, y) < ivory.first + ivory.shades)
+                    picture.At(x, y) = Entry(Ramp::Yellow, 12);
+                if (day.At(x, y) >= red.first + 9 && day.At(x, y) < red.first + red.shades)
+                    picture.At(x, y) = day.At(x, y);
+            }
+        }
     }
     return picture;
+}
+
+std::vector<DialLayout> DialsOf(DashLayout const& layout) {
+    constexpr int large = 31;
+    std::vector<DialLayout> dials{layout.fuelDial, layout.batteryDial, {layout.speedDial, large}};
+    if (layout.revolutionDial) dials.push_back({*layout.revolutionDial, large});
+    // A scale along a slot is as long as several dials.
+    for (int x = 20; layout.hasSpeedSlider && x < 150; x += 40)
+        dials.push_back({{layout.speedDial.x + x, layout.speedDial.y + 6}, large});
+    return dials;
 }
 
 Picture WholeCockpit(Cockpit const& cockpit, bool night) {
@@ -228,7 +252,7 @@ Picture WholeCockpit(Cockpit const& cockpit, bool night) {
     cockpit.furnish(canvas, layout);
     canvas.Open(MapHole(layout.map));
     Picture const picture = canvas.CutOut();
-    return night ? DimmedForNight(picture) : picture;
+    return night ? DimmedForNight(picture, DialsOf(layout)) : picture;
 }
 
 // A layer reaches as far as the next one to the right, and down to the next one.
@@ -256,17 +280,18 @@ Picture BarePanel(Side side, bool night) {
         AddRecess(canvas, 12, 431, 62, 458, 4, .9);
     } else {
         AddPlate(canvas, 296, 422, 404, 474, 12, kDark);
-        AddGauge(canvas, {{320, 449}, 19, 150, 1.2});
-        AddGauge(canvas, {{376, 449}, 19, 150, 1.2});
+        AddGauge(canvas, kBareDash.fuelDial);
+        AddGauge(canvas, kBareDash.batteryDial);
         AddPlate(canvas, 412, 368, 512, 474, 10, kDark);
         AddRecess(canvas, 419, 374, 507, 468);
         AddPlate(canvas, 508, 346, 638, 478, 10, {Ramp::Concrete, 11.6});
         AddRecess(canvas, 512, 350, 634, 373, 4, .9);
         AddRecess(canvas, 514, 375, 634, 475, 4, 2.4);
-        canvas.Open(MapHole({518, 378}));
+        canvas.Open(MapHole(kBareDash.map));
     }
     int const left = side == Side::Left ? 0 : 294, right = side == Side::Left ? 76 : kScreenWidth, top = 344;
-    Picture const all = night ? DimmedForNight(canvas.CutOut()) : canvas.CutOut();
+    Picture const all =
+        night ? DimmedForNight(canvas.CutOut(), {kBareDash.fuelDial, kBareDash.batteryDial}) : canvas.CutOut();
     Picture panel = BlankPicture(right - left, kScreenHeight - top);
     for (int y = 0; y < panel.height; ++y)
         for (int x = 0; x < panel.width; ++x) panel.At(x, y) = all.At(left + x, top + y);
@@ -294,8 +319,12 @@ std::vector<Maker> CockpitMakers() {
         makers.push_back(
             {folder + "light-2.bmp", [night] { return MakeBitmap(BarePanel(Side::Right, night)); }});
     }
-    for (SteeringFrame const& frame : SteeringFrames())
-        makers.push_back({frame.file, [frame] { return MakeBitmap(DrawSteeringWheel(frame)); }});
+    for (SteeringFrame const& frame : SteeringFrames()) {
+        makers.push_back(
+            {"bmp/steer/" + frame.file, [frame] { return MakeBitmap(DrawSteeringWheel(frame)); }});
+        makers.push_back({"bmp/darksteer/" + frame.file,
+                          [frame] { return MakeBitmap(DimmedForNight(DrawSteeringWheel(frame), {})); }});
+    }
     return makers;
 }
 

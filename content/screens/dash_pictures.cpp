@@ -68,9 +68,43 @@ Picture NumberStrip() {
     return strip;
 }
 
-Picture EmptyWeaponCell() {
+namespace {
+
+Canvas WeaponCell() {
     Canvas canvas(84, 30);
     canvas.Cover(Ramp::Asphalt, 1.2);
+    return canvas;
+}
+
+}  // namespace
+
+Picture GunIcon() {
+    Canvas canvas = WeaponCell();
+    for (int const y : {10, 18}) canvas.Add(Plate(4, y - 2.5, 38, y + 2.5, 2), {Ramp::Asphalt, 8, 2, 3, .5});
+    canvas.Add(Plate(3, 6, 16, 23, 2), {Ramp::Asphalt, 6, 3, 3, .5});
+    return canvas.Finish();
+}
+
+Picture MissileIcon() {
+    Canvas canvas = WeaponCell();
+    canvas.Add(Plate(5, 10, 32, 20, 4), {Ramp::Concrete, 11, 4, 3, 1});
+    canvas.Add(Common(Plate(24, 9, 40, 21, 6), Plate(24, 0, 50, 30, 0)), {Ramp::Red, 8, 3, 3, .6});
+    canvas.Add(Plate(4, 6, 10, 24, 1), {Ramp::Red, 7, 2, 2, 0});
+    return canvas.Finish();
+}
+
+// What comes out of it looks like ketchup from a bottle, but black.
+Picture OilIcon() {
+    Canvas canvas = WeaponCell();
+    canvas.Add(Plate(6, 7, 24, 24, 4), {Ramp::Yellow, 9, 4, 3, 1});
+    canvas.Add(Plate(22, 11, 32, 16, 2), {Ramp::Yellow, 8, 2, 3, 0});
+    canvas.Add(Disc(35, 19, 3.4), {Ramp::Asphalt, 6, 2, 4, 0});
+    canvas.Fill(Plate(10, 12, 20, 19, 2), Ramp::Asphalt, 1);
+    return canvas.Finish();
+}
+
+Picture EmptyWeaponCell() {
+    Canvas canvas = WeaponCell();
     canvas.Add(Plate(34, 13, 50, 17, 2), {Ramp::Asphalt, 4, 2, 2, 0});
     return canvas.Finish();
 }

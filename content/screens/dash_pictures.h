@@ -13,6 +13,10 @@ Picture MirrorFrame();
 // The digits 0 to 9.
 Picture NumberStrip();
 Picture EmptyWeaponCell();
+// The ammunition's counter covers the right half.
+Picture GunIcon();
+Picture MissileIcon();
+Picture OilIcon();
 
 // Markers of the map: where to bring a package, and where a scenario leads to.
 Picture PackageMarker(int size);

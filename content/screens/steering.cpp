@@ -132,7 +132,7 @@ private:
 std::vector<SteeringFrame> SteeringFrames() {
     std::vector<SteeringFrame> frames;
     for (Wheel const& wheel : kWheels) {
-        std::string const name = std::string("bmp/steer/") + tarmavox::DashLayoutOf(wheel.carClass).name;
+        std::string const name = tarmavox::DashLayoutOf(wheel.carClass).name;
         for (int degrees = -90; degrees <= 90; degrees += 30)
             frames.push_back({name + (degrees < 0 ? "" : "+") + std::to_string(degrees) + ".bmp",
                               wheel.carClass, degrees});

@@ -14,8 +14,8 @@ using platform::Point;
 struct DialLayout {
     Point center;
     int length;
-    int startAngle;
-    double degreesPerUnit;  // negative for a scale that runs backwards
+    int startAngle = 0;
+    double degreesPerUnit = 1;  // negative for a scale that runs backwards
 };
 
 // Below a speed the needle shows so much more: no speedometer tells the truth.
@@ -41,5 +41,13 @@ struct DashLayout {
 
 // An unknown class gets the first cockpit.
 DashLayout const& DashLayoutOf(int carClass);
+
+// Without a cockpit the instruments stand alone along the bottom of the screen.
+struct BareDash {
+    Point map{518, 378}, clock{516, 351}, damagePicture{15, 357}, speed{19, 434}, weaponStrip{421, 376};
+    int weaponCells = 3;
+    DialLayout fuelDial{{320, 449}, 19, 150, 1.2}, batteryDial{{376, 449}, 19, 150, 1.2};
+};
+inline constexpr BareDash kBareDash;
 
 }  // namespace tarmavox

@@ -24,9 +24,6 @@ constexpr int kDialStart = 235, kDialLength = 30;
 constexpr int kSlotLeft = 233, kSlotLength = 147, kSlotTop = 385;
 constexpr DialLayout kSlotNeedle{{kSlotLeft, kSlotTop}, kDialLength, 135, 0.75};
 
-// Without a cockpit.
-constexpr DialLayout kBareFuelDial{{320, 449}, 19, 150, 1.2}, kBareBatteryDial{{376, 449}, 19, 150, 1.2};
-constexpr Point kBareSpeed{19, 434};
 constexpr int kSpeedDigitStep = 12;
 
 constexpr double kWarningSeconds = 60;
@@ -46,14 +43,15 @@ void CLumetraBufferDecorator::LoadDash(int carClass) {
     DashLayout const& layout = DashLayoutOf(carClass);
     if (&layout == layout_) return;
     layout_ = &layout;
-    wheel_.Load(layout.name);
     LoadPictures();
     PlaceInstruments();
 }
 
 void CLumetraBufferDecorator::LoadPictures() {
-    std::string const folder = CitySettings().night ? "bmp\\darkdash\\" : "bmp\\dash\\";
+    bool const night = CitySettings().night;
+    std::string const folder = night ? "bmp\\darkdash\\" : "bmp\\dash\\";
     cockpit_.Load(folder + layout_->name + "f", layout_->layers);
+    wheel_.Load((night ? "bmp\\darksteer\\" : "bmp\\steer\\") + std::string(layout_->name));
     leftPanel_ = LoadCutOut(folder + "light-1.bmp");
     rightPanel_ = LoadCutOut(folder + "light-2.bmp");
 }
@@ -72,9 +70,10 @@ void CLumetraBufferDecorator::PlaceInstruments() {
         fuelDial_.Place(layout.fuelDial);
         batteryDial_.Place(layout.batteryDial);
     } else {
-        places_ = {{518, 378}, {516, 351}, {15, 357}, {421, 376}, 3};
-        fuelDial_.Place(kBareFuelDial);
-        batteryDial_.Place(kBareBatteryDial);
+        places_ = {kBareDash.map, kBareDash.clock, kBareDash.damagePicture, kBareDash.weaponStrip,
+                   kBareDash.weaponCells};
+        fuelDial_.Place(kBareDash.fuelDial);
+        batteryDial_.Place(kBareDash.batteryDial);
     }
 }
 
@@ -181,7 +180,7 @@ void CLumetraBufferDecorator::DrawInstruments(CBackBuffer& screen) {
     weapons_.Draw(screen, places_.weapons, places_.weaponCells, digits_);
     batteryDial_.Draw(screen, kRedNeedle);
     if (!InCockpit()) {
-        digits_.Draw(screen, kBareSpeed, speed_, kSpeedDigitStep);
+        digits_.Draw(screen, kBareDash.speed, speed_, kSpeedDigitStep);
         fuelDial_.Draw(screen, kRedNeedle);
         return;
     }

@@ -10,7 +10,7 @@ namespace tarmavox {
 void SteeringWheel::Load(std::string const& name) {
     for (int step = -kSteps; step <= kSteps; ++step) {
         std::string const angle = (step < 0 ? "" : "+") + std::to_string(30 * step);
-        frames_[step + kSteps] = LoadCutOut("bmp\\steer\\" + name + angle + ".bmp");
+        frames_[step + kSteps] = LoadCutOut(name + angle + ".bmp");
     }
 }
 

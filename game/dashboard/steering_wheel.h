@@ -10,6 +10,7 @@ namespace tarmavox {
 
 class SteeringWheel {
 public:
+    // From name-90.bmp to name+90.bmp of the root folder.
     void Load(std::string const& name);
     // From -1, full to the left, to 1.
     void Turn(double ratio) { ratio_ = ratio; }
