@@ -1,6 +1,7 @@
 #include "game/app/menu_commands.h"
 
 #include "game/app/city_files.h"
+#include "game/base/file_dialog.h"
 #include "game/base/language.h"
 #include "game/career/player.h"
 #include "game/citylife/campaign.h"
@@ -17,6 +18,7 @@ namespace tarmavox {
 
 namespace {
 
+constexpr int kOpenCareer = 44, kCareerFilters = 45;
 constexpr int kAskForName = 50684, kUsualName = 50685, kNameNeeded = 50359;
 
 void SwitchTo(GameMode mode) {
@@ -34,6 +36,19 @@ bool CreateNamedCareer() {
         else if (Player().CreateCareer(name, GameKind::kCareer))
             return true;
     }
+}
+
+// False when the player gives up.
+bool LoadCareer() {
+    FileQuestion question;
+    question.title = LocalText(kOpenCareer);
+    question.filters = ParseFileFilters(LocalText(kCareerFilters));
+    question.folder = "games\\careers\\";
+    auto const chosen = ShowOpenFileDialog(question);
+    if (!chosen) return false;
+    bool const loaded = Player().LoadCareer(*chosen);
+    if (!loaded) ShowFileError(FileError::kCorrupt);
+    return loaded;
 }
 
 void ChooseCityForDrive() {
@@ -54,6 +69,9 @@ void MainMenuCommand(int message, int item) {
     switch (item) {
         case kNewGame:
             if (HasScreen(GameMode::StationMenu) && CreateNamedCareer()) SwitchTo(GameMode::StationMenu);
+            return;
+        case kLoadGame:
+            if (HasScreen(GameMode::StationMenu) && LoadCareer()) SwitchTo(GameMode::StationMenu);
             return;
         case kPlayersChoice: return ChooseCityForDrive();
         case kNetwork: return SwitchTo(GameMode::NetworkMenu);

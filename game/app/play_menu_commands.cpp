@@ -17,8 +17,8 @@ constexpr int kSureToLeave = 11;
 void LeaveCity(GraphicWindow& menu) {
     if (RunMessageBoxById(0, kSureToLeave, kYes | kNo) != kYes) return;
     menu.Close();
-    bool const inCareer = Player().Kind() == GameKind::kCareer && HasScreen(GameMode::StationMenu);
-    Player().Reset();
+    bool const inCareer = Player().Kind() == GameKind::kCareer;
+    inCareer ? Player().EndEpisode() : Player().Reset();
     LeaveMode(CurrentMode());
     EnterMode(inCareer ? GameMode::StationMenu : GameMode::MainMenu);
 }
