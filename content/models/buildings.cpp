@@ -46,19 +46,10 @@ public:
         }
         if (plan_.hasGate) Gate();
         Furnish(roofs, flat);
-        DrawGroundFirst();
         return std::move(model_);
     }
 
 private:
-    // Lawns, ponds and parking places lie below all else, however far they reach.
-    void DrawGroundFirst() {
-        for (Face& face : model_.faces) {
-            bool const isLow = std::ranges::all_of(face.points, [](Vec point) { return point.y < .7; });
-            if (isLow && face.points.size() > 2) face.flags |= tarmavox::FaceFlag::kFirstLayer;
-        }
-    }
-
     Wing Place(WingPlan const& wing) const {
         auto const at = [&](double eighths) { return (eighths / 4 - 1) * (half_ - kPavement); };
         double const floors = std::max(1., std::round(plan_.storeys * wing.top));

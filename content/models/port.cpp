@@ -87,7 +87,10 @@ void Sail(Model& m) {
 
 // Water, jetties, and what people owe money on. All of it is as wide as the lot.
 void Moorings(Model& m, int) {
-    m.Floor(-93, -70, 93, 54, .4, Soil::Water);
+    // In pieces, or the lawn below might be painted over it.
+    for (double const x : {-93, -31, 31}) {
+        for (double const z : {-70, -8}) m.Floor(x, z, x + 62, z + 62, .4, Soil::Water);
+    }
     m.Box({-93, 0, 54}, {93, 4, 58}, kCream);
     for (int jetty = -1; jetty <= 1; ++jetty) {
         m.Box({62. * jetty - 3, 2, -58}, {62. * jetty + 3, 4, 54}, {Ramp::Earth, 1});
