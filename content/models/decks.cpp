@@ -282,8 +282,7 @@ void AddDecks(Catalogue& catalogue) {
     });
 
     pair(276, 277, [] { return HighBridge(true); });
-    for (int piece = 0; piece < 5; ++piece)
-        {
+    for (int piece = 0; piece < 5; ++piece) {
         catalogue.Add(102 + 2 * piece, [piece] { return Suspension(piece); });
         // Along x they are counted toward the west.
         catalogue.Add(103 + 2 * piece, [piece] { return Suspension(piece).TurnedBy(-90); });

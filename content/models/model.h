@@ -104,8 +104,8 @@ public:
     void BlinkingLamp(Vec at, std::uint8_t colour);
 
     void Box(Vec low, Vec high, Paint paint);
-    // The same in short pieces: faces are painted by their farthest corner, so that a long one beside the viewer
-    // would come too early.
+    // The same in short pieces: faces are painted by their farthest corner, so that a long one beside the
+    // viewer would come too early.
     void LongBox(Vec low, Vec high, Paint paint);
     // A tube, or a cone if its end radius differs.
     void Tube(Vec start, Vec end, double radius, Paint paint, double endRadius, int sides = 8);

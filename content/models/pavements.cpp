@@ -10,8 +10,8 @@ void AddPost(Model& road, Vec foot, double height, double half, Paint paint = {R
     Model post;
     for (int side = 0; side < 4; ++side) {
         Model face;
-        face.Polygon({{-half, 0, -half}, {half, 0, -half}, {half, height, -half}, {-half, height, -half}}, paint,
-                     Vec{0, 0, -1});
+        face.Polygon({{-half, 0, -half}, {half, 0, -half}, {half, height, -half}, {-half, height, -half}},
+                     paint, Vec{0, 0, -1});
         post.Put(face, {}, 90 * side);
     }
     road.Put(post, foot);
@@ -53,8 +53,10 @@ void AddStreetTree(Model& road, double x, double z) {
         auto const leaves = [&](std::array<Vec, 4> const& points, Vec seenFrom) {
             double const left = .6 * side, right = left + .6;
             road.TiledPolygon({points.begin(), points.end()},
-                              {{left, -points[0].y / 9 + 3}, {right, -points[1].y / 9 + 3},
-                               {right, -points[2].y / 9 + 3}, {left, -points[3].y / 9 + 3}},
+                              {{left, -points[0].y / 9 + 3},
+                               {right, -points[1].y / 9 + 3},
+                               {right, -points[2].y / 9 + 3},
+                               {left, -points[3].y / 9 + 3}},
                               TileOf(Soil::Leaves), seenFrom);
         };
         std::array const wall{corner(side, wide, high), corner(side + 1, wide, high),

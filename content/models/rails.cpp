@@ -81,7 +81,8 @@ void AddRails(Catalogue& catalogue) {
     add(44, 70, [](Seen seen) { return StraightTrack(seen).Whole(); });
     add(45, 71, [](Seen seen) { return StraightTrack(seen).Whole().TurnedBy(90); });
     for (int turn = 0; turn < 4; ++turn) {
-        add(46 + turn, 76 + turn, [turn](Seen seen) { return CurvedTrack(seen).Whole().TurnedBy(90 * turn); });
+        add(46 + turn, 76 + turn,
+            [turn](Seen seen) { return CurvedTrack(seen).Whole().TurnedBy(90 * turn); });
         add(50 + turn, 72 + turn, [turn](Seen seen) { return SlopedTrack(turn, seen); });
         add(54 + turn, 80 + turn, [turn](Seen seen) { return Switch(turn, seen); });
     }

@@ -89,7 +89,8 @@ void AddIronwork(Model& road) {
     constexpr Paint kIron{Ramp::Asphalt, -7};
     road.Polygon({{-15.6, 0, 5}, {-15.6, 0, 8}, {-14.2, 0, 8}, {-14.2, 0, 5}}, kIron, Vec{0, 1, 0});
     std::vector<Vec> lid;
-    for (int side = 0; side < 8; ++side) lid.push_back(Vec{-8, 0, 21} + Turned({1.4, 0, 0}, 45 * side + 22.5));
+    for (int side = 0; side < 8; ++side)
+        lid.push_back(Vec{-8, 0, 21} + Turned({1.4, 0, 0}, 45 * side + 22.5));
     road.Polygon(lid, kIron, Vec{0, 1, 0});
 }
 

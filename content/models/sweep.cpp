@@ -52,8 +52,9 @@ void SweepRails(Model& model, std::span<Station const> line, Seen seen) {
                 return station.at + (rail + away) * station.right;
             };
             if (seen == Seen::Near) {
-                model.Polygon({beside(far, -half), beside(far, half), beside(near, half), beside(near, -half)},
-                              {Ramp::Asphalt, -.5}, Vec{0, 1, 0});
+                model.Polygon(
+                    {beside(far, -half), beside(far, half), beside(near, half), beside(near, -half)},
+                    {Ramp::Asphalt, -.5}, Vec{0, 1, 0});
             }
             model.Line(beside(near, 0), beside(far, 0), Entry(Ramp::Asphalt, 9));
         }

@@ -201,13 +201,13 @@ Tile PaintDay(Soil soil) {
         Ramp ramp;
         double shade;
     };
-    constexpr Start starts[kSoils]{
-        {Ramp::Asphalt, 5.9}, {Ramp::Concrete, 10}, {Ramp::Grass, 7.2},   {Ramp::Earth, 9.2},
-        {Ramp::Sky, 5.6},     {Ramp::Teal, 8.5},    {Ramp::Asphalt, 7.2}, {Ramp::Asphalt, 7.3},
-        {Ramp::Earth, 5.6},   {Ramp::Earth, 11.8},  {Ramp::Asphalt, 2.8}, {Ramp::Grass, 8},
-        {Ramp::Asphalt, 5.9}, {Ramp::Asphalt, 5.9}, {Ramp::Asphalt, 5.9}, {Ramp::Asphalt, 5.9},
-        {Ramp::Asphalt, 5.9}, {Ramp::Asphalt, 5.9}, {Ramp::Grass, 4.7},   {Ramp::Earth, 5.5},
-        {Ramp::Asphalt, 5.9}};
+    constexpr Start starts[kSoils]{{Ramp::Asphalt, 5.9}, {Ramp::Concrete, 10}, {Ramp::Grass, 7.2},
+                                   {Ramp::Earth, 9.2},   {Ramp::Sky, 5.6},     {Ramp::Teal, 8.5},
+                                   {Ramp::Asphalt, 7.2}, {Ramp::Asphalt, 7.3}, {Ramp::Earth, 5.6},
+                                   {Ramp::Earth, 11.8},  {Ramp::Asphalt, 2.8}, {Ramp::Grass, 8},
+                                   {Ramp::Asphalt, 5.9}, {Ramp::Asphalt, 5.9}, {Ramp::Asphalt, 5.9},
+                                   {Ramp::Asphalt, 5.9}, {Ramp::Asphalt, 5.9}, {Ramp::Asphalt, 5.9},
+                                   {Ramp::Grass, 4.7},   {Ramp::Earth, 5.5},   {Ramp::Asphalt, 5.9}};
     auto const number = static_cast<std::size_t>(soil);
     // What lies in the light of a lamp is the same ground as beside it.
     Soil const ground = soil == Soil::KerbInLight      ? Soil::Kerb

@@ -67,7 +67,7 @@ constexpr TypeDrawers kDrawers[kPolygonTypes] = {
     Always(CallbackDrawer<PolygonCallback::LightHalos>),
     Always(FlashingLineDrawer),
     kAffine,
-    kAffine,
+    Textured(SkinDrawer, FoggedTextureDrawer),
 };
 
 constexpr Fixed kMiddleDepth = 284_fx, kFarDepth = 400_fx;

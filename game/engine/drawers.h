@@ -13,6 +13,7 @@ void FoggedDitheredGouraudDrawer(DrawView const& view, PolygonHeader const& poly
 
 // Textures without perspective. "Tiled" ones repeat.
 void AffineTextureDrawer(DrawView const& view, PolygonHeader const& polygon);
+void SkinDrawer(DrawView const& view, PolygonHeader const& polygon);
 void TiledTextureDrawer(DrawView const& view, PolygonHeader const& polygon);
 void FoggedTextureDrawer(DrawView const& view, PolygonHeader const& polygon);
 void FoggedTiledTextureDrawer(DrawView const& view, PolygonHeader const& polygon);

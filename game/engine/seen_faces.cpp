@@ -118,7 +118,8 @@ void SeenFaces::AddFace(ViewState const& view, VRFace const& face) {
 }
 
 void SeenFaces::List(VRFace const& face, int firstCorner, int cornerCount, Fixed depth) {
-    faces_.push_back({&face, LayerOf(face), depth, static_cast<int>(faces_.size()), firstCorner, cornerCount});
+    faces_.push_back(
+        {&face, LayerOf(face), depth, static_cast<int>(faces_.size()), firstCorner, cornerCount});
 }
 
 SeenFace::Layer SeenFaces::LayerOf(VRFace const& face) const {

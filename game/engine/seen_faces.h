@@ -30,7 +30,8 @@ struct ObjectView {
     static ObjectView Standing(ViewState const& view, Vector3 const& origin);
 };
 
-// A level plane that divides a cell's objects. What lies on its other side is painted before it, however near.
+// A level plane that divides a cell's objects. What lies on its other side is painted before it, however
+// near.
 struct Deck {
     Fixed height;  // among the object's vertices
     bool eyeIsAbove = true;

@@ -139,6 +139,11 @@ struct Opaque {
     void operator()(std::uint8_t& pixel, std::uint8_t texel) const { pixel = texel; }
 };
 
+struct Recoloured {
+    std::uint8_t const* colours;
+    void operator()(std::uint8_t& pixel, std::uint8_t texel) const { pixel = colours[texel]; }
+};
+
 // Each pixel through the fog table, at a level that runs along the row. In the thickest fog more and more
 // pixels are left out, so that a tower comes out of the sky instead of standing before it at once.
 class Fogged {

@@ -12,15 +12,16 @@ TexelRun RunBetween(Texture const& texture, Outline const& left, Outline const& 
                        right.X() - left.X());
 }
 
-template <class Texture>
-void DrawTextured(DrawView const& view, PolygonHeader const& polygon, Texture const& texture) {
+template <class Texture, class Paint = Opaque>
+void DrawTextured(DrawView const& view, PolygonHeader const& polygon, Texture const& texture,
+                  Paint paint = {}) {
     LinearValues const values([&](ScreenVertex const& corner) {
         auto const [u, v] = texture.At(corner);
         return std::array{Exact(u), Exact(v)};
     });
     DrawRows(Corners{view, polygon.vertices}, values,
              [&](int row, int first, int count, auto& left, auto& right) {
-                 texture.Draw(RunBetween(texture, left, right), view.Pixel(first, row), count, Opaque());
+                 texture.Draw(RunBetween(texture, left, right), view.Pixel(first, row), count, paint);
              });
 }
 
@@ -51,6 +52,11 @@ void DrawFogged(DrawView const& view, PolygonHeader const& polygon, Texture cons
 void AffineTextureDrawer(DrawView const& view, PolygonHeader const& polygon) {
     if (!HasTexels(polygon)) return FlatDrawer(view, polygon);
     DrawTextured(view, polygon, Image(*polygon.texture));
+}
+
+void SkinDrawer(DrawView const& view, PolygonHeader const& polygon) {
+    if (view.skinColours.size() < 256 || !HasTexels(polygon)) return AffineTextureDrawer(view, polygon);
+    DrawTextured(view, polygon, Image(*polygon.texture), Recoloured{view.skinColours.data()});
 }
 
 void TiledTextureDrawer(DrawView const& view, PolygonHeader const& polygon) {

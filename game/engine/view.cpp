@@ -105,5 +105,8 @@ void SetFlatColourDepth(Fixed depth) {
 void SetFlashTable(std::span<std::uint8_t const> rows) {
     view.draw.flashTable = rows;
 }
+void SetSkinColours(std::span<std::uint8_t const> colours) {
+    view.draw.skinColours = colours;
+}
 
 }  // namespace tarmavox

@@ -69,6 +69,8 @@ void SetFog(std::span<std::uint8_t const> fogTable, Fixed start, Fixed range);
 void SetFlatColourDepth(Fixed depth);
 // Rows of 256 colours for flashing lines and glowing lights.
 void SetFlashTable(std::span<std::uint8_t const> rows);
+// 256 colours for the skins of cars, or none to leave them as they are.
+void SetSkinColours(std::span<std::uint8_t const> colours);
 
 // Whether objects and the ground are drawn with textures.
 struct TextureSettings {

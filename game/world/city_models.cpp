@@ -1,6 +1,7 @@
 #include "game/world/city_models.h"
 
 #include <algorithm>
+#include <array>
 #include <span>
 #include <string>
 
@@ -30,8 +31,7 @@ constexpr Range kMoving[] = {{118, 127}, {131, 131}, {174, 174}, {278, 282}, {28
 // Of those, the ones that turn in every direction: their faces don't keep to an axis.
 constexpr Range kNotTurning[] = {{280, 280}, {368, 375}, {511, 513}};
 // Ground is drawn before what stands on it.
-constexpr Range kGround[] = {{1, 4},     {29, 69},   {138, 139}, {283, 283},
-                             {356, 363}, {398, 399}};
+constexpr Range kGround[] = {{1, 4}, {29, 69}, {138, 139}, {283, 283}, {356, 363}, {398, 399}};
 constexpr Range kPlayersCars[] = {{418, 423}, {476, 476}};
 constexpr std::uint32_t kFarSeen = 280;
 
@@ -41,7 +41,7 @@ struct {
     Range models;
     std::uint32_t far;  // stands for the first; the others follow
 } constexpr kFarModels[] = {
-    {{296, 297}, 319}, {{44, 45}, 70},    {{46, 49}, 76},    {{50, 53}, 72},   {{54, 58}, 80},
+    {{296, 297}, 319}, {{44, 45}, 70},    {{46, 49}, 76},    {{50, 53}, 72},    {{54, 58}, 80},
     {{270, 270}, 269}, {{271, 271}, 269}, {{272, 272}, 269}, {{273, 273}, 270}, {{274, 274}, 270},
     {{275, 275}, 271}, {{323, 324}, 325}, {{85, 99}, 304},
 };
@@ -50,6 +50,20 @@ constexpr Range kAbsentWhenFar[] = {{390, 397}};
 // The gate of the garages stands open.
 constexpr std::uint32_t kGarages[] = {7, 187, 189, 190};
 constexpr TextureId kGate = PageTile(2, 0);
+
+// Each colour some shades darker.
+std::array<std::uint8_t, 256> const kSkinByNight = [] {
+    std::array<std::uint8_t, 256> colours{};
+    for (int colour = 0; colour < 256; ++colour) {
+        ShadeRamp const& ramp = *FindShadeRamp(colour);
+        constexpr int kSkinTone = 234;  // this ramp runs from bright to dark
+        int const last = ramp.first + ramp.length - 1;
+        int const darker = ramp.first == kSkinTone ? last - (last - colour) * 5 / 8
+                                                   : ramp.first + (colour - ramp.first) * 5 / 8;
+        colours[colour] = static_cast<std::uint8_t>(darker);
+    }
+    return colours;
+}();
 
 VRObject& ModelOf(std::uint32_t id) {
     VRObject* const model = FindObject(id);
@@ -105,6 +119,8 @@ void PrepareCityModels() {
 }
 
 void LightCityModels() {
+    SetSkinColours(CitySettings().night ? std::span<std::uint8_t const>(kSkinByNight)
+                                        : std::span<std::uint8_t const>());
     SetLightLevels(CitySettings().night ? LightLevels{0.1_fx, 0.2_fx, 0.1_fx, 0.3_fx} : LightLevels{});
     ForEachObject([](VRObject& object) { LightObjectFaces(object); });
 }

@@ -33,7 +33,8 @@ Viewpoint Between(Viewpoint const& a, Viewpoint const& b, double t) {
 int main(int count, char** arguments) {
     std::vector<std::string> const words(arguments + 1, arguments + count);
     if (words.size() != 8 && words.size() != 14) {
-        std::puts("city_flight OUT.ppm day|night CITY X Y HEIGHT HEADING PITCH [X Y HEIGHT HEADING PITCH FRAMES]");
+        std::puts(
+            "city_flight OUT.ppm day|night CITY X Y HEIGHT HEADING PITCH [X Y HEIGHT HEADING PITCH FRAMES]");
         return 2;
     }
     auto const place = [&](std::size_t first) {

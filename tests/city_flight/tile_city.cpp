@@ -118,8 +118,8 @@ void Turn(CityGrids& city, Tile first, Tile last) {
     }
 }
 
-// A ring of highways round another one that crosses it. They lead over roads, rails and wires, and ramps climb
-// to them from all sides.
+// A ring of highways round another one that crosses it. They lead over roads, rails and wires, and ramps
+// climb to them from all sides.
 void AddHighways(CityGrids& city) {
     Lay(city, {4, 64},
         "  .   .   .  29  44  14   .   .   .   .   .   .   .   .\n"
@@ -192,7 +192,8 @@ void AddBlock(CityGrids& city, Tile corner, int zone, ClassicRandom& random) {
     };
     PlaceBuilding(city, corner, pick(codes.large, codes.largeCount), 3);
     PlaceBuilding(city, corner + Tile{3, 3}, pick(codes.large, codes.largeCount), 3);
-    for (Tile const at : {Tile{3, 0}, {0, 4}}) PlaceBuilding(city, corner + at, pick(codes.middle, codes.middleCount), 2);
+    for (Tile const at : {Tile{3, 0}, {0, 4}})
+        PlaceBuilding(city, corner + at, pick(codes.middle, codes.middleCount), 2);
     for (Tile const at : {Tile{5, 0}, {5, 1}, {3, 2}, {4, 2}, {5, 2}, {0, 3}, {1, 3}, {2, 3}, {2, 4}, {2, 5}})
         PlaceBuilding(city, corner + at, pick(codes.small, codes.smallCount), 1);
     for (int x = 0; x < 6; ++x) {
@@ -219,7 +220,10 @@ std::unique_ptr<CityGrids> TownCity() {
             if (x == kStreets || y == kStreets) continue;
             int const fromMiddle = std::max(std::abs(x - kStreets / 2), std::abs(y - kStreets / 2));
             AddBlock(*city, {first + kBlock * x + 1, first + kBlock * y + 1},
-                     fromMiddle < 3 ? 3 : x < 3 ? 5 : 1, random);
+                     fromMiddle < 3 ? 3
+                     : x < 3        ? 5
+                                    : 1,
+                     random);
         }
     }
     return city;

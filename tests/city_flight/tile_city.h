@@ -1,5 +1,5 @@
-// Cities to look at: one in which every code of a tile stands somewhere, joined to its neighbours as in a real
-// city, and one that is built up densely.
+// Cities to look at: one in which every code of a tile stands somewhere, joined to its neighbours as in a
+// real city, and one that is built up densely.
 #pragma once
 
 #include <memory>

@@ -81,6 +81,7 @@ Drawer const kPolygonDrawers[] = {FlatDrawer,
                                   DitheredGouraudDrawer,
                                   FoggedDitheredGouraudDrawer,
                                   AffineTextureDrawer,
+                                  SkinDrawer,
                                   TiledTextureDrawer,
                                   FoggedTextureDrawer,
                                   FoggedTiledTextureDrawer,
@@ -138,6 +139,19 @@ TEST(PolygonTest, ATexturedPolygonWithoutItsTextureShowsItsColour) {
         TestPicture picture(16, 16);
         Draw(drawer, picture, Rectangle(0, 0, 16, 16), nullptr, 77);
         EXPECT_EQ(picture.Count(77), 256);
+    }
+}
+
+TEST(SkinTest, TheHourChangesItsColours) {
+    TestPicture picture(4, 4);
+    TestTexture texture(4, 4, [](int, int) { return 7; });
+    Polygon const whole = {Corner(0, 0), Corner(4, 0, 10, 4), Corner(4, 4, 10, 4, 4), Corner(0, 4, 10, 0, 4)};
+    std::array<std::uint8_t, 256> night{};
+    night[7] = 3;
+    for (int const colour : {7, 3}) {
+        Draw(SkinDrawer, picture, whole, &texture.view);
+        EXPECT_EQ(picture.Count(colour), 16);
+        picture.view.skinColours = night;
     }
 }
 
@@ -429,7 +443,7 @@ TEST(DrawerTableTest, DepthAndSettingsChooseTheDrawer) {
                        {1, 900_fx, Textures::Off, FoggedSpriteDrawer},
                        {24, 900_fx, Textures::On, SpriteDrawer},
                        {19, 10_fx, Textures::Off, DitheredGouraudDrawer},
-                       {29, 10_fx, Textures::On, AffineTextureDrawer},
+                       {29, 10_fx, Textures::On, SkinDrawer},
                        {12, 10_fx, Textures::On, nullptr},
                        {30, 10_fx, Textures::On, nullptr},
                        {-1, 10_fx, Textures::On, nullptr}};

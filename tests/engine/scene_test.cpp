@@ -150,7 +150,8 @@ TEST_F(SceneTest, ABridgeHidesWhatIsOnItsOtherSide) {
     struct {
         int eye, pitch, car;
         bool seen;
-    } const cases[] = {{60, 300, 2, false}, {60, 300, 20, true}, {-20, -300, 2, true}, {-20, -300, 20, false}};
+    } const cases[] = {
+        {60, 300, 2, false}, {60, 300, 20, true}, {-20, -300, 2, true}, {-20, -300, 20, false}};
     for (auto const& c : cases) {
         LookFrom(At(0, c.eye, 0), 0, c.pitch);
         item.position = At(0, c.car, 65);
