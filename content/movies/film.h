@@ -5,11 +5,10 @@
 #include <vector>
 
 #include "content/paint/painting.h"
+#include "content/sound/wave.h"
 #include "game/base/bytes.h"
 
 namespace content {
-
-constexpr int kSoundRate = 22'050;
 
 // From cut to cut.
 struct Scene {
@@ -20,8 +19,8 @@ struct Scene {
 
 struct Film {
     int frameRate = 0;
-    std::vector<Scene> scenes;        // all pictures have one size
-    std::vector<std::int16_t> sound;  // one track; none when it is empty
+    std::vector<Scene> scenes;  // all pictures have one size
+    sound::Wave sound;          // none when it is empty
 };
 
 // The film as a file that platform::Movie plays.

@@ -3,6 +3,7 @@
 
 #include "content/movies/film.h"
 #include "content/movies/motion_video.h"
+#include "content/movies/packed_sound.h"
 
 namespace content {
 namespace {
@@ -33,8 +34,6 @@ void PutWords(ByteWriter& out, std::initializer_list<std::size_t> words) {
     for (std::size_t const word : words) out.U32Le(static_cast<std::uint32_t>(word));
 }
 
-constexpr int kSampleBytes = 2;
-
 Bytes FileHeader(Film const& film, Picture const& first, std::size_t frames) {
     constexpr std::uint32_t kHasIndex = 0x10;
     ByteWriter out;
@@ -45,16 +44,22 @@ Bytes FileHeader(Film const& film, Picture const& first, std::size_t frames) {
     return Chunk("avih"_tag, out.Data());
 }
 
-// A track has `rate` units a second, which are frames or samples.
-Bytes TrackHeader(tarmavox::Tag kind, tarmavox::Tag codec, int rate, std::size_t length, int unitBytes) {
+// Pictures or blocks of sound, `rate` of them in `seconds`.
+struct Track {
+    tarmavox::Tag kind, codec;
+    int seconds, rate;
+    std::size_t length;
+    int bytes;  // of each, if all are equal
+};
+Bytes TrackHeader(Track const& track) {
     ByteWriter out;
-    out.Tag(kind);
-    if (codec)
-        out.Tag(codec);
+    out.Tag(track.kind);
+    if (track.codec)
+        out.Tag(track.codec);
     else
         out.U32Le(0);
-    PutWords(out, {0, 0, 0, 1, static_cast<std::size_t>(rate), 0, length, 0, 0xFFFFFFFF,
-                   static_cast<std::size_t>(unitBytes), 0, 0});
+    PutWords(out, {0, 0, 0, static_cast<std::size_t>(track.seconds), static_cast<std::size_t>(track.rate), 0,
+                   track.length, 0, 0xFFFFFFFF, static_cast<std::size_t>(track.bytes), 0, 0});
     return Chunk("strh"_tag, out.Data());
 }
 
@@ -65,19 +70,20 @@ Bytes PictureTrack(Film const& film, Picture const& first, std::size_t frames) {
     format.Tag("ZMBV"_tag);
     PutWords(format, {first.texels.size(), 0, 0, 0, 0});
     return List("LIST"_tag, "strl"_tag,
-                {TrackHeader("vids"_tag, "ZMBV"_tag, film.frameRate, frames, 0),
+                {TrackHeader({"vids"_tag, "ZMBV"_tag, 1, film.frameRate, frames, 0}),
                  Chunk("strf"_tag, format.Data())});
 }
 
-Bytes SoundTrack(Film const& film) {
-    if (film.sound.empty()) return {};
+Bytes SoundTrack(std::size_t blocks) {
+    if (blocks == 0) return {};
     ByteWriter format;
-    constexpr int kPlainSamples = 1;
-    format.U16Le(kPlainSamples), format.U16Le(1);
-    PutWords(format, {kSoundRate, kSampleBytes * kSoundRate});
-    format.U16Le(kSampleBytes), format.U16Le(8 * kSampleBytes);
+    constexpr int kFourBitSteps = 0x11;
+    format.U16Le(kFourBitSteps), format.U16Le(1);
+    PutWords(format, {sound::kRate, sound::kRate * kPackedBlockBytes / kPackedBlockSamples});
+    for (int const value : {kPackedBlockBytes, 4, 2, kPackedBlockSamples})
+        format.U16Le(static_cast<std::uint32_t>(value));
     return List("LIST"_tag, "strl"_tag,
-                {TrackHeader("auds"_tag, 0, kSoundRate, film.sound.size(), kSampleBytes),
+                {TrackHeader({"auds"_tag, 0, kPackedBlockSamples, sound::kRate, blocks, kPackedBlockBytes}),
                  Chunk("strf"_tag, format.Data())});
 }
 
@@ -121,16 +127,14 @@ private:
     ByteWriter contents_, index_;
 };
 
-// Each picture comes behind the sound that belongs to it.
-Chunks Interleave(std::vector<PackedFrame> const& frames, Film const& film) {
+// The sound that belongs to a picture comes before it.
+Chunks Interleave(std::vector<PackedFrame> const& frames, std::vector<Bytes> const& sound, int frameRate) {
     Chunks chunks;
-    std::size_t heard = 0;
+    std::size_t block = 0;
     for (std::size_t frame = 0; frame < frames.size(); ++frame) {
-        std::size_t const until =
-            std::min(film.sound.size(), (frame + 1) * kSoundRate / static_cast<std::size_t>(film.frameRate));
-        ByteWriter samples;
-        for (; heard < until; ++heard) samples.U16Le(static_cast<std::uint16_t>(film.sound[heard]));
-        if (samples.Size() > 0) chunks.Add("01wb"_tag, samples.Data(), true);
+        std::size_t const until = (frame + 1) * sound::kRate / static_cast<std::size_t>(frameRate);
+        for (; block < sound.size() && block * kPackedBlockSamples < until; ++block)
+            chunks.Add("01wb"_tag, sound[block], true);
         chunks.Add("00dc"_tag, frames[frame].bytes, frames[frame].isKey);
     }
     return chunks;
@@ -140,11 +144,12 @@ Chunks Interleave(std::vector<PackedFrame> const& frames, Film const& film) {
 
 Bytes MakeFilmFile(Film const& film) {
     std::vector<PackedFrame> const frames = PackFrames(film);
-    Chunks const chunks = Interleave(frames, film);
+    std::vector<Bytes> const sound = PackSound(film.sound);
+    Chunks const chunks = Interleave(frames, sound, film.frameRate);
     Picture const& first = film.scenes.at(0).pictures.at(0);
     Bytes const headers = List("LIST"_tag, "hdrl"_tag,
                                {FileHeader(film, first, frames.size()), PictureTrack(film, first, frames.size()),
-                                SoundTrack(film)});
+                                SoundTrack(sound.size())});
     return List("RIFF"_tag, "AVI "_tag, {headers, chunks.Contents(), chunks.Index()});
 }
 

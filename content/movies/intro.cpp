@@ -5,6 +5,7 @@
 #include <cmath>
 
 #include "content/movies/broadcast.h"
+#include "content/movies/intro_sound.h"
 #include "content/movies/roll.h"
 #include "content/movies/shots.h"
 #include "content/screens/lettering.h"
@@ -123,6 +124,11 @@ Film IntroFilm(Stage& stage) {
     TubeFrame const tube(Television(Ramp::Fire, 8).Finish(), kLeft, kTop);
     for (Scene& scene : film.scenes)
         for (Picture& picture : scene.pictures) tube.Put(picture);
+
+    std::vector<double> cuts{0};
+    for (Scene const& scene : film.scenes)
+        cuts.push_back(cuts.back() + static_cast<double>(scene.pictures.size()) / kFrameRate);
+    film.sound = IntroSound(cuts);
     return film;
 }
 

@@ -50,7 +50,7 @@ protected:
 
 TEST_F(FilmTest, DrawnScenesArePlayedPixelByPixel) {
     Film const film{
-        20, {MovingScene(Scene::Kind::Drawn, 7, 1), MovingScene(Scene::Kind::Drawn, 3, 2)}, std::vector<std::int16_t>(5000)};
+        20, {MovingScene(Scene::Kind::Drawn, 7, 1), MovingScene(Scene::Kind::Drawn, 3, 2)}, sound::Tone(440, sound::Length(.5))};
     platform::Movie movie = Play(film);
     ASSERT_TRUE(movie.IsOpen());
     EXPECT_EQ(movie.FrameCount(), 10);

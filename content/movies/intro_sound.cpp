@@ -1,0 +1,105 @@
+#include "content/movies/intro_sound.h"
+
+#include <array>
+#include <cmath>
+#include <future>
+
+#include "content/movies/soundtrack.h"
+#include "content/sound/alarm.h"
+#include "content/sound/debris.h"
+#include "content/sound/drums.h"
+#include "content/sound/instruments.h"
+
+namespace content {
+namespace {
+
+// Seconds count from the beginning of a station's report.
+struct Talk {
+    double second;
+    char const *host, *words;
+};
+struct Noise {
+    double second;
+    char const* file;
+    double level;
+};
+struct StationSound {
+    char const* score;
+    std::vector<Talk> talk;
+    std::vector<Noise> noises;
+};
+std::array<StationSound, 5> const& Stations() {
+    static std::array<StationSound, 5> const stations{{
+        {"kmix-make-up-your-mind",
+         {{.1, "clive", "There is a cow in the road!"}, {2.2, "bev", "It was there first."}},
+         {{.5, "explode.wav", -20}, {1.25, "explode.wav", -20}, {1.7, "hdturn.wav", -20}, {2, "explode.wav", -20},
+          {2.75, "explode.wav", -20}, {2.6, "cowhit.wav", -18}, {3.5, "explode.wav", -20}}},
+        {"kyal-spare-wheel",
+         {{.9, "walt", "Every parcel has left the van."}},
+         {{.2, "carhop.wav", -22}, {1.7, "carhop.wav", -22}, {3.1, "carhop.wav", -22}}},
+        {"kjaz-right-of-way",
+         {{1.6, "vera", "After you, madam."}},
+         {{.9, "hdbrake.wav", -24}, {2.4, "cowhit.wav", -24}, {3.9, "rckexpl.wav", -18}}},
+        {"ktec-biscuit-tin",
+         {{.8, "gran", "I have a cake in the oven, officer."}},
+         {{0, "psiren.wav", -23}, {2, "psiren.wav", -23}, {.6, "crash_1.wav", -22}, {1.7, "crash_2.wav", -22}, {3.1, "crash_1.wav", -22}}},
+        {"kroc-late-braking",
+         {{.1, "rex", "Nearly all of them took the corner!"}},
+         {{.3, "carpeel.wav", -20}, {1, "hdturn.wav", -20}, {2.75, "crash_5.wav", -15}, {2.85, "rckexpl.wav", -14}}},
+    }};
+    return stations;
+}
+
+// Each letter of the title lands on a note.
+void AddTitle(Soundtrack& track, double start) {
+    constexpr int kNotes[]{60, 62, 67, 64, 69, 72, 74, 79};
+    double second = start + .84;
+    for (int const note : kNotes) {
+        track.Effect(second, sound::Clang(sound::PitchOf(note), .5, "letter" + std::to_string(note)), -22);
+        track.Effect(second, sound::Vibraphone(sound::Note(note, 1.2), 1), -19);
+        second += .2;
+    }
+    track.Line(start + 2.9, "clive", "Tarmavox! Stay tuned!");
+    track.Line(start + 4.4, "bev", "If you must.");
+}
+
+}  // namespace
+
+sound::Wave IntroSound(std::vector<double> const& cuts) {
+    std::array<std::future<sound::Wave>, 5> playing;
+    for (std::size_t station = 0; station < 5; ++station)
+        playing[station] = std::async(std::launch::async, Refrain, Stations()[station].score);
+    std::array<sound::Wave, 5> pieces;
+    for (std::size_t station = 0; station < 5; ++station) pieces[station] = playing[station].get();
+
+    Soundtrack track;
+    auto const zap = [&](std::size_t scene) {
+        track.Effect(cuts[scene], sound::Noise(sound::Length(cuts[scene + 1] - cuts[scene]), "zap"), -24);
+    };
+    track.Effect(.1, sound::Skin(90, 40, .1, .1, .5), -20);
+    track.Effect(.5, sound::Pip(1000, .8), -30);
+    zap(1);
+
+    enum : std::size_t { kFlight = 2, kFirstStation = 3, kWall = 19, kTitle = 20 };
+    double const flight = cuts[kFlight];
+    track.Music(flight, cuts[kFlight + 1] - flight, pieces[0], .4);
+    track.Line(flight + .5, "clive", "It is noon, and nothing is unusual.");
+    track.Effect(flight + 2.2, "explode.wav", -26);
+    track.Effect(flight + 3.4, "bldexpl.wav", -22);
+    for (std::size_t station = 0; station < 5; ++station) {
+        // A cut, the title card, the report.
+        std::size_t const scene = kFirstStation + 3 * station;
+        zap(scene);
+        double const card = cuts[scene + 1], report = cuts[scene + 2];
+        track.Music(card, cuts[scene + 3] - card, pieces[station], report - card);
+        for (Talk const& talk : Stations()[station].talk) track.Line(report + talk.second, talk.host, talk.words);
+        for (Noise const& noise : Stations()[station].noises)
+            track.Effect(report + noise.second, noise.file, noise.level);
+    }
+    zap(kWall - 1);
+    for (sound::Wave const& piece : pieces) track.Music(cuts[kWall], cuts[kTitle] - cuts[kWall], piece * .6, 9);
+    AddTitle(track, cuts[kTitle]);
+    return track.Finish(cuts.back());
+}
+
+}  // namespace content
