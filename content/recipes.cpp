@@ -32,6 +32,7 @@ Recipes::Recipes(std::string listFile) : listFile_(std::move(listFile)) {
     std::ifstream list(listFile_);
     for (std::string recipe, file; list >> recipe && std::getline(list >> std::ws, file);)
         last_[file] = recipe;
+    now_ = last_;  // another program may have made the others
 }
 
 bool Recipes::WasMadeFrom(std::string const& file, std::string const& recipe) const {
