@@ -84,4 +84,28 @@ void AddTrafficLight(Model& road, double x, double z) {
     }
 }
 
+void AddHoarding(Model& road, double x) {
+    constexpr double low = 8, high = 20, half = 12;
+    for (double const z : {-8, 8}) AddPost(road, {x - .6, 0, z}, low, .5);
+    road.Plate({x - .3, low, -half}, {x - .3, high, half}, {Ramp::Asphalt, -3}, -1);
+    road.Poster({x, low, -half}, {x, low, half}, high - low, TextureNumber::TestCard);
+}
+
+void AddCurveBoard(Model& road, Vec left, Vec right) {
+    constexpr double low = 2, high = 5.5;
+    constexpr int stripes = 4;
+    Vec const toward{right.z - left.z, 0, left.x - right.x};
+    for (double const side : {-1, 1}) {
+        for (int stripe = 0; stripe < 2 * stripes; ++stripe) {
+            auto const at = [&](int place, double y) {
+                Vec const foot = left + static_cast<double>(place) / (2 * stripes) * (right - left);
+                return Vec{foot.x, y, foot.z};
+            };
+            road.Polygon({at(stripe, low), at(stripe + 1, low), at(stripe + 1, high), at(stripe, high)},
+                         stripe % 2 ? Paint{Ramp::Asphalt, -6} : Paint{Ramp::Yellow, 2}, side * toward);
+        }
+    }
+    for (double const share : {.15, .85}) AddPost(road, left + share * (right - left), low, .3);
+}
+
 }  // namespace content

@@ -14,5 +14,9 @@ void AddBanner(Model& road, double x, double z, Ramp channel);
 void AddStreetTree(Model& road, double x, double z);
 // All its lamps are lit. Nobody has complained.
 void AddTrafficLight(Model& road, double x, double z);
+// Where a street ends at another, somebody always has something to announce. It looks toward higher x.
+void AddHoarding(Model& road, double x);
+// A board with stripes outside a curve, on the line between two points of the pavement.
+void AddCurveBoard(Model& road, Vec left, Vec right);
 
 }  // namespace content

@@ -40,6 +40,7 @@ Model CurvedRoad() {
         for (Vec const point : {one, other, far}) texture.push_back({point.x / 16, -point.z / 16});
         road.TiledPolygon({one, other, far}, texture, TileOf(Soil::Paving), {0, 1, 0});
     }
+    AddCurveBoard(road, {-27, 0, -13}, {-13, 0, -27});
     return road;
 }
 
@@ -79,6 +80,7 @@ Model Junction(int exits) {
         AddSide(part, leaves);
         AddCorner(part, leaves, nextLeaves);
         if (leaves && nextLeaves) AddTrafficLight(part, -18.5, 18.5);
+        if (!leaves) AddHoarding(part, -27);
         junction.Put(part, {}, 90 * side);
     }
     return junction;
