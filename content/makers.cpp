@@ -1,6 +1,7 @@
 #include "content/makers.h"
 
 #include "content/cars_for_sale.h"
+#include "content/cities/cities.h"
 #include "content/help.h"
 #include "content/models/city.h"
 #include "content/movies/figures.h"
@@ -48,6 +49,7 @@ std::vector<Maker> Makers() {
         makers.push_back({std::string(skin.file),
                           [&skin] { return MakeBitmap(PaintSkin(skin.kind, skin.paint).Finish(1, 0, .6)); }});
     }
+    for (CityFile const& city : CityFiles()) makers.push_back({city.file, city.make});
     for (auto const group : {sound::SoundMakers, ScreenMakers, CarMakers})
         for (Maker& maker : group()) makers.push_back(std::move(maker));
     return makers;

@@ -1,12 +1,17 @@
 // Draws a city file: city_viewer CITY.pvx OUT.bmp [ZOOM 0-2 [TILE_X TILE_Y [LAYER_TO_TOGGLE]]]
+// or, with "map" for the zoom, straight from above.
 #include <cstdio>
 #include <cstdlib>
 #include <fstream>
+#include <algorithm>
 #include <sstream>
+#include <string_view>
 
 #include "tests/city_viewer/plain_shapes.h"
 #include "winkivra/engine/city_files.h"
 #include "winkivra/engine/city_view.h"
+#include "winkivra/engine/highways.h"
+#include "winkivra/engine/networks.h"
 
 namespace {
 
@@ -25,6 +30,32 @@ platform::Palette ReadPalette() {
     return palette;
 }
 
+int MapColor(winkivra::City const& city, winkivra::Tile tile) {
+    using winkivra::IsBetween;
+    int const code = city.Code(tile), level = city.Altitude(tile);
+    if (winkivra::IsHighway(code)) return 24;
+    if (winkivra::CarriesRoad(code) || IsBetween(code, 81, 89)) return 13;
+    if (winkivra::CarriesRail(code) || code == 90 || code == 91) return 117;
+    if (code >= 112) {
+        constexpr int kColors[10] = {145, 51, 48, 105, 102, 133, 130, 88, 36, 40};
+        return kColors[city.Zone(tile)];
+    }
+    if (city.Has(tile, tarmavox::kTileWater)) return 167;
+    return IsBetween(code, 14, 28) ? 135 : IsBetween(code, 6, 12) ? 61 : std::min(64 + level - 4, 73);
+}
+
+platform::Surface DrawMap(winkivra::City const& city) {
+    constexpr int kTile = 8;
+    platform::Surface map(128 * kTile, 128 * kTile);
+    for (int x = 0; x < 128; ++x) {
+        for (int y = 0; y < 128; ++y) {
+            auto const color = static_cast<std::uint8_t>(MapColor(city, {x, y}));
+            platform::Fill(map, platform::Rect::Sized(x * kTile, y * kTile, kTile - (city.Code({x, y}) >= 112), kTile), color);
+        }
+    }
+    return map;
+}
+
 }  // namespace
 
 int main(int count, char** arguments) {
@@ -35,6 +66,9 @@ int main(int count, char** arguments) {
     std::string const problem = DoLoad(*city, arguments[1], "");
     if (!problem.empty()) return std::fprintf(stderr, "%s\n", problem.c_str()), 1;
 
+    if (count > 3 && std::string_view(arguments[3]) == "map") {
+        return platform::SaveBitmap(arguments[2], DrawMap(*city), ReadPalette()) ? 0 : 1;
+    }
     auto const shapes = PlainShapes();
     int const zoom = number(3, 0);
     CityView view(*city, *shapes, zoom == 0 ? 1040 : 1400, zoom == 0 ? 640 : 1000);
