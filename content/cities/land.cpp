@@ -47,8 +47,13 @@ void LandShaper::PileOver(Tile from, Tile to) {
     tunnels_.push_back({from, to});
     Join(from, to);
     bool const alongX = from.y == to.y;
-    for (Tile tile = from; tile != to + (alongX ? Tile{1, 0} : Tile{0, 1}); tile = tile + (alongX ? Tile{1, 0} : Tile{0, 1})) {
-        for (int const side : {-1, 1}) Join(tile, tile + (alongX ? Tile{0, side} : Tile{side, 0}));
+    Tile const step = alongX ? Tile{1, 0} : Tile{0, 1};
+    for (Tile tile = from; tile != to + step; tile = tile + step) {
+        // A mouth needs level ground beside it, or its hill would slide off.
+        int const reach = tile == from || tile == to ? 2 : 1;
+        for (int across = -reach; across <= reach; ++across) {
+            Join(tile, tile + (alongX ? Tile{0, across} : Tile{across, 0}));
+        }
     }
 }
 

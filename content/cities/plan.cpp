@@ -31,6 +31,8 @@ Quarter const kRuins{{"ruin", "building site"}, 3, .2, true};
 
 namespace {
 
+Quarter const kParks{{"open"}};
+
 constexpr Tile Toward(Tile from, Tile to) {
     return {(to.x > from.x) - (to.x < from.x), (to.y > from.y) - (to.y < from.y)};
 }
@@ -95,7 +97,7 @@ void CityPlan::ShapeLand() {
     // On which sides each tile is joined to the next one of its line.
     std::vector<int> sides(kCitySide * kCitySide);
     auto const sidesAt = [&](Tile tile) -> int& { return sides[tile.x * kCitySide + tile.y]; };
-    for (auto const* lines : {&streets_, &railways_, &subways_}) {
+    for (auto const* lines : {&streets_, &railways_, &wires_}) {
         for (Path const& line : *lines) {
             Path const tiles = TilesOf(line);
             for (std::size_t i = 1; i < tiles.size(); ++i) {
@@ -105,7 +107,15 @@ void CityPlan::ShapeLand() {
             }
         }
     }
-    for (auto const& [from, to] : tunnels_) land.PileOver(from, to);
+    for (auto const& [from, to] : tunnels_) {
+        land.PileOver(from, to);
+        // The streets go straight and level into the mouths.
+        Tile const step = Toward(from, to), back = Toward(to, from);
+        sidesAt(from + back) |= 1 << DirectionOf(step);
+        sidesAt(to + step) |= 1 << DirectionOf(back);
+        land.Join(from, from + back);
+        land.Join(to, to + step);
+    }
     for (int x = 0; x < kCitySide; ++x) {
         for (int y = 0; y < kCitySide; ++y) {
             int const joined = sidesAt({x, y});
@@ -131,6 +141,10 @@ void CityPlan::ShapeLand() {
         for (int x = -1; x <= size; ++x) {
             for (int y = -1; y <= size; ++y) land.Join(mark.corner, mark.corner + Tile{x, y});
         }
+    }
+    for (Path const& line : subways_) {
+        land.JoinSquare(line.front(), 1);
+        land.JoinSquare(line.back(), 1);
     }
     for (TileRow const& row : rows_) {
         for (Tile const tile : TilesOf({row.from, row.to})) {
@@ -183,6 +197,7 @@ void CityPlan::Build(Mark const& mark) {
     Tile const at = size > 1 ? mark.corner + Tile{1, 1} : mark.corner;
     if (!MakeBuilding(city_, at, mark.code)) Fail("no room for " + std::to_string(mark.code), mark.corner);
     if (mark.sign.empty()) return;
+    if (mark.sign.size() > 23) Fail("too long a sign", mark.corner);
     int label = 1;
     while (city_.LabelArray[static_cast<std::size_t>(label)][0] != 0) ++label;
     SetLabelText(city_, label, mark.sign);
@@ -214,18 +229,16 @@ void CityPlan::PlantSome(Tile tile, double density) {
 
 void CityPlan::Build(Area const& area, Quarter const& quarter) {
     for (int size = quarter.largestLot; size >= 1; --size) {
-        std::vector<int> const codes = CodesFor(quarter, size);
+        std::vector<int> const codes = CodesFor(quarter, size), parks = CodesFor(kParks, size);
         if (codes.empty()) continue;
         for (int y = area.top; y + size - 1 <= area.bottom; ++y) {
             for (int x = area.left; x + size - 1 <= area.right; ++x) {
                 Tile const corner{x, y};
                 // Not every large lot is taken, or there would be no small ones.
                 if (city_.Code(corner) != 0 || !HasStreetBeside(corner, size) || (size > 1 && random_.Chance(.35))) continue;
-                if (random_.Chance(quarter.green)) {
-                    PlantSome(corner, .4);
-                    continue;
-                }
-                int const code = codes[static_cast<std::size_t>(random_.Whole(0, static_cast<int>(codes.size())))];
+                auto const& choices = random_.Chance(quarter.green) ? parks : codes;
+                if (choices.empty()) continue;
+                int const code = choices[static_cast<std::size_t>(random_.Whole(0, static_cast<int>(choices.size())))];
                 MakeBuilding(city_, size > 1 ? corner + Tile{1, 1} : corner, code);
             }
         }
@@ -236,7 +249,7 @@ void CityPlan::Build(Area const& area, Quarter const& quarter) {
             if (!quarter.rubble) {
                 PlantSome({x, y}, .4 * random_.Unit() - .1);
             } else if (CanBeZoned(city_, {x, y}) && city_.Code({x, y}) == 0) {
-                PlaceTile(city_, {x, y}, random_.Whole(0, 5));
+                PlaceTile(city_, {x, y}, random_.Whole(0, 6));
             }
         }
     }
@@ -253,6 +266,10 @@ void CityPlan::Plant(Wood const& wood) {
 
 tarmavox::Bytes CityPlan::Build() {
     ShapeLand();
+    for (Tile const block : highBridges_) {
+        bridges_ = 0;
+        if (!AddHiwayBridge(city_, block, std::nullopt, *this)) Fail("no high bridge", block);
+    }
     for (Path const& line : highways_) LayHighway(line);
     for (Path const& line : streets_) Lay(Network::kRoad, line);
     for (auto const& [from, to] : tunnels_) {
@@ -276,7 +293,7 @@ tarmavox::Bytes CityPlan::Build() {
 }
 
 double Shore(double distance, double land) {
-    return distance < 0 ? std::max(kSea - 1 + distance / 2, 1.) : std::min(land, kSea + distance / 3);
+    return distance < 0 ? std::max(kSea - 1 + distance / 2, 1.) : std::clamp(land, kSea + 0., kSea + distance / 3);
 }
 
 CityPlan::Level Hills(std::uint32_t seed, double size) {

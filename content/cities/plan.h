@@ -54,6 +54,8 @@ public:
     void Wires(Line line) { wires_.push_back(line); }
     // Even coordinates. Each highway keeps one level.
     void Highway(Line line) { highways_.push_back(line); }
+    // Where a highway crosses water on a high bridge with ramps of its own: the first of its blocks that is wet.
+    void HighBridge(Tile block) { highBridges_.push_back(block); }
     // Ramps on all sides of a street that crosses a highway, where there is room: by the street's tile beside it.
     void Ramps(Line tiles) { ramps_.insert(ramps_.end(), tiles); }
     // From mouth to mouth, toward higher x or y, through a hill that is piled up over it. Streets end before both.
@@ -109,7 +111,7 @@ private:
     int bridges_ = 0;
     std::vector<Path> streets_, railways_, subways_, wires_, highways_;
     std::vector<std::pair<Tile, Tile>> tunnels_;
-    std::vector<Tile> ramps_;
+    std::vector<Tile> ramps_, highBridges_;
     std::vector<TileRow> rows_;
     std::vector<Mark> marks_;
     std::vector<std::pair<Area, Quarter const*>> quarters_;

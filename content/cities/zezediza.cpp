@@ -50,7 +50,7 @@ tarmavox::Bytes MakeZezediza() {
     city.Landmark({48, 69}, 213);                     // park
     city.Landmark({76, 55}, 251, "The Wedding Cake");  // seen from everywhere
     city.Landmark({6, 62}, 207, "Power");
-    city.Wires({{10, 63}, {25, 63}});
+    city.Wires({{10, 63}, {25, 63}, {25, 104}, {102, 104}});  // over the river
 
     city.Fill({27, 27, 53, 99}, quarters::kTerraces);
     city.Fill({71, 34, 91, 74}, quarters::kDowntown);
