@@ -7,12 +7,9 @@ namespace content {
 std::span<CityFile const> CityFiles() {
     static constexpr CityFile kFiles[] = {
         {"cities/zezediza.pvx", MakeZezediza},  // the one that the game falls back on
-        {"cities/portantenna.pvx", MakePortAntenna},
-        {"cities/upperstatic.pvx", MakeUpperStatic},
-        {"cities/sliproad.pvx", MakeSlipRoad},
-        {"cities/mowerdale.pvx", MakeMowerdale},
-        {"cities/fivebars.pvx", MakeFiveBars},
-        {"cities/islareplay.pvx", MakeIslaReplay},
+        {"cities/portantenna.pvx", MakePortAntenna}, {"cities/upperstatic.pvx", MakeUpperStatic},
+        {"cities/sliproad.pvx", MakeSlipRoad},       {"cities/mowerdale.pvx", MakeMowerdale},
+        {"cities/fivebars.pvx", MakeFiveBars},       {"cities/islareplay.pvx", MakeIslaReplay},
     };
     return kFiles;
 }

@@ -1,5 +1,5 @@
-// Five Bars, nothing but downtown: a grid of tall blocks, cut by two wide parks, a canal with many bridges and a
-// highway above the roofs of the shops. An arcology stands at every end.
+// Five Bars, nothing but downtown: a grid of tall blocks, cut by two wide parks, a canal with many bridges
+// and a highway above the roofs of the shops. An arcology stands at every end.
 #include <algorithm>
 #include <cmath>
 
@@ -15,7 +15,8 @@ tarmavox::Bytes MakeFiveBars() {
     city.Highway({{4, 32}, {122, 32}, {122, 94}, {4, 94}, {4, 32}});
     city.Highway({{64, 32}, {64, 94}});
 
-    std::initializer_list<int> const avenues = {10, 16, 22, 28, 34, 40, 46, 52, 58, 70, 76, 82, 88, 94, 100, 106, 112, 117};
+    std::initializer_list<int> const avenues = {10, 16, 22, 28, 34, 40,  46,  52,  58,
+                                                70, 76, 82, 88, 94, 100, 106, 112, 117};
     int number = 0;
     for (int const x : avenues) {
         // Every third avenue crosses the canal.
@@ -29,7 +30,16 @@ tarmavox::Bytes MakeFiveBars() {
     for (int const y : {4, 10, 16, 22, 28, 38, 44, 50, 56, 70, 76, 82, 88, 100, 106, 112, 118, 123}) {
         city.Street({{10, y}, {117, y}});
     }
-    city.Ramps({{28, 31}, {28, 34}, {46, 96}, {46, 93}, {82, 31}, {82, 34}, {100, 96}, {100, 93}, {63, 44}, {66, 82}});
+    city.Ramps({{28, 31},
+                {28, 34},
+                {46, 96},
+                {46, 93},
+                {82, 31},
+                {82, 34},
+                {100, 96},
+                {100, 93},
+                {63, 44},
+                {66, 82}});
 
     city.Landmark({11, 5}, 251);
     city.Landmark({113, 5}, 252);

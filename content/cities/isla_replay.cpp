@@ -21,9 +21,9 @@ tarmavox::Bytes MakeIslaReplay() {
     });
 
     // The beach road is the race course.
-    city.Street({{48, 28}, {84, 28}, {84, 34}, {96, 34}, {96, 46}, {103, 46}, {103, 78}, {96, 78}, {96, 90}, {84, 90},
-                 {84, 96}, {48, 96}, {48, 90}, {36, 90}, {36, 78}, {29, 78}, {29, 46}, {36, 46}, {36, 34}, {48, 34},
-                 {48, 28}});
+    city.Street({{48, 28}, {84, 28}, {84, 34}, {96, 34}, {96, 46}, {103, 46}, {103, 78},
+                 {96, 78}, {96, 90}, {84, 90}, {84, 96}, {48, 96}, {48, 90},  {36, 90},
+                 {36, 78}, {29, 78}, {29, 46}, {36, 46}, {36, 34}, {48, 34},  {48, 28}});
     // Over the top, and through the mountain.
     city.Street({{66, 14}, {66, 113}});
     city.Street({{13, 56}, {43, 56}});
@@ -36,7 +36,8 @@ tarmavox::Bytes MakeIslaReplay() {
     // The town lies on the south shore, between the mountain and the airfield.
     city.Street({{36, 78}, {96, 78}});
     city.Street({{48, 84}, {84, 84}});
-    for (int const x : {42, 48, 54, 60, 72, 78, 84, 90}) city.Street({{x, 78}, {x, x > 47 && x < 85 ? 84 : 90}});
+    for (int const x : {42, 48, 54, 60, 72, 78, 84, 90})
+        city.Street({{x, 78}, {x, x > 47 && x < 85 ? 84 : 90}});
     city.Row({52, 90}, {64, 90}, 221);
     city.Row({68, 90}, {80, 90}, 221);
 
@@ -52,6 +53,7 @@ tarmavox::Bytes MakeIslaReplay() {
     city.Landmark({72, 87}, 222);
 
     city.Landmark({62, 6}, 249);
+    city.Landmark({62, 11}, 239);
     city.Landmark({68, 6}, 241);
 
     city.Fill({59, 2, 73, 16}, quarters::kBase);

@@ -17,7 +17,8 @@ int IndexOf(Tile tile) {
 
 }  // namespace
 
-LandShaper::LandShaper(CityPlan::Level const& level) : parents_(kCitySide * kCitySide), wanted_(parents_.size()) {
+LandShaper::LandShaper(CityPlan::Level const& level)
+    : parents_(kCitySide * kCitySide), wanted_(parents_.size()) {
     std::iota(parents_.begin(), parents_.end(), 0);
     for (int x = 0; x < kCitySide; ++x) {
         for (int y = 0; y < kCitySide; ++y) wanted_[IndexOf({x, y})] = std::clamp(level(x, y), 0., 30.);
@@ -67,7 +68,8 @@ void LandShaper::RaisePile(std::vector<int>& levels, Tile from, Tile to) {
             Tile const tile = from + (alongX ? Tile{along, across} : Tile{across, along});
             if (!IsOnMap(tile)) continue;
             int& level = levels[Find(IndexOf(tile))];
-            level = std::max(level, mouth + std::min({along, length - along, kCover, kReach + 1 - std::abs(across)}));
+            level = std::max(
+                level, mouth + std::min({along, length - along, kCover, kReach + 1 - std::abs(across)}));
         }
     }
 }

@@ -35,13 +35,16 @@ tarmavox::Bytes MakeMowerdale() {
     city.Street({{64, 124}, {124, 124}, {124, 64}});
 
     // Loops within the fields, each with two ways out.
-    constexpr Loop kLoops[] = {{45, 20, 58, 33}, {70, 20, 83, 33}, {95, 20, 107, 33}, {20, 45, 33, 58},
-                               {45, 45, 58, 58}, {70, 45, 83, 58}, {95, 45, 107, 58}, {20, 70, 33, 83},
-                               {45, 70, 58, 83}, {70, 70, 83, 83}, {95, 70, 107, 83}, {20, 95, 33, 107},
+    constexpr Loop kLoops[] = {{45, 20, 58, 33},  {70, 20, 83, 33}, {95, 20, 107, 33}, {20, 45, 33, 58},
+                               {45, 45, 58, 58},  {70, 45, 83, 58}, {95, 45, 107, 58}, {20, 70, 33, 83},
+                               {45, 70, 58, 83},  {70, 70, 83, 83}, {95, 70, 107, 83}, {20, 95, 33, 107},
                                {45, 95, 58, 107}, {70, 95, 83, 107}};
     for (Loop const& loop : kLoops) {
         int const x = (loop.left + loop.right) / 2, y = (loop.top + loop.bottom) / 2;
-        city.Street({{loop.left, loop.top}, {loop.right, loop.top}, {loop.right, loop.bottom}, {loop.left, loop.bottom},
+        city.Street({{loop.left, loop.top},
+                     {loop.right, loop.top},
+                     {loop.right, loop.bottom},
+                     {loop.left, loop.bottom},
                      {loop.left, loop.top}});
         city.Street({{x, loop.top}, {x, loop.top - 6}});
         city.Street({{loop.left, y}, {loop.left - 6, y}});

@@ -16,11 +16,14 @@ using namespace winkivra;
 using tarmavox::kTileWater;
 
 namespace quarters {
-Quarter const kDowntown{{"dense commercial", "dense commercial", "dense residential", "light commercial"}, 3, .05};
+Quarter const kDowntown{
+    {"dense commercial", "dense commercial", "dense residential", "light commercial"}, 3, .05};
 Quarter const kShops{{"dense commercial", "light commercial"}, 2, .1};
 Quarter const kFlats{{"dense residential", "light commercial"}, 3, .12};
-Quarter const kTerraces{{"dense residential", "light residential", "light residential", "light commercial"}, 2, .15};
-Quarter const kHouses{{"light residential", "light residential", "light residential", "light commercial"}, 1, .2};
+Quarter const kTerraces{
+    {"dense residential", "light residential", "light residential", "light commercial"}, 2, .15};
+Quarter const kHouses{
+    {"light residential", "light residential", "light residential", "light commercial"}, 1, .2};
 Quarter const kVillas{{"light residential"}, 1, .6};
 Quarter const kWorks{{"dense industrial", "dense industrial", "light industrial"}, 3, .1};
 Quarter const kPort{{"seaport", "dense industrial"}, 2, .05};
@@ -44,7 +47,8 @@ constexpr int DirectionOf(Tile step) {
 std::vector<Tile> TilesOf(std::vector<Tile> const& corners) {
     std::vector<Tile> tiles{corners.front()};
     for (std::size_t leg = 1; leg < corners.size(); ++leg) {
-        while (tiles.back() != corners[leg]) tiles.push_back(tiles.back() + Toward(tiles.back(), corners[leg]));
+        while (tiles.back() != corners[leg])
+            tiles.push_back(tiles.back() + Toward(tiles.back(), corners[leg]));
     }
     return tiles;
 }
@@ -75,7 +79,8 @@ CityPlan::CityPlan(std::string name, std::uint32_t seed) : random_(seed) {
 }
 
 void CityPlan::Fail(std::string const& what, Tile tile) const {
-    throw std::logic_error(city_.CityStr + ": " + what + " at " + std::to_string(tile.x) + ", " + std::to_string(tile.y));
+    throw std::logic_error(city_.CityStr + ": " + what + " at " + std::to_string(tile.x) + ", " +
+                           std::to_string(tile.y));
 }
 
 void CityPlan::Landmark(Tile corner, int code, std::string_view sign) {
@@ -159,14 +164,16 @@ void CityPlan::Lay(Network network, Path const& corners) {
     Path const tiles = TilesOf(corners);
     for (std::size_t i = 0; i < tiles.size(); ++i) {
         Tile const tile = tiles[i], step = i > 0 ? Toward(tiles[i - 1], tile) : Toward(tile, tiles[1]);
-        if (city_.Code(tile) >= 81 && !tarmavox::IsHighwayJunction(city_.Code(tile))) continue;  // on a bridge
+        if (city_.Code(tile) >= 81 && !tarmavox::IsHighwayJunction(city_.Code(tile)))
+            continue;  // on a bridge
         if (city_.Has(tile, kTileWater)) {
             if (!AddBridge(city_, network, tile, DirectionOf(step), *this)) Fail("no bridge", tile);
             continue;
         }
         TraceEdit(city_, tile, DirectionOf(step));
         int const slope = city_.Terrain(tile);
-        if (IsBetween(slope, 1, 4) && IsAlongX(slope) != IsAlongX(DirectionOf(step))) Fail("a line across a slope", tile);
+        if (IsBetween(slope, 1, 4) && IsAlongX(slope) != IsAlongX(DirectionOf(step)))
+            Fail("a line across a slope", tile);
         AddHere(city_, network, tile);
     }
 }
@@ -186,9 +193,11 @@ void CityPlan::LayHighway(Path const& corners) {
 }
 
 void CityPlan::AddRamps(Tile street) {
-    bool const runsAlongX = IsHighway(city_.Code(street + Tile{1, 0})) || IsHighway(city_.Code(street + Tile{-1, 0}));
+    bool const runsAlongX =
+        IsHighway(city_.Code(street + Tile{1, 0})) || IsHighway(city_.Code(street + Tile{-1, 0}));
     int ramps = 0;
-    for (int const side : {-1, 1}) ramps += AddOnramp(city_, street + (runsAlongX ? Tile{0, side} : Tile{side, 0}));
+    for (int const side : {-1, 1})
+        ramps += AddOnramp(city_, street + (runsAlongX ? Tile{0, side} : Tile{side, 0}));
     if (ramps == 0) Fail("no ramp", street);
 }
 
@@ -235,10 +244,13 @@ void CityPlan::Build(Area const& area, Quarter const& quarter) {
             for (int x = area.left; x + size - 1 <= area.right; ++x) {
                 Tile const corner{x, y};
                 // Not every large lot is taken, or there would be no small ones.
-                if (city_.Code(corner) != 0 || !HasStreetBeside(corner, size) || (size > 1 && random_.Chance(.35))) continue;
+                if (city_.Code(corner) != 0 || !HasStreetBeside(corner, size) ||
+                    (size > 1 && random_.Chance(.35)))
+                    continue;
                 auto const& choices = random_.Chance(quarter.green) ? parks : codes;
                 if (choices.empty()) continue;
-                int const code = choices[static_cast<std::size_t>(random_.Whole(0, static_cast<int>(choices.size())))];
+                int const code =
+                    choices[static_cast<std::size_t>(random_.Whole(0, static_cast<int>(choices.size())))];
                 MakeBuilding(city_, size > 1 ? corner + Tile{1, 1} : corner, code);
             }
         }
@@ -293,7 +305,8 @@ tarmavox::Bytes CityPlan::Build() {
 }
 
 double Shore(double distance, double land) {
-    return distance < 0 ? std::max(kSea - 1 + distance / 2, 1.) : std::clamp(land, kSea + 0., kSea + distance / 3);
+    return distance < 0 ? std::max(kSea - 1 + distance / 2, 1.)
+                        : std::clamp(land, kSea + 0., kSea + distance / 3);
 }
 
 CityPlan::Level Hills(std::uint32_t seed, double size) {

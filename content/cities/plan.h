@@ -1,5 +1,5 @@
-// A city as its designer thinks of it: lines for streets, areas for quarters, a few landmarks. The land shapes
-// itself to the streets, and houses fill the lots beside them.
+// A city as its designer thinks of it: lines for streets, areas for quarters, a few landmarks. The land
+// shapes itself to the streets, and houses fill the lots beside them.
 #pragma once
 
 #include <functional>
@@ -35,7 +35,8 @@ struct Quarter {
     bool rubble = false;
 };
 namespace quarters {
-extern Quarter const kDowntown, kShops, kFlats, kTerraces, kHouses, kVillas, kWorks, kPort, kAirfield, kBase, kRuins;
+extern Quarter const kDowntown, kShops, kFlats, kTerraces, kHouses, kVillas, kWorks, kPort, kAirfield, kBase,
+    kRuins;
 }  // namespace quarters
 
 class CityPlan : private winkivra::BridgeBuilder {
@@ -54,11 +55,14 @@ public:
     void Wires(Line line) { wires_.push_back(line); }
     // Even coordinates. Each highway keeps one level.
     void Highway(Line line) { highways_.push_back(line); }
-    // Where a highway crosses water on a high bridge with ramps of its own: the first of its blocks that is wet.
+    // Where a highway crosses water on a high bridge with ramps of its own: the first of its blocks that is
+    // wet.
     void HighBridge(Tile block) { highBridges_.push_back(block); }
-    // Ramps on all sides of a street that crosses a highway, where there is room: by the street's tile beside it.
+    // Ramps on all sides of a street that crosses a highway, where there is room: by the street's tile beside
+    // it.
     void Ramps(Line tiles) { ramps_.insert(ramps_.end(), tiles); }
-    // From mouth to mouth, toward higher x or y, through a hill that is piled up over it. Streets end before both.
+    // From mouth to mouth, toward higher x or y, through a hill that is piled up over it. Streets end before
+    // both.
     void Tunnel(Tile from, Tile to) { tunnels_.push_back({from, to}); }
 
     // By the corner with the lowest x and y.
@@ -118,7 +122,8 @@ private:
     std::vector<Wood> woods_;
 };
 
-// The level at a distance from the water's edge, which is negative in the water, where the land would have another.
+// The level at a distance from the water's edge, which is negative in the water, where the land would have
+// another.
 double Shore(double distance, double land);
 
 // Smooth hills and valleys from -1 to 1, about `size` tiles from one to the next.

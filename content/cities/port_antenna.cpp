@@ -62,7 +62,7 @@ tarmavox::Bytes MakePortAntenna() {
     city.Landmark({73, 49}, 236);
     city.Landmark({82, 49}, 237);
     for (int const y : {62, 70, 78, 90, 98}) city.Landmark({37, y}, 224);  // cranes
-    city.Landmark({52, 83}, 248);                                         // the marina
+    city.Landmark({52, 83}, 248);                                          // the marina
     for (int const x : {36, 92}) {
         city.Row({x, 59}, {x, 80}, 223);
         city.Row({x, 84}, {x, 106}, 223);

@@ -12,7 +12,8 @@ tarmavox::Bytes MakeSlipRoad() {
 
     CityPlan::Level const hills = Hills(8, 40);
     city.Land([hills](double x, double y) {
-        double const canal = std::min(std::max(std::abs(x - 21) - 4, y - 96), std::max(std::abs(y - 100) - 4, 17 - x));
+        double const canal =
+            std::min(std::max(std::abs(x - 21) - 4, y - 96), std::max(std::abs(y - 100) - 4, 17 - x));
         double const outskirts = std::clamp((std::max(std::abs(x - 64), std::abs(y - 64)) - 50) / 6, 0., 1.);
         return Shore(canal, kSea + 1 + 5 * outskirts * std::max(0., hills(x, y) + .3));
     });

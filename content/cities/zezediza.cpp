@@ -1,5 +1,6 @@
-// Zezediza, where most drives begin: a bit of everything. A river runs from north to south between the old town
-// in the west and the towers in the east. A highway goes around both, and a country road around the highway.
+// Zezediza, where most drives begin: a bit of everything. A river runs from north to south between the old
+// town in the west and the towers in the east. A highway goes around both, and a country road around the
+// highway.
 #include <algorithm>
 #include <cmath>
 
@@ -38,16 +39,16 @@ tarmavox::Bytes MakeZezediza() {
     city.Ramps({{40, 20}, {86, 20}, {40, 107}, {86, 107}, {20, 54}, {107, 54}});
 
     city.Landmark({48, 55}, 208, "City Hall");
-    city.Landmark({34, 55}, 210);                     // police
+    city.Landmark({34, 55}, 210);  // police
     city.Landmark({87, 55}, 210);
-    city.Landmark({27, 83}, 211);                     // fire engines
+    city.Landmark({27, 83}, 211);  // fire engines
     city.Landmark({93, 34}, 211);
-    city.Landmark({41, 34}, 209);                     // hospital
+    city.Landmark({41, 34}, 209);  // hospital
     city.Landmark({87, 90}, 209);
     city.Landmark({48, 90}, 215, "Stadium");
-    city.Landmark({93, 76}, 212);                     // museum
-    city.Landmark({87, 27}, 214);                     // school
-    city.Landmark({48, 69}, 213);                     // park
+    city.Landmark({93, 76}, 212);                      // museum
+    city.Landmark({87, 27}, 214);                      // school
+    city.Landmark({48, 69}, 213);                      // park
     city.Landmark({76, 55}, 251, "The Wedding Cake");  // seen from everywhere
     city.Landmark({6, 62}, 207, "Power");
     city.Wires({{10, 63}, {25, 63}, {25, 104}, {102, 104}});  // over the river

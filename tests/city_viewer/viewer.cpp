@@ -1,9 +1,9 @@
 // Draws a city file: city_viewer CITY.pvx OUT.bmp [ZOOM 0-2 [TILE_X TILE_Y [LAYER_TO_TOGGLE]]]
 // or, with "map" for the zoom, straight from above.
+#include <algorithm>
 #include <cstdio>
 #include <cstdlib>
 #include <fstream>
-#include <algorithm>
 #include <sstream>
 #include <string_view>
 
@@ -50,7 +50,9 @@ platform::Surface DrawMap(winkivra::City const& city) {
     for (int x = 0; x < 128; ++x) {
         for (int y = 0; y < 128; ++y) {
             auto const color = static_cast<std::uint8_t>(MapColor(city, {x, y}));
-            platform::Fill(map, platform::Rect::Sized(x * kTile, y * kTile, kTile - (city.Code({x, y}) >= 112), kTile), color);
+            platform::Fill(
+                map, platform::Rect::Sized(x * kTile, y * kTile, kTile - (city.Code({x, y}) >= 112), kTile),
+                color);
         }
     }
     return map;

@@ -1,0 +1,101 @@
+// The cities that come with the game can be driven through.
+#include "content/cities/cities.h"
+
+#include <gtest/gtest.h>
+
+#include <filesystem>
+#include <set>
+
+#include "game/base/city_file.h"
+#include "game/base/tile_codes.h"
+#include "game/world/city_grids.h"
+#include "game/world/roads.h"
+
+namespace content {
+namespace {
+
+using namespace tarmavox;
+
+std::vector<Tile> RoadTiles() {
+    std::vector<Tile> tiles;
+    for (int x = 0; x < kCitySide; ++x) {
+        for (int y = 0; y < kCitySide; ++y) {
+            if (IsRoadTile(City().BuildMap[x][y])) tiles.push_back({x, y});
+        }
+    }
+    return tiles;
+}
+
+int WaysOn(Tile tile) {
+    int ways = 0;
+    for (Tile const step : kDirectionSteps) {
+        Tile const next = tile + step;
+        ways +=
+            IsOnMap(next) && IsRoadTile(City().BuildMap[next.x][next.y]) && CanStepBetweenTiles(tile, next);
+    }
+    return ways;
+}
+
+class CityTest : public testing::TestWithParam<CityFile> {
+protected:
+    void SetUp() override {
+        image = GetParam().make();
+        auto const city = ReadCityImage(image, "");
+        ASSERT_TRUE(city);
+        SetCity(*city);
+    }
+    Bytes image;
+};
+
+TEST_P(CityTest, ComesOutTheSameAtEveryBuild) {
+    EXPECT_TRUE(GetParam().make() == image);
+}
+
+TEST_P(CityTest, EveryRoadLeadsEverywhere) {
+    std::vector<Tile> const roads = RoadTiles();
+    ASSERT_GT(roads.size(), 500u);
+    Tile const from = roads.front();
+    for (std::size_t i = 0; i < roads.size(); i += 37) {
+        EXPECT_FALSE(SearchRoadPath(from, roads[i]).empty()) << roads[i].x << ", " << roads[i].y;
+    }
+    for (Tile const tile : roads) {
+        bool const isMouth = IsTunnelMouth(City().BuildMap[tile.x][tile.y]);
+        EXPECT_TRUE(isMouth || WaysOn(tile) > 1) << "a dead end at " << tile.x << ", " << tile.y;
+    }
+}
+
+TEST_P(CityTest, HasWhatADriverNeeds) {
+    int police = 0, fireEngines = 0, ambulances = 0, garages = 0;
+    for (auto const& row : City().BuildMap) {
+        for (int const code : row) {
+            police += code == 210;
+            fireEngines += code == 211;
+            ambulances += code == 209;
+            garages += IsGarage(code);
+        }
+    }
+    EXPECT_GE(police, 9);
+    EXPECT_GE(fireEngines, 9);
+    EXPECT_GE(ambulances, 9);
+    EXPECT_GE(garages, 6);
+}
+
+INSTANTIATE_TEST_SUITE_P(All, CityTest, testing::ValuesIn(CityFiles().begin(), CityFiles().end()),
+                         [](auto const& info) {
+                             return std::filesystem::path(info.param.file).stem().string();
+                         });
+
+TEST(CitiesTest, EveryTileIsUsedSomewhere) {
+    std::set<int> codes;
+    for (CityFile const& file : CityFiles()) {
+        auto const city = ReadCityImage(file.make(), "");
+        for (auto const& row : city->BuildMap) codes.insert(row.begin(), row.end());
+    }
+    constexpr int kOpenBridge = 89;  // only while a ship passes
+    for (int code = 0; code < 256; ++code) {
+        EXPECT_TRUE(codes.contains(code) || code == kOpenBridge) << code;
+    }
+}
+
+}  // namespace
+}  // namespace content
