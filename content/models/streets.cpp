@@ -98,7 +98,7 @@ void AddIronwork(Model& road) {
 
 // A lamp on either side. Its light lies on a square of 32 feet, one quarter a tile. Streets along x are
 // avenues, those along z carry the channels' flags.
-enum class Flair { Flags, Trees };
+enum class Flair { None, Flags, Trees };
 Model LampRoad(Flair flair) {
     constexpr double lit = .02, dark = .98;  // rows of the texture; whole numbers would begin again
     Model side;
@@ -133,8 +133,11 @@ void AddStreets(Catalogue& catalogue) {
         catalogue.Add(uneven, [make] { return WithSkirt(make()); });
         catalogue.Add(flat, make);
     };
-    add(29, 59, [] { return LampRoad(Flair::Flags); });
-    add(30, 60, [] { return LampRoad(Flair::Trees).TurnedBy(90); });
+    // Uneven ones also lead through the mouths of tunnels, where no tree grows.
+    catalogue.Add(29, [] { return WithSkirt(LampRoad(Flair::None)); });
+    catalogue.Add(30, [] { return WithSkirt(LampRoad(Flair::None).TurnedBy(90)); });
+    catalogue.Add(59, [] { return LampRoad(Flair::Flags); });
+    catalogue.Add(60, [] { return LampRoad(Flair::Trees).TurnedBy(90); });
     for (int slope = 0; slope < 4; ++slope) {
         catalogue.Add(31 + slope,
                       [slope] { return Sloped(StraightRoad().TurnedBy(slope % 2 ? 0 : 90), slope); });
