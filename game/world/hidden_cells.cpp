@@ -29,11 +29,13 @@ bool IsOutOfView(CityCell const& cell, int cameraHeight) {
     if (View().farClip != Fixed() && centre.z - radius > View().farClip) return true;
     if (IsOutside(leftPlane, {centre.x + radius, Fixed(), centre.z})) return true;
     if (IsOutside(rightPlane, {centre.x - radius, Fixed(), centre.z})) return true;
-    if (IsOutside(topPlane, {Fixed(), centre.y - radius, centre.z})) return true;
+    // The farther a point of the cell lies, the more of the picture is above and below it.
+    Fixed const farEnd = centre.z + radius;
+    if (IsOutside(topPlane, {Fixed(), centre.y - radius, farEnd})) return true;
     // From near the ground nothing lies below the picture.
     if (cameraHeight < 40) return false;
     Fixed const top = TopOf(cell, radius);
-    return centre.z + top < 1_fx || IsOutside(bottomPlane, {Fixed(), centre.y + top, centre.z});
+    return centre.z + Max(top, radius) < 1_fx || IsOutside(bottomPlane, {Fixed(), centre.y + top, farEnd});
 }
 
 }  // namespace

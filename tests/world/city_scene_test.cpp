@@ -22,15 +22,15 @@ protected:
         BuildCellGrid();
         scene_.Prepare();
     }
-    // From the middle of a tile toward higher x, ten units above the ground.
-    std::span<SceneTile const> LookEast(Tile from, CellItem const* playerCar = nullptr) {
+    // From the middle of a tile toward higher x.
+    std::span<SceneTile const> LookEast(Tile from, CellItem const* playerCar = nullptr, int height = 10) {
         SetViewport({.width = 640, .height = 480, .rowPitch = 640, .rows = 480});
         SetupViewFrustum();
         SetFarClip(576_fx);
         GroundPoint const centre = TileCentre(from);
-        seen_.eye.position = {centre.x, Fixed::FromInt(Land().Height(from.x, from.y) + 10), centre.z};
+        seen_.eye.position = {centre.x, Fixed::FromInt(Land().Height(from.x, from.y) + height), centre.z};
         seen_.eye.direction = {1_fx, 0_fx, 0_fx};
-        seen_.eye.heightAboveGround = 10;
+        seen_.eye.heightAboveGround = height;
         seen_.eye.windowSide = 25;
         Matrix4 toCamera{};
         toCamera.m[0][2] = -1_fx;  // right is toward lower z
@@ -74,6 +74,15 @@ TEST_F(CitySceneTest, OnlyWhatIsInThePictureIsDrawn) {
     EXPECT_FALSE(shows({62, 60})) << "beyond the far clip";
     EXPECT_EQ(scene.back().row, 12);
     EXPECT_EQ(CellAt({55, 58}).visitCounter, 1);
+}
+
+TEST_F(CitySceneTest, TheRoofBelowTheCameraIsDrawn) {
+    PlaceBuilding(*city_, {48, 58}, 201, 4);
+    Build();
+    auto const scene = LookEast({50, 60}, nullptr, 66);
+    EXPECT_TRUE(std::ranges::any_of(scene, [](SceneTile const& tile) {
+        return tile.cell == &CellAt({48, 58});
+    }));
 }
 
 TEST_F(CitySceneTest, ACarBetweenTwoCellsIsDrawnWithTheNearerOne) {
