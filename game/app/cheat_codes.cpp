@@ -19,9 +19,10 @@ constexpr int kPrompt = 35;
 void WreckCar() {
     IVehicle* const car = PlayerVehicle();
     if (!car) return;
-    for (CWeaponTargetInterface* const part :
-         {static_cast<CWeaponTargetInterface*>(&car->armor), static_cast<CWeaponTargetInterface*>(&car->frame),
-          static_cast<CWeaponTargetInterface*>(&car->engine), static_cast<CWeaponTargetInterface*>(&car->tires)})
+    for (CWeaponTargetInterface* const part : {static_cast<CWeaponTargetInterface*>(&car->armor),
+                                               static_cast<CWeaponTargetInterface*>(&car->frame),
+                                               static_cast<CWeaponTargetInterface*>(&car->engine),
+                                               static_cast<CWeaponTargetInterface*>(&car->tires)})
         part->SetHitPointsClamped(part->GetMaxHitPoints());
     car->UpdateStatusColors();
 }

@@ -13,9 +13,13 @@ constexpr int kFetchCityFromHost = 50357;
 
 }  // namespace
 
-std::filesystem::path CityLink::GetCityFileName() const { return CurrentCampaign().cityFile; }
+std::filesystem::path CityLink::GetCityFileName() const {
+    return CurrentCampaign().cityFile;
+}
 
-void CityLink::SetCityFileName(std::filesystem::path const& file) { CurrentCampaign().cityFile = file; }
+void CityLink::SetCityFileName(std::filesystem::path const& file) {
+    CurrentCampaign().cityFile = file;
+}
 
 void CityLink::LogCity(Travel travel, std::string_view cityName, std::string_view fileName) {
     std::int32_t const left = travel == Travel::kLeaves;
@@ -28,6 +32,8 @@ bool CityLink::EnterCityFile(std::filesystem::path const& file) {
     return error == FileError::kNone;
 }
 
-void CityLink::HostsCityMissing() { ShowMessageBoxById(kMissingCityBox, kFetchCityFromHost, kYes | kNo); }
+void CityLink::HostsCityMissing() {
+    ShowMessageBoxById(kMissingCityBox, kFetchCityFromHost, kYes | kNo);
+}
 
 }  // namespace tarmavox

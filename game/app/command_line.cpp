@@ -12,7 +12,9 @@ namespace {
 constexpr std::string_view kSwitchMarks = "/\\-";
 constexpr std::string_view kFileKinds[] = {".pvx", ".tvq", ".tmv", ".pvn"};
 
-bool TakesValue(char letter) { return letter == 'o' || letter == 'l' || letter == 'm' || letter == 'g'; }
+bool TakesValue(char letter) {
+    return letter == 'o' || letter == 'l' || letter == 'm' || letter == 'g';
+}
 
 bool IsFile(std::string const& argument) {
     std::string const name = ToLower(argument);
@@ -22,7 +24,8 @@ bool IsFile(std::string const& argument) {
 
 // The letter of a switch; 0 for everything else. Paths begin with a slash, too.
 char SwitchLetter(std::string const& argument) {
-    if (argument.size() < 2 || kSwitchMarks.find(argument[0]) == kSwitchMarks.npos || IsFile(argument)) return 0;
+    if (argument.size() < 2 || kSwitchMarks.find(argument[0]) == kSwitchMarks.npos || IsFile(argument))
+        return 0;
     char const letter = CharToLower(argument[1]);
     return argument.size() == 2 || TakesValue(letter) ? letter : 0;
 }
@@ -44,7 +47,8 @@ bool CommandLine::Has(char letter) const {
 
 std::filesystem::path CommandLine::File() const {
     for (std::string const& argument : arguments_)
-        if (std::error_code error; IsFile(argument) && std::filesystem::is_regular_file(argument, error)) return argument;
+        if (std::error_code error; IsFile(argument) && std::filesystem::is_regular_file(argument, error))
+            return argument;
     return {};
 }
 

@@ -1,13 +1,13 @@
 #include "game/app/commander.h"
 
 #include "game/app/driving_actions.h"
+#include "game/app/films.h"
+#include "game/app/information.h"
+#include "game/app/notifications.h"
 #include "game/display/window_manager.h"
 #include "game/events/game_modes.h"
 #include "game/events/pause.h"
 #include "game/screens/play_mode.h"
-#include "game/app/films.h"
-#include "game/app/information.h"
-#include "game/app/notifications.h"
 
 namespace tarmavox {
 
@@ -23,7 +23,8 @@ void CGameCommander::OnKeyDown(int key) {
     if (WindowManager().OnKeyDown(key, Keyboard().Modifiers()) || repeated) return;
     if (key == platform::kKeyF1) return ShowHelp();
     if (key == 'V' && Keyboard().Modifiers() == platform::kControlHeld) return ShowSystemInfo();
-    if (IsFilmMode(CurrentMode()) && (key == platform::kKeyEscape || key == platform::kKeyEnter || key == platform::kKeySpace))
+    if (IsFilmMode(CurrentMode()) &&
+        (key == platform::kKeyEscape || key == platform::kKeyEnter || key == platform::kKeySpace))
         return SkipFilm();
     if (!IsDriveMode(CurrentMode())) return;
     auto const [action, isCommand] = PlayMode().controls.KeyDown(key, Keyboard());
@@ -36,14 +37,22 @@ void CGameCommander::OnKeyUp(int key) {
     PlayMode().controls.KeyUp(key, Keyboard());
 }
 
-void CGameCommander::OnCharacter(std::uint8_t character) { WindowManager().OnChar(character); }
+void CGameCommander::OnCharacter(std::uint8_t character) {
+    WindowManager().OnChar(character);
+}
 void CGameCommander::OnMouseDown(Point at, MouseButton button) {
     if (CurrentMode() == GameMode::Intro) return SkipFilm();
     WindowManager().OnMouseDown(at, button);
 }
-void CGameCommander::OnMouseUp(Point at, MouseButton button) { WindowManager().OnMouseUp(at, button); }
-void CGameCommander::OnMouseMove(Point at) { WindowManager().OnMouseMove(at); }
+void CGameCommander::OnMouseUp(Point at, MouseButton button) {
+    WindowManager().OnMouseUp(at, button);
+}
+void CGameCommander::OnMouseMove(Point at) {
+    WindowManager().OnMouseMove(at);
+}
 
-void CGameCommander::OnCloseRequest() { QuitRequest(); }
+void CGameCommander::OnCloseRequest() {
+    QuitRequest();
+}
 
 }  // namespace tarmavox

@@ -11,7 +11,9 @@ GameDisplay* current = nullptr;
 }  // namespace
 
 GameDisplay::GameDisplay(std::string const& title, bool fullScreen, GraphicWindowOwner* owner)
-    : window(title, kWidth, kHeight, fullScreen), screen(window.desktopWindow, kWidth, kHeight), root(screen, owner) {
+    : window(title, kWidth, kHeight, fullScreen),
+      screen(window.desktopWindow, kWidth, kHeight),
+      root(screen, owner) {
     current = this;
 }
 

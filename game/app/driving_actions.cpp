@@ -25,7 +25,9 @@ namespace {
 
 constexpr int kObjectTexturesOn = 675, kGroundTexturesOn = 677;  // the text after each says "off"
 
-void Toggle(ICarMod& mod) { mod.IsActive() ? mod.Deactivate() : mod.Activate(); }
+void Toggle(ICarMod& mod) {
+    mod.IsActive() ? mod.Deactivate() : mod.Activate();
+}
 
 void Toggle(Textures& textures, int textWhenOn) {
     bool const on = textures == Textures::Off;
@@ -48,6 +50,8 @@ void OpenGameMenu() {
 
 }  // namespace
 
+// One line for each action.
+// clang-format off
 void HandleDrivingAction(Action action) {
     IVehicle& car = *PlayerVehicle();
     switch (action) {
@@ -83,5 +87,6 @@ void HandleDrivingAction(Action action) {
         default: return HandleDashboardAction(action);
     }
 }
+// clang-format on
 
 }  // namespace tarmavox

@@ -34,7 +34,8 @@ void StepGame() {
     StepFogLevel(PlayMode().controls);
     PlaceSounds();
     StepCityView(kStepSeconds);
-    if (PlayerVehicle()) SetListener({View().cameraPosition, View().cameraMatrix, PlayerVehicle()->Position()});
+    if (PlayerVehicle())
+        SetListener({View().cameraPosition, View().cameraMatrix, PlayerVehicle()->Position()});
 }
 
 }  // namespace tarmavox

@@ -53,7 +53,8 @@ void LeaveForNextCity() {
 
 void CareerTimer() {
     std::uint32_t const elapsed = platform::Milliseconds() - stateSince;
-    bool const atHangar = PlayerVehicle() && IsTileTypeNear(PlayerVehicle()->GetTile(), kHangarCode, kHangarReach);
+    bool const atHangar =
+        PlayerVehicle() && IsTileTypeNear(PlayerVehicle()->GetTile(), kHangarCode, kHangarReach);
     switch (state) {
         case State::kPlaying:
             if (CurrentCampaign().player.points >= GetPointsGoal()) Celebrate();
@@ -66,7 +67,8 @@ void CareerTimer() {
         case State::kAtHangar:
             if (elapsed > kCeremonyMs) LeaveForNextCity();
             return;
-        case State::kCareerFinished: return;
+        case State::kCareerFinished:
+            return;
     }
 }
 
@@ -75,12 +77,14 @@ void CareerTimer() {
 void GraduationTimer() {
     PlayerRecord& player = CurrentCampaign().player;
     switch (CurrentCampaign().kind) {
-        case CampaignKind::kCareer: return CareerTimer();
+        case CampaignKind::kCareer:
+            return CareerTimer();
         case CampaignKind::kSingleCity:
             if (player.points <= GetPointsGoal()) return;
             player.points = 0;
             return AddMoney(kSingleCityBonus);
-        case CampaignKind::kNone: return;
+        case CampaignKind::kNone:
+            return;
     }
 }
 

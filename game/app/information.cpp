@@ -31,10 +31,10 @@ void ShowSystemInfo() {
     GraphicWindow const* const root = WindowManager().ScreenRoot();
     if (!root || root->FindChild(kNoticeBox)) return;
     platform::Machine const machine = platform::DescribeMachine();
-    std::string const text = std::string(LocalText(kTitle)) + '\n' + FormatText(LocalText(kVersion), kGameVersion) +
-                             platform::FromUtf8(machine.system) + '\n' +
-                             FormatText(LocalText(kMemory), machine.totalMemoryMb) +
-                             platform::FromUtf8(machine.processor);
+    std::string const text =
+        std::string(LocalText(kTitle)) + '\n' + FormatText(LocalText(kVersion), kGameVersion) +
+        platform::FromUtf8(machine.system) + '\n' + FormatText(LocalText(kMemory), machine.totalMemoryMb) +
+        platform::FromUtf8(machine.processor);
     ShowMessageBox(kNoticeBox, text, kOk);
 }
 

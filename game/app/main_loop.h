@@ -1,5 +1,5 @@
-// What the program does over and over: it hands out the player's messages and, when none waits, lets the game do
-// one frame.
+// What the program does over and over: it hands out the player's messages and, when none waits, lets the game
+// do one frame.
 #pragma once
 
 namespace tarmavox {
@@ -16,7 +16,8 @@ public:
     void Run();
 
 private:
-    // One message or one frame; boxes and loading screens that wait run it, too. False when the game is to end.
+    // One message or one frame; boxes and loading screens that wait run it, too. False when the game is to
+    // end.
     bool Step();
     void Frame();
 

@@ -73,12 +73,15 @@ void MainMenuCommand(int message, int item) {
         case kLoadGame:
             if (HasScreen(GameMode::StationMenu) && LoadCareer()) SwitchTo(GameMode::StationMenu);
             return;
-        case kPlayersChoice: return ChooseCityForDrive();
-        case kNetwork: return SwitchTo(GameMode::NetworkMenu);
+        case kPlayersChoice:
+            return ChooseCityForDrive();
+        case kNetwork:
+            return SwitchTo(GameMode::NetworkMenu);
         case kCarFactory:
             if (HasScreen(GameMode::CarFactory)) SwitchTo(GameMode::CarFactory);
             return;
-        default: return;
+        default:
+            return;
     }
 }
 
@@ -99,13 +102,20 @@ void FreeDriveCommand(GraphicWindow& sender, int message, int level) {
 
 bool HandleWindowCommand(GraphicWindow& sender, int senderId, int message, int value) {
     switch (senderId) {
-        case kMainMenuId: MainMenuCommand(message, value); return true;
-        case kNetworkMenuId: NetworkMenuCommand(message, value); return true;
+        case kMainMenuId:
+            MainMenuCommand(message, value);
+            return true;
+        case kNetworkMenuId:
+            NetworkMenuCommand(message, value);
+            return true;
         case TarmavoxStationMenu::kId:
             if (message == kMenuCancelled) SwitchTo(GameMode::MainMenu);
             return true;
-        case SundayDriverWindow::kId: FreeDriveCommand(sender, message, value); return true;
-        default: return false;
+        case SundayDriverWindow::kId:
+            FreeDriveCommand(sender, message, value);
+            return true;
+        default:
+            return false;
     }
 }
 

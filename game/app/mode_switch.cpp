@@ -94,7 +94,8 @@ void Enter(GameMode mode) {
     SetHardwareRendering(false);
     switch (mode) {
         case GameMode::Driving:
-        case GameMode::TestDrive: return EnterDrive(mode);
+        case GameMode::TestDrive:
+            return EnterDrive(mode);
         case GameMode::MainMenu:
             Push(mode);
             BuildScreen(mode);
@@ -112,7 +113,8 @@ void Leave(GameMode mode) {
     SetHardwareRendering(false);
     switch (mode) {
         case GameMode::Driving:
-        case GameMode::TestDrive: return LeaveDrive();
+        case GameMode::TestDrive:
+            return LeaveDrive();
         case GameMode::CityLoading:
             CurrentScreen()->Clear();
             return Pop();

@@ -27,15 +27,22 @@ void QuitRequest() {
 bool ProgramNotifications::OnChildMessage(GraphicWindow& sender, int senderId, int message, int value) {
     switch (senderId) {
         case kFileErrorBox:
-        case kNoticeBox: Resume(); return true;
+        case kNoticeBox:
+            Resume();
+            return true;
         case kCityFailureBox:
-        case kDriveFailureBox: platform::PostQuit(); return true;
+        case kDriveFailureBox:
+            platform::PostQuit();
+            return true;
         case kQuitBox:
             Resume();
             if (message == kYes) platform::PostQuit();
             return true;
-        case HovraniPlayMenu::kId: PlayMenuCommand(sender, message, value); return true;
-        default: return HandleWindowCommand(sender, senderId, message, value);
+        case HovraniPlayMenu::kId:
+            PlayMenuCommand(sender, message, value);
+            return true;
+        default:
+            return HandleWindowCommand(sender, senderId, message, value);
     }
 }
 

@@ -5,5 +5,4 @@ namespace tarmavox {
 
 void PeriodicServices();
 
-
 }  // namespace tarmavox

@@ -25,7 +25,9 @@ enum DisplayWord { kObjectTextures, kGroundTextures, kSky, kDashboard, kDisplayW
 using ProgramRecord = std::array<std::int32_t, kProgramWords>;
 using DisplayRecord = std::array<std::int32_t, kDisplayWords>;
 
-Textures ToTextures(std::int32_t word) { return word ? Textures::On : Textures::Off; }
+Textures ToTextures(std::int32_t word) {
+    return word ? Textures::On : Textures::Off;
+}
 
 }  // namespace
 
@@ -70,7 +72,8 @@ void SaveSettings() {
 
     std::int32_t const joysticks = GameJoysticks().Count();
     Preferences().SetWords(kJoystickCount, {&joysticks, 1});
-    for (int i = 0; i < joysticks; ++i) Preferences().SetText(kFirstJoystickName + i, GameJoysticks().Name(i));
+    for (int i = 0; i < joysticks; ++i)
+        Preferences().SetText(kFirstJoystickName + i, GameJoysticks().Name(i));
     Preferences().Save();
 }
 

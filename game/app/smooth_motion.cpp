@@ -26,15 +26,21 @@ void ForEachMover(Visit visit) {
             for (CellItem* item = CellAt(camera + Tile{x, y}).movers; item; item = item->next) visit(*item);
 }
 
-Fixed Between(Fixed from, Fixed to, Fixed share) { return from + (to - from) * share; }
+Fixed Between(Fixed from, Fixed to, Fixed share) {
+    return from + (to - from) * share;
+}
 
 Vector3 Between(Vector3 const& from, Vector3 const& to, Fixed share) {
     return {Between(from.x, to.x, share), Between(from.y, to.y, share), Between(from.z, to.z, share)};
 }
 
-bool IsJump(Vector3 const& from, Vector3 const& to) { return FixedFastLength(to - from) > kJump; }
+bool IsJump(Vector3 const& from, Vector3 const& to) {
+    return FixedFastLength(to - from) > kJump;
+}
 
-Vector3 Row(Matrix4 const& m, int row) { return {m.m[row][0], m.m[row][1], m.m[row][2]}; }
+Vector3 Row(Matrix4 const& m, int row) {
+    return {m.m[row][0], m.m[row][1], m.m[row][2]};
+}
 
 Matrix4 BetweenRotations(Matrix4 const& from, Matrix4 const& to, Fixed share) {
     Matrix4 result = to;

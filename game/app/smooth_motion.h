@@ -37,8 +37,8 @@ private:
     void MoveBetween(Fixed share);
     void MoveBack();
 
-    // Of all moving things around the camera, by address. What is found in a cell is looked up here, never the
-    // other way: a thing may be gone by the next picture.
+    // Of all moving things around the camera, by address. What is found in a cell is looked up here, never
+    // the other way: a thing may be gone by the next picture.
     std::vector<Pose> before_, now_;
     std::vector<Pose> moved_;
     Camera cameraBefore_, cameraNow_;

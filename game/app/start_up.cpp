@@ -48,7 +48,8 @@ void ApplyCommandLine(CommandLine const& line) {
     if (line.Has('f')) Settings().windowed = false;
     bool opensWindow = line.Has('w');
     if (auto const device = line.Value('o')) {
-        if (*device == "2" && SelectRenderMode(RenderMode::OpenGl)) opensWindow = false, Settings().windowed = false;
+        if (*device == "2" && SelectRenderMode(RenderMode::OpenGl))
+            opensWindow = false, Settings().windowed = false;
         if (*device == "0") SelectRenderMode(RenderMode::DirectDraw);
     }
     if (opensWindow) Settings().windowed = true;
@@ -81,7 +82,8 @@ int RunGame(CommandLine const& commandLine) {
     ProgramNotifications notifications;
     GameDisplay display(platform::ToUtf8(LocalText(kTitle)), !Settings().windowed, &notifications);
     if (!display.window.desktopWindow.IsOpen()) {
-        platform::ShowSystemMessage(platform::ToUtf8(LocalText(kTitle)), platform::ToUtf8(LocalText(kNoDisplay)));
+        platform::ShowSystemMessage(platform::ToUtf8(LocalText(kTitle)),
+                                    platform::ToUtf8(LocalText(kNoDisplay)));
         return 1;
     }
     CGameCommander commander;

@@ -10,8 +10,8 @@ class KiffFile;
 // Loads what all cities need, behind a notice. Later calls do nothing.
 void StartWorldOnFirstMenu();
 
-// Makes the campaign's city the running one (see CurrentCampaign). A saved game also restores what moved in it.
-// False when there is no world to play in; the player has been told then.
+// Makes the campaign's city the running one (see CurrentCampaign). A saved game also restores what moved in
+// it. False when there is no world to play in; the player has been told then.
 bool EnterLoadedCity(KiffFile const* saved = nullptr);
 
 }  // namespace tarmavox

@@ -31,7 +31,9 @@ void ActOnThreadCode(ThreadMessage const& message) {
             RunMessageBox(kNoticeBox, "Connection timed out.  Returning to main menu.", kOk);
             LeaveMode(CurrentMode());
             return EnterMode(GameMode::MainMenu);
-        case ThreadCode::ConnectionLost: ShowMessageBoxById(kNoticeBox, kConnectionLost, kOk); return;
+        case ThreadCode::ConnectionLost:
+            ShowMessageBoxById(kNoticeBox, kConnectionLost, kOk);
+            return;
     }
 }
 

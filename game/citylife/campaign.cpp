@@ -108,7 +108,9 @@ void DeriveCityLevels() {
     auto const value = [](int place) { return static_cast<std::int32_t>(City().MiscInfo[place]); };
     std::int32_t const population = value(29) / 10;
     if (population <= 0) return;
-    auto const share = [&](int place) { return static_cast<std::int32_t>(City().MiscInfo[place] / static_cast<std::uint32_t>(population)); };
+    auto const share = [&](int place) {
+        return static_cast<std::int32_t>(City().MiscInfo[place] / static_cast<std::uint32_t>(population));
+    };
     int const difficulty = static_cast<std::int16_t>(value(8));
     auto& level = CurrentCampaign().levels.levels;
     level[0] = std::clamp(difficulty / 2, 0, 3);

@@ -24,7 +24,7 @@ struct PlayerRecord {
     std::int32_t equipment = 0;  // a bit for each of the player's vehicles
     std::int32_t flags = 0;      // bit 3: may buy tear gas
     std::int32_t points = 0;
-    std::int32_t supplies = 0;   // what was bought of the third kind at the check-up
+    std::int32_t supplies = 0;  // what was bought of the third kind at the check-up
 
     bool operator==(PlayerRecord const&) const = default;
 };

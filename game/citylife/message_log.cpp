@@ -39,19 +39,28 @@ LogEntry ReadEntry(ByteReader in) {
 std::string FormatLogEntry(LogEntry const& entry) {
     auto const& v = entry.values;
     switch (entry.kind) {
-        case LogKind::kText: return entry.text;
-        case LogKind::kNotice: return LocalText(v[0]);
+        case LogKind::kText:
+            return entry.text;
+        case LogKind::kNotice:
+            return LocalText(v[0]);
         case LogKind::kCity:
             return v[0] == 0 ? FormatText(LocalText(534), entry.text, entry.secondText)
                              : FormatText(LocalText(535), entry.text);
         case LogKind::kStarted:
-            return FormatText(LocalText(536), MissionName(entry), v[1] ? LocalText(548) : "", v[2] ? LocalText(549) : "");
-        case LogKind::kEnded: return FormatText(LocalText(537), MissionName(entry), v[1], v[2]);
-        case LogKind::kCanceled: return FormatText(LocalText(538), LocalText(v[0]));
-        case LogKind::kPoints: return FormatText(LocalText(541), MissionName(entry), LocalText(v[1]), v[2]);
-        case LogKind::kMoney: return FormatText(LocalText(540), MissionName(entry), LocalText(v[1]), v[2]);
-        case LogKind::kAdvancement: return FormatText(LocalText(539), v[0]);
-        case LogKind::kOther: return FormatText(LocalText(533), 0, entry.number);
+            return FormatText(LocalText(536), MissionName(entry), v[1] ? LocalText(548) : "",
+                              v[2] ? LocalText(549) : "");
+        case LogKind::kEnded:
+            return FormatText(LocalText(537), MissionName(entry), v[1], v[2]);
+        case LogKind::kCanceled:
+            return FormatText(LocalText(538), LocalText(v[0]));
+        case LogKind::kPoints:
+            return FormatText(LocalText(541), MissionName(entry), LocalText(v[1]), v[2]);
+        case LogKind::kMoney:
+            return FormatText(LocalText(540), MissionName(entry), LocalText(v[1]), v[2]);
+        case LogKind::kAdvancement:
+            return FormatText(LocalText(539), v[0]);
+        case LogKind::kOther:
+            return FormatText(LocalText(533), 0, entry.number);
     }
     return "";
 }

@@ -18,11 +18,11 @@ enum class LogKind : std::int32_t {
     kNotice = 2,  // a text id
     kCity = 3,    // 0 entered, 1 left; the city's name and its file
     // Of a mission: the text id of its name and two values.
-    kStarted = 5,   // directly, delayed
-    kEnded = 6,     // points, money
+    kStarted = 5,  // directly, delayed
+    kEnded = 6,    // points, money
     kCanceled = 7,
-    kPoints = 8,    // text id of the reason, points
-    kMoney = 9,     // text id of the reason, money
+    kPoints = 8,        // text id of the reason, points
+    kMoney = 9,         // text id of the reason, money
     kAdvancement = 11,  // money
 };
 

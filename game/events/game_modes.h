@@ -1,5 +1,5 @@
-// What the program is doing: which screen it shows, or that it drives. Modes lie on a stack, the current one on
-// top.
+// What the program is doing: which screen it shows, or that it drives. Modes lie on a stack, the current one
+// on top.
 #pragma once
 
 #include <functional>
@@ -18,11 +18,11 @@ enum class GameMode : int {
     SessionList = 19,
     HostMenu = 20,
     CarFactory = 21,
-    Garage = 22,       // also on top of a running drive
+    Garage = 22,  // also on top of a running drive
     StationMenu = 23,
     CityLoading = 26,  // on top of any other
     EpisodeEnd = 27,
-    TestDrive = 28,    // on top of the car factory
+    TestDrive = 28,  // on top of the car factory
 };
 
 constexpr bool IsDriveMode(GameMode mode) {
@@ -35,8 +35,8 @@ constexpr bool IsFilmMode(GameMode mode) {
 // StartUp while the stack is empty.
 GameMode CurrentMode();
 
-// To go from one screen to another, leave the current mode and then enter the next one. Leaving takes the time
-// of a fade.
+// To go from one screen to another, leave the current mode and then enter the next one. Leaving takes the
+// time of a fade.
 void EnterMode(GameMode mode);
 void LeaveMode(GameMode mode);
 

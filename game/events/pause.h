@@ -14,7 +14,8 @@ bool IsPaused();
 // Told when the world comes to stand and when it goes on: sounds fall silent with it.
 void OnPause(std::function<void(bool paused)> listener);
 
-// Whether the game also goes on while the player looks at another window: he asked for it, or others play along.
+// Whether the game also goes on while the player looks at another window: he asked for it, or others play
+// along.
 void KeepRunning(bool always);
 bool KeepsRunning();
 

@@ -1,4 +1,5 @@
-// The way from the network's threads to the main thread: codes that it acts on once per frame, in their order.
+// The way from the network's threads to the main thread: codes that it acts on once per frame, in their
+// order.
 #pragma once
 
 #include <functional>
@@ -9,15 +10,15 @@
 namespace tarmavox {
 
 enum class ThreadCode {
-    CityReceived = 1,    // the host's city has arrived and is stored
-    CityRequested = 2,   // the host has named its city
+    CityReceived = 1,   // the host's city has arrived and is stored
+    CityRequested = 2,  // the host has named its city
     JoinFailed = 3,
     ConnectionLost = 4,
 };
 
 struct ThreadMessage {
     ThreadCode code;
-    std::string cityName;     // of CityRequested, like the signature
+    std::string cityName;  // of CityRequested, like the signature
     UniqueId citySignature;
 };
 

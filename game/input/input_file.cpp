@@ -8,8 +8,9 @@ namespace {
 
 constexpr Tag kShortcuts = "SCUT"_tag;
 constexpr KiffHeader kHeader{kShortcuts, kShortcuts, 1};
-constexpr std::int32_t Binding::* kWords[] = {&Binding::device,      &Binding::action,    &Binding::control,
-                                              &Binding::modifierSet, &Binding::isCommand, &Binding::modifierMask};
+constexpr std::int32_t Binding::*kWords[] = {&Binding::device,    &Binding::action,
+                                             &Binding::control,   &Binding::modifierSet,
+                                             &Binding::isCommand, &Binding::modifierMask};
 
 }  // namespace
 

@@ -83,12 +83,23 @@ bool HelpWindow::OnKeyDown(int key, int) {
     switch (key) {
         case platform::kKeyEscape:
         case platform::kKeyEnter:
-        case platform::kKeyF1: Close(); break;
-        case platform::kKeyUp: lines_->SetTopRow(lines_->GetTopRow() - 1); break;
-        case platform::kKeyDown: lines_->SetTopRow(lines_->GetTopRow() + 1); break;
-        case platform::kKeyPageUp: lines_->PageUp(); break;
-        case platform::kKeyPageDown: lines_->PageDown(); break;
-        default: break;
+        case platform::kKeyF1:
+            Close();
+            break;
+        case platform::kKeyUp:
+            lines_->SetTopRow(lines_->GetTopRow() - 1);
+            break;
+        case platform::kKeyDown:
+            lines_->SetTopRow(lines_->GetTopRow() + 1);
+            break;
+        case platform::kKeyPageUp:
+            lines_->PageUp();
+            break;
+        case platform::kKeyPageDown:
+            lines_->PageDown();
+            break;
+        default:
+            break;
     }
     return true;
 }

@@ -18,11 +18,19 @@ struct FixedKey {
 
 // The player may give these keys another meaning.
 constexpr FixedKey kPlainKeys[] = {
-    {Action::GameMenu, kKeyEscape}, {Action::MachineGun, '1'},      {Action::Missiles, '2'},
-    {Action::SmokeScreen, '3'},     {Action::OilSlick, '4'},        {Action::Mines, '5'},
-    {Action::ZoomMapIn, kKeyEquals}, {Action::ZoomMapOut, kKeyMinus}, {Action::Help, kKeyF1},
-    {Action::ShowRequirements, kKeyF1 + 2}, {Action::ToggleDashboard, kKeyF1 + 3},
-    {Action::ToggleMapMode, kKeyF1 + 4},    {Action::SelfDestroy, kKeyF1 + 9},
+    {Action::GameMenu, kKeyEscape},
+    {Action::MachineGun, '1'},
+    {Action::Missiles, '2'},
+    {Action::SmokeScreen, '3'},
+    {Action::OilSlick, '4'},
+    {Action::Mines, '5'},
+    {Action::ZoomMapIn, kKeyEquals},
+    {Action::ZoomMapOut, kKeyMinus},
+    {Action::Help, kKeyF1},
+    {Action::ShowRequirements, kKeyF1 + 2},
+    {Action::ToggleDashboard, kKeyF1 + 3},
+    {Action::ToggleMapMode, kKeyF1 + 4},
+    {Action::SelfDestroy, kKeyF1 + 9},
 };
 
 // These keep theirs, also where the plain key counts with any modifier.
@@ -56,7 +64,8 @@ BindingList PlayBindings(BindingList const& ofPlayer) {
 
 BindingList PlayerBindings(BindingList const& all) {
     BindingList bindings;
-    std::ranges::copy_if(all, std::back_inserter(bindings), [](Binding const& b) { return IsBindableAction(b.action); });
+    std::ranges::copy_if(all, std::back_inserter(bindings),
+                         [](Binding const& b) { return IsBindableAction(b.action); });
     return bindings;
 }
 

@@ -18,7 +18,10 @@ constexpr std::uint8_t kHaze = 175, kNightHaze = 10;  // palette entries
 
 void DrawInto(CBackBuffer& target) {
     platform::Surface& pixels = target.Pixels();
-    SetViewport({.width = pixels.Width(), .height = pixels.Height(), .rowPitch = pixels.Pitch(), .rows = pixels.Height()});
+    SetViewport({.width = pixels.Width(),
+                 .height = pixels.Height(),
+                 .rowPitch = pixels.Pitch(),
+                 .rows = pixels.Height()});
     SetupViewFrustum();
     SetFrameBuffer(pixels.Row(0));
 }
@@ -32,7 +35,8 @@ ViewSettings& DrivingView() {
 
 bool DrivingViewport::WantsBuffer() const {
     if (IsHardwareRendering()) return false;
-    if (DrivingView().detail != ViewDetail::kWhileMoving) return DrivingView().detail == ViewDetail::kAlwaysLow;
+    if (DrivingView().detail != ViewDetail::kWhileMoving)
+        return DrivingView().detail == ViewDetail::kAlwaysLow;
     return GetCameraMoveDistance() >= kFastMove || GetCameraTurnAmount() >= kFastTurn;
 }
 

@@ -8,13 +8,26 @@ namespace tarmavox {
 namespace {
 
 TEST(CommandLineTest, ASwitchIsAnArgumentOfItsOwn) {
-    struct { std::vector<std::string> line; char letter; std::optional<std::string> value; } const cases[] = {
-        {{"-w"}, 'w', ""},        {{"/W"}, 'w', ""},           {{"\\w"}, 'W', ""},   {{"w"}, 'w', std::nullopt},
-        {{"-o2", "-w"}, 'o', "2"}, {{"-l", "german"}, 'l', "german"}, {{"-lgerman"}, 'l', "german"},
-        {{"-l", "-w"}, 'l', ""},  {{"-l", "town.pvx"}, 'l', ""}, {{"-b", "2"}, 'b', ""},
-        {{"/home/player/town.pvx"}, 'h', std::nullopt},          {{"/home/player"}, 'h', std::nullopt},
+    struct {
+        std::vector<std::string> line;
+        char letter;
+        std::optional<std::string> value;
+    } const cases[] = {
+        {{"-w"}, 'w', ""},
+        {{"/W"}, 'w', ""},
+        {{"\\w"}, 'W', ""},
+        {{"w"}, 'w', std::nullopt},
+        {{"-o2", "-w"}, 'o', "2"},
+        {{"-l", "german"}, 'l', "german"},
+        {{"-lgerman"}, 'l', "german"},
+        {{"-l", "-w"}, 'l', ""},
+        {{"-l", "town.pvx"}, 'l', ""},
+        {{"-b", "2"}, 'b', ""},
+        {{"/home/player/town.pvx"}, 'h', std::nullopt},
+        {{"/home/player"}, 'h', std::nullopt},
     };
-    for (auto const& c : cases) EXPECT_EQ(CommandLine(c.line).Value(c.letter), c.value) << c.line.front() << ' ' << c.letter;
+    for (auto const& c : cases)
+        EXPECT_EQ(CommandLine(c.line).Value(c.letter), c.value) << c.line.front() << ' ' << c.letter;
 }
 
 TEST(CommandLineTest, TheFileMayStandAnywhere) {

@@ -63,10 +63,14 @@ TEST_F(SmoothMotionTest, WhatChangesBetweenTwoStepsIsShownAsItIs) {
 TEST(StepClockTest, TheWorldStepsTwentyTimesASecondHoweverOftenItIsDrawn) {
     StepClock clock;
     clock.Hold(1000);
-    struct { std::uint32_t now; int steps; double share; } const cases[] = {
-        {1016, 0, 0.32}, {1049, 0, 0.98}, {1051, 1, 0.02}, {1210, 3, 0.2},
-        {1250, 1, 0},    {9000, 10, 0},  // a long box is no reason to rush
-        {8000, 0, 0},    {8050, 1, 0},   // the clock was set back
+    struct {
+        std::uint32_t now;
+        int steps;
+        double share;
+    } const cases[] = {
+        {1016, 0, 0.32}, {1049, 0, 0.98}, {1051, 1, 0.02},
+        {1210, 3, 0.2},  {1250, 1, 0},    {9000, 10, 0},  // a long box is no reason to rush
+        {8000, 0, 0},    {8050, 1, 0},                    // the clock was set back
     };
     for (auto const& c : cases) {
         EXPECT_EQ(clock.TakeSteps(c.now), c.steps) << c.now;

@@ -22,7 +22,8 @@ TEST(CampaignTest, MoneyAndPointsNeverFallBelowZero) {
 TEST(CampaignTest, TheGoalOfASingleCityLiesBetweenThoseOfTheCareer) {
     TemporaryFolder const folder;
     SetDataRoots(folder / "player", folder / "shipped");
-    folder.Make("shipped/tweak/zor3d.twk", "[city0]\nNumCtrl=11\nCtrl9_Value=100\n[city29]\nNumCtrl=11\nCtrl9_Value=400\n");
+    folder.Make("shipped/tweak/zor3d.twk",
+                "[city0]\nNumCtrl=11\nCtrl9_Value=100\n[city29]\nNumCtrl=11\nCtrl9_Value=400\n");
     InitTweaks();
     RegisterCityTableTweaks();
     LoadTweakFile("zor3d.twk");

@@ -8,7 +8,10 @@ namespace tarmavox {
 namespace {
 
 TEST(MessageLogTest, EntriesReadAsSentences) {
-    struct { LogEntry entry; char const* text; } const cases[] = {
+    struct {
+        LogEntry entry;
+        char const* text;
+    } const cases[] = {
         {{LogKind::kText, -1, {}, "Hello"}, "Hello"},
         {{LogKind::kStarted, 3, {336, 1, 0}}, "Rescue 3: Started Directly "},
         {{LogKind::kEnded, -1, {336, 20, 300}}, "Rescue: Ended, Award: 20 Points, 300 Bucks"},
