@@ -63,12 +63,16 @@ private:
                 plan_.paints.empty() ? std::nullopt : std::optional(Deal(plan_.paints, number))};
     }
 
-    // How high other wings hide what stands just outside a wall.
-    double HiddenBelow(std::size_t number, double x, double z) const {
-        double height = wings_[number].bottom;
-        for (std::size_t other = 0; other < wings_.size(); ++other) {
-            if (other != number && Holds(wings_[other], x, z) && wings_[other].bottom <= height)
-                height = std::max(height, wings_[other].top);
+    // How high other wings hide a wall, or stand in its line: then the lower wing has the lower part.
+    double HiddenBelow(std::size_t number, Vec outside, Vec inside) const {
+        Wing const& wing = wings_[number];
+        double height = wing.bottom;
+        for (std::size_t next = 0; next < wings_.size(); ++next) {
+            Wing const& other = wings_[next];
+            bool const isLower = other.top < wing.top || (other.top == wing.top && next < number);
+            if (next == number || other.bottom > height) continue;
+            if (Holds(other, outside.x, outside.z) || (isLower && Holds(other, inside.x, inside.z)))
+                height = std::max(height, other.top);
         }
         return height;
     }
@@ -93,8 +97,8 @@ private:
             std::ranges::sort(cuts);
             for (std::size_t cut = 0; cut + 1 < cuts.size(); ++cut) {
                 if (cuts[cut + 1] - cuts[cut] < .01) continue;
-                Vec const outside = left + (cuts[cut] + cuts[cut + 1]) / 2 * along + .5 * outward;
-                double const bottom = HiddenBelow(number, outside.x, outside.z);
+                Vec const middle = left + (cuts[cut] + cuts[cut + 1]) / 2 * along;
+                double const bottom = HiddenBelow(number, middle + .5 * outward, middle - .5 * outward);
                 if (bottom > wing.top - 1) continue;
                 AddWall(model_, StyleOf(number),
                         {left, right, bottom, wing.top, wing.bottom == 0, cuts[cut], cuts[cut + 1]},
