@@ -19,7 +19,7 @@ tarmavox::Bytes MakeZezediza() {
         return Shore(bank, kSea + 1 + 6 * outskirts * std::max(0., hills(x, y) + .2));
     });
 
-    city.Highway({{18, 18}, {108, 18}, {108, 108}, {18, 108}, {18, 18}});
+    city.Highway({{22, 22}, {102, 22}, {102, 104}, {22, 104}, {22, 22}});
     city.Railway({{12, 12}, {115, 12}, {115, 115}, {12, 115}, {12, 12}});
 
     // The country road, with hills to jump on every side.
@@ -36,7 +36,12 @@ tarmavox::Bytes MakeZezediza() {
     for (int const y : {39, 44, 49, 60, 65, 70, 82, 89}) city.Street({{70, y}, {98, y}});
     // Four more bridges.
     for (int const y : {26, 33, 75, 100}) city.Street({{26, y}, {98, y}});
-    city.Ramps({{40, 20}, {86, 20}, {40, 107}, {86, 107}, {20, 54}, {107, 54}});
+    // Villages along the country road.
+    city.Street({{5, 30}, {16, 30}, {16, 78}, {5, 78}});
+    city.Street({{122, 40}, {109, 40}, {109, 90}, {122, 90}});
+    city.Street({{20, 5}, {20, 17}, {54, 17}, {54, 5}});
+    city.Street({{72, 122}, {72, 110}, {100, 110}, {100, 122}});
+    city.Ramps({{40, 24}, {86, 24}, {40, 103}, {86, 103}, {24, 54}, {101, 54}});
 
     city.Landmark({48, 55}, 208, "City Hall");
     city.Landmark({34, 55}, 210);  // police
@@ -50,12 +55,15 @@ tarmavox::Bytes MakeZezediza() {
     city.Landmark({87, 27}, 214);                      // school
     city.Landmark({48, 69}, 213);                      // park
     city.Landmark({76, 55}, 251, "The Wedding Cake");  // seen from everywhere
-    city.Landmark({6, 62}, 207, "Power");
-    city.Wires({{10, 63}, {25, 63}, {25, 104}, {102, 104}});  // over the river
+    city.Landmark({7, 60}, 207, "Power");
+    city.Wires({{11, 61}, {14, 61}, {14, 107}, {106, 107}});  // over the river
 
     city.Fill({27, 27, 53, 99}, quarters::kTerraces);
     city.Fill({71, 34, 91, 74}, quarters::kDowntown);
     city.Fill({71, 27, 97, 99}, quarters::kFlats);
+    city.Fill({6, 31, 17, 77}, quarters::kHouses);
+    city.Fill({106, 41, 121, 89}, quarters::kTerraces);
+    city.Fill({72, 111, 100, 121}, quarters::kWorks);
     city.Fill({2, 2, 125, 125}, quarters::kVillas);
     city.Woods({0, 0, 127, 127}, .25);
     return city.Build();
