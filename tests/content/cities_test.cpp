@@ -9,7 +9,12 @@
 #include "game/base/city_file.h"
 #include "game/base/tile_codes.h"
 #include "game/world/city_grids.h"
+#include "game/world/city_world.h"
 #include "game/world/roads.h"
+#include "platform/files.h"
+#include "tests/base/temporary_folder.h"
+#include "tests/winkivra_engine/vandal.h"
+#include "tests/world/test_models.h"
 
 namespace content {
 namespace {
@@ -46,6 +51,32 @@ protected:
     }
     Bytes image;
 };
+
+// The world of a city, built from its file as the game does it.
+bool CanBeEntered(Bytes const& image) {
+    struct Host : CityHost {
+        TemporaryFolder folder;
+        std::filesystem::path GetCityFileName() const override { return folder / "city.pvx"; }
+    } host;
+    TestModels const models;
+    platform::WriteFile(host.GetCityFileName(), image);
+    SetCityHost(&host);
+    bool const loaded = LoadCityWorld();
+    SetCityHost(nullptr);
+    return loaded;
+}
+
+TEST_P(CityTest, TheGameEntersIt) {
+    EXPECT_TRUE(CanBeEntered(image));
+}
+
+TEST(CitiesTest, TheGameEntersWhateverTheKitLeaves) {
+    for (std::uint32_t seed = 11; seed < 14; ++seed) {
+        auto const city = winkivra::FlatCity();
+        winkivra::Vandalize(*city, seed, 4000);
+        EXPECT_TRUE(CanBeEntered(WriteCityImage(*city)));
+    }
+}
 
 TEST_P(CityTest, ComesOutTheSameAtEveryBuild) {
     EXPECT_TRUE(GetParam().make() == image);

@@ -116,8 +116,8 @@ void CityView::DrawInto(Surface& picture, Point origin, int zoomLevel) const {
     Draw(picture, origin, zoomLevel, picture.Bounds());
 }
 
-void CityView::InvertTerrain(Tile tile) {
-    if (!IsOnMap(tile)) return;
+Rect CityView::InvertTerrain(Tile tile) {
+    if (!IsOnMap(tile)) return {};
     int const terrain = city_.Terrain(tile);
     bool const underground = DisplayLayer[kLayerUnderground], isWater = terrain >= 16 && !underground;
     Shape const& ground =
@@ -126,6 +126,7 @@ void CityView::InvertTerrain(Tile tile) {
     int const top =
         at.y - (isWater ? city_.Water(tile) : city_.Altitude(tile)) * (3 << zoomLevel_) - ground.height;
     ShapeDrawer(picture_, viewRect_).Highlight(ground, at.x, top);
+    return Rect{at.x, top, at.x + ground.width, top + ground.height + 1}.Cut(viewRect_);
 }
 
 void CityView::DrawClouds(std::span<Tile const> tiles, int frame) {

@@ -23,8 +23,8 @@ public:
     platform::Rect UpdateHouse();
     // Draws into another picture: a page to print, or the whole city small. Signs and all, but no outline.
     void DrawInto(platform::Surface& picture, platform::Point origin, int zoomLevel) const;
-    // Lights up a tile's ground, and the second time puts it out again.
-    void InvertTerrain(Tile tile);
+    // Lights up a tile's ground, and the second time puts it out again. The result is the changed part.
+    platform::Rect InvertTerrain(Tile tile);
     // The dust of a demolition, one frame higher with each call.
     void DrawClouds(std::span<Tile const> tiles, int frame);
     void DirtyTile(Tile tile) override;
