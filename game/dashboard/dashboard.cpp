@@ -6,6 +6,7 @@
 #include "game/base/format_text.h"
 #include "game/base/language.h"
 #include "game/base/random.h"
+#include "game/dashboard/dash_command.h"
 #include "game/engine/camera.h"
 #include "game/vehicles/player_driver.h"
 #include "game/world/world_settings.h"
@@ -164,6 +165,8 @@ void CLumetraBufferDecorator::Draw(CBackBuffer& screen, CityViewer const& viewer
         DrawRaceClock(screen);
     }
     messages_.Draw(screen);
+    frameRate_.Count(platform::Milliseconds());
+    frameRate_.Draw(screen);
 }
 
 void CLumetraBufferDecorator::DrawInstruments(CBackBuffer& screen) {
@@ -214,6 +217,7 @@ void CreateDashDecorator() {
     if (decorator) return;
     decorator = std::make_unique<CLumetraBufferDecorator>();
     silentDashboard = std::exchange(Above().dashboard, decorator.get());
+    RegisterDashCommand();
 }
 
 void DestroyDashDecorator() {

@@ -13,6 +13,7 @@
 #include "game/dashboard/dash_map.h"
 #include "game/dashboard/dial.h"
 #include "game/dashboard/digits.h"
+#include "game/dashboard/frame_rate.h"
 #include "game/dashboard/message_lines.h"
 #include "game/dashboard/radar_target.h"
 #include "game/dashboard/rear_mirror.h"
@@ -55,6 +56,7 @@ public:
     }
     // The messages at a scenario's start stay longer.
     void SetBannerTime() { messages_.StayLonger(); }
+    void ShowFrameRate(bool on) { frameRate_.Show(on); }
     void ShowKillMessage(char const* killer, char const* victim);
 
     // --- From vehicles and the game server ---
@@ -104,6 +106,7 @@ private:
     MessageLines messages_;
     Banner banner_;
     CarriedPackages packages_;
+    FrameRate frameRate_;
 
     bool shown_ = true;
     bool inCar_ = true;      // the camera is; outside there is no cockpit

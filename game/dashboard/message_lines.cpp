@@ -19,10 +19,15 @@ MFont const& DashFont() {
 Color ColorOf(int style) {
     if (style & kRedMessage) return {192, 0, 0};
     if (style & kGreenMessage) return {0, 192, 0};
-    return kDashText;
+    return HeadsUpColor();
 }
 
 }  // namespace
+
+Color& HeadsUpColor() {
+    static Color color{228, 32, 159};
+    return color;
+}
 
 void DrawShadowed(CBackBuffer& target, std::string_view text, Rect const& area, Color color,
                   TextAlign align) {

@@ -47,8 +47,8 @@ private:
     std::uint32_t lastChange_ = 0, extraMs_ = 0;
 };
 
-// The colours in which the dashboard writes, each over a black shadow.
-inline constexpr Color kDashText{228, 32, 159};
+// The usual colour of texts over the view. Each has a black shadow.
+Color& HeadsUpColor();
 void DrawShadowed(CBackBuffer& target, std::string_view text, Rect const& area, Color color,
                   TextAlign align = TextAlign::Left);
 
