@@ -8,7 +8,8 @@
 namespace content {
 namespace {
 
-constexpr std::string_view kIntroduction = R"(; The numbers behind the city. The game reads them when its first city opens.
+constexpr std::string_view kIntroduction =
+    R"(; The numbers behind the city. The game reads them when its first city opens.
 ;
 ; A section names its numbers Ctrl0, Ctrl1 and so on, and how many there are. Each has a value and a type: "fxpt"
 ; and "double" may have a fraction, "int" may not. What a section leaves out stays as the game has it. With
@@ -35,10 +36,10 @@ void PutSection(std::ostream& out, std::string const& name, std::vector<Control>
     }
 }
 
-// The thirty cities of a career, in steps of two or three that are equally hard. A free drive takes its levels
-// from the first, and its goal from between the first and the last.
+// The thirty cities of a career, in steps of two or three that are equally hard. A free drive takes its
+// levels from the first, and its goal from between the first and the last.
 void PutCities(std::ostream& out) {
-    constexpr int kSteps[30] = {0, 0, 0, 1, 1, 1, 2, 2, 2, 3, 3,  3,  4,  4,  4,
+    constexpr int kSteps[30] = {0, 0, 0, 1, 1, 1, 2, 2, 2, 3, 3, 3, 4,  4,  4,
                                 5, 5, 5, 6, 6, 6, 7, 7, 8, 8, 9, 9, 10, 10, 11};
     for (int city = 0; city < 30; ++city) {
         bool const explains = city == 0;
@@ -52,7 +53,8 @@ void PutCities(std::ostream& out) {
         controls.push_back({std::to_string(city % 3 == 2), "int", explains ? "1 for a city at night." : ""});
         controls.push_back({std::to_string(10 + 5 * step), "int",
                             explains ? "The points that the city asks for. They come slowly." : ""});
-        controls.push_back({std::to_string(1000 + 500 * step), "int", explains ? "What it pays for them, in dollars." : ""});
+        controls.push_back(
+            {std::to_string(1000 + 500 * step), "int", explains ? "What it pays for them, in dollars." : ""});
         PutSection(out, "city" + std::to_string(city), controls);
     }
 }

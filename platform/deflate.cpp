@@ -1,8 +1,8 @@
 #include "platform/deflate.h"
 
-#include <stdexcept>
-
 #include <zlib.h>
+
+#include <stdexcept>
 
 namespace platform {
 

@@ -4,6 +4,7 @@
 #include <cmath>
 #include <numbers>
 
+#include "content/movies/models.h"
 #include "content/paint/palette.h"
 #include "content/paint/random.h"
 #include "content/screens/lettering.h"
@@ -35,11 +36,35 @@ double EaseOut(double part) {
 
 std::array<StationBrand, 5> const& Stations() {
     static std::array<StationBrand, 5> const stations{
-        {{"KMIX", {"ANYTHING", "GOES"}, kChannels[0], 421, "Anything Goes.bmp"},
-         {"KYAL", {"SPECIAL", "DELIVERY"}, kChannels[1], 422, ""},
-         {"KJAZ", {"WHITE KNIGHT,", "BLACK COFFEE"}, kChannels[2], 418, "White Knight.bmp"},
-         {"KTEC", {"HOME", "BEFORE DARK"}, kChannels[3], 419, "Granny Smith.bmp"},
-         {"KROC", {"RED MIST", "RACING"}, kChannels[4], 420, "Red Mist.bmp"}}};
+        {{"KMIX",
+          {"ANYTHING", "GOES"},
+          kChannels[0],
+          models::kSedan,
+          "Anything Goes.bmp",
+          "kmix-make-up-your-mind",
+          "clive"},
+         {"KYAL", {"SPECIAL", "DELIVERY"}, kChannels[1], models::kVan, "", "kyal-spare-wheel", "walt"},
+         {"KJAZ",
+          {"WHITE KNIGHT,", "BLACK COFFEE"},
+          kChannels[2],
+          models::kSport,
+          "White Knight.bmp",
+          "kjaz-right-of-way",
+          "vera"},
+         {"KTEC",
+          {"HOME", "BEFORE DARK"},
+          kChannels[3],
+          models::kCompact,
+          "Granny Smith.bmp",
+          "ktec-biscuit-tin",
+          "gran"},
+         {"KROC",
+          {"RED MIST", "RACING"},
+          kChannels[4],
+          models::kRace,
+          "Red Mist.bmp",
+          "kroc-late-braking",
+          "rex"}}};
     return stations;
 }
 
@@ -69,8 +94,9 @@ Picture Backdrop(Channel const& colour, int width, int height, double turn, doub
             double const angle = std::atan2(down, across) / (2 * std::numbers::pi) + turn;
             bool const lit = static_cast<int>(std::floor(angle * 2 * kRays)) & 1;
             double const glow = 2.2 * std::exp(-std::hypot(across, down) / 150);
-            picture.At(x, y) = y < road ? Entry(colour.ramp, colour.shade + light + glow + 2 * lit, Dither(x, y))
-                                        : Entry(Ramp::Asphalt, 3.5, Dither(x, y) * .6);
+            picture.At(x, y) = y < road
+                                   ? Entry(colour.ramp, colour.shade + light + glow + 2 * lit, Dither(x, y))
+                                   : Entry(Ramp::Asphalt, 3.5, Dither(x, y) * .6);
         }
     }
     return picture;
@@ -107,7 +133,8 @@ Picture Snow(int width, int height, std::uint32_t seed) {
     Picture snow = BlankPicture(width, height);
     for (int y = 0; y < height; y += kGrainHeight) {
         for (int x = -random.Whole(0, kGrainWidth); x < width; x += kGrainWidth)
-            Fill(snow, {x, y, x + kGrainWidth, y + kGrainHeight}, Entry(Ramp::Asphalt, random.Whole(0, 4) * 4 + 1));
+            Fill(snow, {x, y, x + kGrainWidth, y + kGrainHeight},
+                 Entry(Ramp::Asphalt, random.Whole(0, 4) * 4 + 1));
     }
     return snow;
 }

@@ -16,6 +16,7 @@ struct StationBrand {
     Channel colour;
     int heroCar;  // a model of the game's cars
     std::string_view heroSkin;
+    char const *score, *host;  // its band's best piece, and who talks
 };
 std::array<StationBrand, 5> const& Stations();
 

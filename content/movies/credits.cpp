@@ -4,6 +4,7 @@
 #include <memory>
 #include <vector>
 
+#include "content/movies/models.h"
 #include "content/movies/roll.h"
 
 namespace content {
@@ -29,24 +30,24 @@ Place PlaceOf(Passer const& passer, double second) {
 }  // namespace
 
 Film CreditsFilm(Stage& stage) {
-    stage.SetHour(Stage::Hour::Night);
-    constexpr int kModels[]{418, 422, 419, 421, 423, 420};
+    stage.SetHour(Hour::Night);
+    constexpr int kModels[]{models::kSport, models::kVan,    models::kCompact,
+                            models::kSedan, models::kPolice, models::kRace};
     std::vector<Passer> traffic;
     for (int car = 0; car < 12; ++car) {
         bool const comes = car % 2;
-        traffic.push_back({std::make_unique<StageCar>(kModels[car * 5 % 6]), comes ? -9. : 9., std::fmod(car * .618, 1), comes ? 180. : 0.});
+        traffic.push_back({std::make_unique<StageCar>(kModels[car * 5 % 6]), comes ? -9. : 9.,
+                           std::fmod(car * .618, 1), comes ? 180. : 0.});
     }
-    Film film{kFrameRate, {}, {}};
-    film.scenes.push_back(Roll(Scene::Kind::Filmed, kSeconds, [&](double second) {
+    Film film = OneScene(Roll(Scene::Kind::Filmed, kSeconds, [&](double second) {
         for (Passer const& passer : traffic) stage.Add(*passer.car, PlaceOf(passer, second));
-        constexpr int kPlane = 302, kCow = 505;
-        stage.Add(kPlane, {900 - 1800 * second / kSeconds, 420, 900, 270}, 1.5);
-        stage.Add(kCow, {30, 0, 20});
+        stage.Add(models::kPlane, {900 - 1800 * second / kSeconds, 420, 900, 270}, 1.5);
+        stage.Add(models::kCow, {30, 0, 20});
         stage.AddBlast({-120, 90, 520}, 150, (second - 5) / 1.5);
         stage.AddBlast({70, 40, 330}, 70, (second - 12) / 1.2);
         return stage.Shoot({0, 120, -215, 0, -9}, kWidth, kHeight);
     }));
-    stage.SetHour(Stage::Hour::Day);
+    stage.SetHour(Hour::Day);
     return film;
 }
 

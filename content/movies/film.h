@@ -2,6 +2,7 @@
 #pragma once
 
 #include <cstdint>
+#include <functional>
 #include <vector>
 
 #include "content/paint/painting.h"
@@ -19,8 +20,8 @@ struct Scene {
 
 struct Film {
     int frameRate = 0;
-    std::vector<Scene> scenes;  // all pictures have one size
-    sound::Wave sound;          // none when it is empty
+    std::vector<Scene> scenes;           // all pictures have one size
+    std::function<sound::Wave()> sound;  // made while the pictures are packed; none is silence
 };
 
 // The film as a file that platform::Movie plays.

@@ -37,10 +37,9 @@ void PutWords(ByteWriter& out, std::initializer_list<std::size_t> words) {
 Bytes FileHeader(Film const& film, Picture const& first, std::size_t frames) {
     constexpr std::uint32_t kHasIndex = 0x10;
     ByteWriter out;
-    PutWords(out, {1'000'000u / static_cast<std::uint32_t>(film.frameRate), 0, 0, kHasIndex,
-                   frames, 0, film.sound.empty() ? 1u : 2u, 0,
-                   static_cast<std::size_t>(first.width), static_cast<std::size_t>(first.height), 0, 0, 0,
-                   0});
+    PutWords(out, {1'000'000u / static_cast<std::uint32_t>(film.frameRate), 0, 0, kHasIndex, frames, 0,
+                   film.sound ? 2u : 1u, 0, static_cast<std::size_t>(first.width),
+                   static_cast<std::size_t>(first.height), 0, 0, 0, 0});
     return Chunk("avih"_tag, out.Data());
 }
 
@@ -143,13 +142,15 @@ Chunks Interleave(std::vector<PackedFrame> const& frames, std::vector<Bytes> con
 }  // namespace
 
 Bytes MakeFilmFile(Film const& film) {
+    auto packing =
+        std::async(std::launch::async, [&] { return PackSound(film.sound ? film.sound() : sound::Wave()); });
     std::vector<PackedFrame> const frames = PackFrames(film);
-    std::vector<Bytes> const sound = PackSound(film.sound);
+    std::vector<Bytes> const sound = packing.get();
     Chunks const chunks = Interleave(frames, sound, film.frameRate);
     Picture const& first = film.scenes.at(0).pictures.at(0);
     Bytes const headers = List("LIST"_tag, "hdrl"_tag,
-                               {FileHeader(film, first, frames.size()), PictureTrack(film, first, frames.size()),
-                                SoundTrack(sound.size())});
+                               {FileHeader(film, first, frames.size()),
+                                PictureTrack(film, first, frames.size()), SoundTrack(sound.size())});
     return List("RIFF"_tag, "AVI "_tag, {headers, chunks.Contents(), chunks.Index()});
 }
 

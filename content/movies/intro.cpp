@@ -21,18 +21,19 @@ struct Report {
     Direction (*direct)();
     double seconds;
     std::string_view headline;
-    Stage::Hour hour = Stage::Hour::Day;
+    Hour hour = Hour::Day;
 };
 // One for each station.
 constexpr Report kReports[]{{AnythingGoes, 4.2, "THE COW HAS RIGHT OF WAY"},
                             {SpecialDelivery, 4, "ALL PARCELS HAVE LEFT THE VAN"},
-                            {WhiteKnight, 4.4, "AFTER YOU, MADAM", Stage::Hour::Night},
+                            {WhiteKnight, 4.4, "AFTER YOU, MADAM", Hour::Night},
                             {HomeBeforeDark, 4.2, "SHE HAS A CAKE IN THE OVEN"},
                             {RedMist, 4.6, "ALMOST ALL TOOK THE CORNER"}};
 
 void Copy(Picture& picture, Picture const& from, int left, int top) {
     for (int y = 0; y < from.height; ++y)
-        std::copy_n(&from.texels[static_cast<std::size_t>(y) * from.width], from.width, &picture.At(left, top + y));
+        std::copy_n(&from.texels[static_cast<std::size_t>(y) * from.width], from.width,
+                    &picture.At(left, top + y));
 }
 
 // The picture opens from a white line.
@@ -98,7 +99,8 @@ Film IntroFilm(Stage& stage) {
     auto const caption = [&](std::size_t station, std::string_view headline) {
         std::vector<Picture>& scene = film.scenes.back().pictures;
         for (std::size_t frame = 0; frame < scene.size(); ++frame)
-            AddHeadline(scene[frame], Stations()[station], headline, static_cast<double>(frame) / kFrameRate - .5);
+            AddHeadline(scene[frame], Stations()[station], headline,
+                        static_cast<double>(frame) / kFrameRate - .5);
     };
 
     add(SwitchOn());
@@ -110,16 +112,17 @@ Film IntroFilm(Stage& stage) {
         Report const& report = kReports[station];
         add(Zap(static_cast<std::uint32_t>(station) + 1));
         StageCar hero(brand.heroCar, std::string(brand.heroSkin));
-        add(Roll(Scene::Kind::Drawn, 1.2, [&](double second) { return TitleCard(stage, hero, static_cast<int>(station), second); }));
+        add(Roll(Scene::Kind::Drawn, 1.2,
+                 [&](double second) { return TitleCard(stage, hero, static_cast<int>(station), second); }));
         stage.SetHour(report.hour);
         add(Live(stage, report.direct(), report.seconds));
         caption(station, report.headline);
     }
     add(Zap(7));
     add(WallOfScreens(stage));
-    stage.SetHour(Stage::Hour::Night);
+    stage.SetHour(Hour::Night);
     add(Live(stage, FallingTitle(), 5.4));
-    stage.SetHour(Stage::Hour::Day);
+    stage.SetHour(Hour::Day);
 
     TubeFrame const tube(Television(Ramp::Fire, 8).Finish(), kLeft, kTop);
     for (Scene& scene : film.scenes)
@@ -128,7 +131,7 @@ Film IntroFilm(Stage& stage) {
     std::vector<double> cuts{0};
     for (Scene const& scene : film.scenes)
         cuts.push_back(cuts.back() + static_cast<double>(scene.pictures.size()) / kFrameRate);
-    film.sound = IntroSound(cuts);
+    film.sound = [cuts] { return IntroSound(cuts); };
     return film;
 }
 

@@ -4,6 +4,7 @@
 #include <cmath>
 #include <future>
 
+#include "content/movies/broadcast.h"
 #include "content/movies/soundtrack.h"
 #include "content/sound/alarm.h"
 #include "content/sound/debris.h"
@@ -18,36 +19,42 @@ struct Talk {
     double second;
     char const *host, *words;
 };
-struct Noise {
+struct Cue {
     double second;
     char const* file;
     double level;
 };
-struct StationSound {
-    char const* score;
+struct ReportSound {
     std::vector<Talk> talk;
-    std::vector<Noise> noises;
+    std::vector<Cue> cues;
 };
-std::array<StationSound, 5> const& Stations() {
-    static std::array<StationSound, 5> const stations{{
-        {"kmix-make-up-your-mind",
-         {{.1, "clive", "There is a cow in the road!"}, {2.2, "bev", "It was there first."}},
-         {{.5, "explode.wav", -20}, {1.25, "explode.wav", -20}, {1.7, "hdturn.wav", -20}, {2, "explode.wav", -20},
-          {2.75, "explode.wav", -20}, {2.6, "cowhit.wav", -18}, {3.5, "explode.wav", -20}}},
-        {"kyal-spare-wheel",
-         {{.9, "walt", "Every parcel has left the van."}},
+std::array<ReportSound, 5> const& Reports() {
+    static std::array<ReportSound, 5> const reports{{
+        {{{.1, "clive", "There is a cow in the road!"}, {2.2, "bev", "It was there first."}},
+         {{.5, "explode.wav", -20},
+          {1.25, "explode.wav", -20},
+          {1.7, "hdturn.wav", -20},
+          {2, "explode.wav", -20},
+          {2.6, "cowhit.wav", -18},
+          {2.75, "explode.wav", -20},
+          {3.5, "explode.wav", -20}}},
+        {{{.9, "walt", "Every parcel has left the van."}},
          {{.2, "carhop.wav", -22}, {1.7, "carhop.wav", -22}, {3.1, "carhop.wav", -22}}},
-        {"kjaz-right-of-way",
-         {{1.6, "vera", "After you, madam."}},
+        {{{1.6, "vera", "After you, madam."}},
          {{.9, "hdbrake.wav", -24}, {2.4, "cowhit.wav", -24}, {3.9, "rckexpl.wav", -18}}},
-        {"ktec-biscuit-tin",
-         {{.8, "gran", "I have a cake in the oven, officer."}},
-         {{0, "psiren.wav", -23}, {2, "psiren.wav", -23}, {.6, "crash_1.wav", -22}, {1.7, "crash_2.wav", -22}, {3.1, "crash_1.wav", -22}}},
-        {"kroc-late-braking",
-         {{.1, "rex", "Nearly all of them took the corner!"}},
-         {{.3, "carpeel.wav", -20}, {1, "hdturn.wav", -20}, {2.75, "crash_5.wav", -15}, {2.85, "rckexpl.wav", -14}}},
+        {{{.8, "gran", "I have a cake in the oven, officer."}},
+         {{0, "psiren.wav", -23},
+          {.6, "crash_1.wav", -22},
+          {1.7, "crash_2.wav", -22},
+          {2, "psiren.wav", -23},
+          {3.1, "crash_1.wav", -22}}},
+        {{{.1, "rex", "Nearly all of them took the corner!"}},
+         {{.3, "carpeel.wav", -20},
+          {1, "hdturn.wav", -20},
+          {2.75, "crash_5.wav", -15},
+          {2.85, "rckexpl.wav", -14}}},
     }};
-    return stations;
+    return reports;
 }
 
 // Each letter of the title lands on a note.
@@ -92,12 +99,13 @@ sound::Wave IntroSound(std::vector<double> const& cuts) {
         zap(scene);
         double const card = cuts[scene + 1], report = cuts[scene + 2];
         track.Music(card, cuts[scene + 3] - card, pieces[station], report - card);
-        for (Talk const& talk : Stations()[station].talk) track.Line(report + talk.second, talk.host, talk.words);
-        for (Noise const& noise : Stations()[station].noises)
-            track.Effect(report + noise.second, noise.file, noise.level);
+        for (Talk const& talk : Reports()[station].talk)
+            track.Line(report + talk.second, talk.host, talk.words);
+        for (Cue const& cue : Reports()[station].cues) track.Effect(report + cue.second, cue.file, cue.level);
     }
     zap(kWall - 1);
-    for (sound::Wave const& piece : pieces) track.Music(cuts[kWall], cuts[kTitle] - cuts[kWall], piece * .6, 9);
+    for (sound::Wave const& piece : pieces)
+        track.Music(cuts[kWall], cuts[kTitle] - cuts[kWall], piece * .6, 9);
     AddTitle(track, cuts[kTitle]);
     return track.Finish(cuts.back());
 }

@@ -32,7 +32,8 @@ public:
             int const houseWidth = std::min(random.Whole(24, 60), width - left);
             int const top = picture_.height - random.Whole(lowest, highest);
             Fill({left, top, left + houseWidth, picture_.height}, ink);
-            if (random.Chance(.4)) Fill({left + houseWidth / 2, top - 14, left + houseWidth / 2 + 1, top}, ink);
+            if (random.Chance(.4))
+                Fill({left + houseWidth / 2, top - 14, left + houseWidth / 2 + 1, top}, ink);
             for (int y = top + 5; y < picture_.height - 6; y += 8)
                 for (int x = left + 4; x < left + houseWidth - 5; x += 7)
                     if (random.Chance(.25))
@@ -84,7 +85,8 @@ void DrawTyre(Picture& picture, double middleX, double middleY, double radius, d
             double const angle = std::atan2(faceY, faceX) / std::numbers::pi * 14;
             bool const groove = away > .88 && std::abs(angle - std::round(angle)) < .2;
             if (away < .62)
-                picture.At(x, y) = FaceInk(faceX, faceY) < 0 ? kBlack : Entry(Ramp::Concrete, 13.6 + light, Dither(x, y));
+                picture.At(x, y) =
+                    FaceInk(faceX, faceY) < 0 ? kBlack : Entry(Ramp::Concrete, 13.6 + light, Dither(x, y));
             else if (away < .68)
                 picture.At(x, y) = Entry(Ramp::Asphalt, 10 + 3 * light, Dither(x, y));
             else
@@ -99,41 +101,49 @@ double Hop(double distance, double length, double height) {
     return part > 0 && part < 1 ? height * 4 * part * (1 - part) : 0;
 }
 
+class EndlessRoad {
+public:
+    Picture Moment(int frame) const {
+        int const way = kRoadSpeed * frame;
+        Picture picture = BlankPicture(kWidth, kHeight);
+        for (int y = 0; y < kHeight; ++y) {
+            for (int x = 0; x < kWidth; ++x) {
+                bool const line = std::abs(y - kRoadMiddle - 8) < 3 && (x + way) % 72 < 40;
+                picture.At(x, y) = y < kKerb       ? sky_.At(x, y)
+                                   : y < kKerb + 5 ? Entry(Ramp::Concrete, 7)
+                                   : line          ? Entry(Ramp::Yellow, 9)
+                                                   : Entry(Ramp::Asphalt, 3);
+            }
+        }
+        far_.Draw(picture, kKerb, 3 * frame);
+        near_.Draw(picture, kKerb, 6 * frame);
+
+        // What stands at the roadside comes towards the tyre.
+        auto const comes = [way](int place) { return (place - way + 2 * kRoad) % kRoad - 140; };
+        Stamp(picture, person_, comes(200), kKerb + 8, 2);
+        Stamp(picture, cow_, comes(720), kRoadMiddle + 14, 2);
+        constexpr int kTyre = 190, kCowMiddle = 64;
+        constexpr double kRadius = kRoad / (3 * 2 * std::numbers::pi);  // three turns
+        double const cowAhead = comes(720) + kCowMiddle - kTyre;
+        double const height = Hop(cowAhead, 250, 120) + Hop(cowAhead + 165, 80, 14);
+        DrawTyre(picture, kTyre, kRoadMiddle + 4 - kRadius - height, kRadius, way / kRadius);
+        tube_.Put(picture);
+        return picture;
+    }
+
+private:
+    Picture const sky_ = BarsInTheNight().Finish(), cow_ = PaintCow(), person_ = PaintPerson(7);
+    Skyline const far_{3 * kFrames, 60, 130, Entry(Ramp::Night, 3), 5}, near_{6 * kFrames, 26, 88, kBlack, 9};
+    TubeFrame const tube_{Television(Ramp::Concrete, 12).Finish(), kTube.left, kTube.top};
+};
+
 }  // namespace
 
 Film LoadingFilm() {
-    constexpr double kRadius = kRoad / (3 * 2 * std::numbers::pi);  // three turns
-    Skyline const far(3 * kFrames, 60, 130, Entry(Ramp::Night, 3), 5), near(6 * kFrames, 26, 88, kBlack, 9);
-    Picture const cow = PaintCow(), person = PaintPerson(7);
-    TubeFrame const tube(Television(Ramp::Concrete, 12).Finish(), kTube.left, kTube.top);
-    Picture const sky = BarsInTheNight().Finish();
-    int frame = 0;
-    return {kFrameRate, {Roll(Scene::Kind::Drawn, kSeconds, [&](double) {
-                Picture picture = BlankPicture(kWidth, kHeight);
-                int const way = kRoadSpeed * frame;
-                for (int y = 0; y < kHeight; ++y) {
-                    for (int x = 0; x < kWidth; ++x) {
-                        bool const line = std::abs(y - kRoadMiddle - 8) < 3 && (x + way) % 72 < 40;
-                        picture.At(x, y) = y < kKerb        ? sky.At(x, y)
-                                           : y < kKerb + 5  ? Entry(Ramp::Concrete, 7)
-                                           : line           ? Entry(Ramp::Yellow, 9)
-                                                            : Entry(Ramp::Asphalt, 3);
-                    }
-                }
-                far.Draw(picture, kKerb, 3 * frame);
-                near.Draw(picture, kKerb, 6 * frame);
-                // What stands at the roadside comes towards the tyre.
-                auto const comes = [&](int place) { return (place - way + 2 * kRoad) % kRoad - 140; };
-                Stamp(picture, person, comes(200), kKerb + 8, 2);
-                Stamp(picture, cow, comes(720), kRoadMiddle + 14, 2);
-                constexpr int kTyre = 190, kCowMiddle = 64;
-                double const cowAhead = comes(720) + kCowMiddle - kTyre;
-                double const height = Hop(cowAhead, 250, 120) + Hop(cowAhead + 165, 80, 14);
-                DrawTyre(picture, kTyre, kRoadMiddle + 4 - kRadius - height, kRadius, way / kRadius);
-                ++frame;
-                tube.Put(picture);
-                return picture;
-            })}, {}};
+    EndlessRoad const road;
+    return OneScene(Roll(Scene::Kind::Drawn, kSeconds, [&](double second) {
+        return road.Moment(static_cast<int>(std::lround(second * kFrameRate)));
+    }));
 }
 
 }  // namespace content

@@ -50,16 +50,17 @@ tarmavox::Bytes WholePicture(Picture const& picture) {
 }  // namespace
 
 MotionVideo::Shown::Shown(Picture const& picture)
-    : pitch_(picture.width + 2 * kMargin), texels_(static_cast<std::size_t>(pitch_) * (picture.height + 2 * kMargin)) {
+    : pitch_(picture.width + 2 * kMargin),
+      texels_(static_cast<std::size_t>(pitch_) * (picture.height + 2 * kMargin)) {
     for (int y = 0; y < picture.height; ++y)
         std::copy_n(picture.texels.data() + static_cast<std::ptrdiff_t>(y) * picture.width, picture.width,
                     &At(0, y));
 }
-MotionVideo::MotionVideo(Scene const& scene)
-    : alike_(LikenessOf(scene.kind)), shown_(scene.pictures.at(0)) {
-    constexpr std::uint8_t kKeyFrame = 1, kVersion[]{0, 1}, kDeflated = 1, kEightBits = 4;
+
+MotionVideo::MotionVideo(Scene const& scene) : alike_(LikenessOf(scene.kind)), shown_(scene.pictures.at(0)) {
+    constexpr int kWhole = 1, kVersion = 1, kDeflated = 1, kEightBits = 4;
     tarmavox::ByteWriter out;
-    for (int const value : {+kKeyFrame, +kVersion[0], +kVersion[1], +kDeflated, +kEightBits, kBlock, kBlock})
+    for (int const value : {kWhole, 0, kVersion, kDeflated, kEightBits, kBlock, kBlock})
         out.U8(static_cast<std::uint32_t>(value));
     out.Put(deflater_.Pack(WholePicture(scene.pictures[0])));
     first_ = out.Release();

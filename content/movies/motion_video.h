@@ -1,5 +1,5 @@
-// Packs the pictures of a film: small blocks are taken from where they were in the frame before, and only what
-// differs there is stored.
+// Packs the pictures of a film: small blocks are taken from where they were in the frame before, and only
+// what differs there is stored.
 #pragma once
 
 #include <array>

@@ -1,6 +1,9 @@
 // Filming frame by frame.
 #pragma once
 
+#include <functional>
+#include <utility>
+
 #include "content/movies/film.h"
 
 namespace content {
@@ -14,6 +17,12 @@ Scene Roll(Scene::Kind kind, double seconds, Frame const& frame) {
     for (int number = 0; number < seconds * kFrameRate; ++number)
         scene.pictures.push_back(frame(static_cast<double>(number) / kFrameRate));
     return scene;
+}
+
+inline Film OneScene(Scene scene, std::function<sound::Wave()> sound = {}) {
+    Film film{kFrameRate, {}, std::move(sound)};
+    film.scenes.push_back(std::move(scene));
+    return film;
 }
 
 }  // namespace content

@@ -5,12 +5,13 @@
 #include <memory>
 #include <numbers>
 
+#include "content/movies/models.h"
+
 namespace content {
 namespace {
 
-constexpr int kSport = 418, kCompact = 419, kRace = 420, kSedan = 421, kVan = 422, kPolice = 423;
-constexpr int kParcel = 400, kCow = 505, kCone = 504, kHydrant = 506, kPlane = 302, kHubcap = 292,
-              kMissile = 174, kPhoneBox = 527, kStand = 526;
+using namespace models;
+
 constexpr double kLane = 9;  // from the middle of the road
 
 using Car = std::shared_ptr<StageCar>;
@@ -47,7 +48,8 @@ Direction OverTheCity() {
         for (int car = 0; car < 5; ++car) {
             bool const north = car % 2;
             double const way = 70 * t + 190 * car;
-            stage.Add(*traffic[car], {north ? kLane : -kLane, 0, north ? way - 700 : 500 - way, north ? 0. : 180.});
+            stage.Add(*traffic[car],
+                      {north ? kLane : -kLane, 0, north ? way - 700 : 500 - way, north ? 0. : 180.});
         }
         stage.Add(kPlane, {-260 + 130 * t, 260, 120 - 20 * t, 95, 0, -8}, 1.4);
         stage.AddBlast({30, 24, 260}, 70, (t - 2.2) / 1.2);
@@ -62,16 +64,19 @@ Direction AnythingGoes() {
     return [=](Stage& stage, double t) {
         double const z = -560 + 95 * t, cowZ = -560 + 95 * 2.5 + 30;
         double const swerve = Ease((t - 1.7) / .6) - Ease((t - 2.9) / .7);
-        double const turning = (Ease((t - 1.7) / .3) - Ease((t - 2.1) / .3)) - (Ease((t - 2.9) / .3) - Ease((t - 3.3) / .4));
+        double const turning =
+            (Ease((t - 1.7) / .3) - Ease((t - 2.1) / .3)) - (Ease((t - 2.9) / .3) - Ease((t - 3.3) / .4));
         stage.Add(*sedan, {kLane - 19 * swerve, 0, z, -24 * turning, 0, 7 * turning}, -20 * turning);
-        stage.Add(*hunter, {kLane - 2 * std::sin(3 * t), 0, z - 95 + 6 * std::sin(2 * t), 4 * std::cos(3 * t)});
+        stage.Add(*hunter,
+                  {kLane - 2 * std::sin(3 * t), 0, z - 95 + 6 * std::sin(2 * t), 4 * std::cos(3 * t)});
         stage.Add(kCow, {5, 0, cowZ, 80});
         for (int shot = 0; shot < 6; ++shot) {
             double const fired = .2 + .75 * shot, side = shot % 2 ? 1 : -1;
             double const hitZ = -560 + 95 * (fired + .3) - 30;
             stage.AddBlast({side * 24, 14, hitZ}, 44, (t - fired - .3) / .8);
             double const flown = (t - fired) / .3;
-            if (flown > 0 && flown < 1) stage.Add(kMissile, {kLane + (side * 24 - kLane) * flown, 8, hitZ - 60 * (1 - flown), 0});
+            if (flown > 0 && flown < 1)
+                stage.Add(kMissile, {kLane + (side * 24 - kLane) * flown, 8, hitZ - 60 * (1 - flown), 0});
         }
         return Place{-3 + 5 * swerve, 8 + .3 * std::sin(31 * t), z + 46 - 8 * Ease(t / 4), 180, -1};
     };
@@ -84,32 +89,33 @@ Direction SpecialDelivery() {
         auto const vanZ = [](double second) { return -480 + 80 * second; };
         auto const vanX = [](double second) { return 7 * std::sin(1.9 * second); };
         double const hop = std::abs(std::sin(4.2 * t));
-        stage.Add(*van, {vanX(t), 2.4 * hop, vanZ(t), 11 * std::cos(1.9 * t), 3 * std::cos(8.4 * t), 6 * std::sin(3.1 * t)});
+        stage.Add(*van, {vanX(t), 2.4 * hop, vanZ(t), 11 * std::cos(1.9 * t), 3 * std::cos(8.4 * t),
+                         6 * std::sin(3.1 * t)});
         for (int parcel = 0; parcel < 14; ++parcel) {
             double const fell = .25 + .3 * parcel, since = t - fell;
             if (since < 0) continue;
             double const side = std::sin(parcel * 2.4), still = 1.6;
             double const moved = std::min(since, still);
             stage.Add(kParcel,
-                      {vanX(fell) + 14 * side * moved, 1 + Bounce(9, since), vanZ(fell) - 12 + 34 * moved * (1 - moved / 3.2),
-                       300 * moved * side, 240 * moved, 0},
+                      {vanX(fell) + 14 * side * moved, 1 + Bounce(9, since),
+                       vanZ(fell) - 12 + 34 * moved * (1 - moved / 3.2), 300 * moved * side, 240 * moved, 0},
                       1.3);
         }
-        stage.Add(kStand, {27, 0, -250, 20});
+        stage.Add(kSausageStand, {27, 0, -250, 20});
         return Place{2 * std::sin(t), 15, vanZ(t) - 58, 0, -6};
     };
 }
 
-// Rain, a cow, and a driver with manners.
+// A cow, and a driver with manners.
 Direction WhiteKnight() {
     Car const knight = Hire(kSport, "White Knight.bmp"), rude = Hire(kRace, "Number Two.bmp");
     return [=](Stage& stage, double t) {
         double const way = Ease(t / 1.9);
         stage.Add(*knight, {kLane, 0, -190 + 140 * way, 0, t > 1.3 && t < 2 ? -2. : 0.});
-        stage.Add(kCow, {34 - 13 * t, std::abs(.5 * std::sin(7 * t)), -22, 270});
+        stage.Add(kCow, {13 * t - 28, std::abs(.5 * std::sin(7 * t)), -22});
         stage.Add(*rude, {-kLane, 0, 420 - 190 * std::max(0., t - 2.3), 180});
         stage.AddBlast({-14, 18, 60}, 60, (t - 3.9) / 1.1);
-        return Between({25, 7, -4, 214, 2}, {22, 7, 6, 206, 1}, Ease(t / 4.6));
+        return Between({17, 6, 2, 206, 3}, {13, 6, 8, 198, 2}, Ease(t / 4.6));
     };
 }
 
@@ -123,13 +129,15 @@ Direction HomeBeforeDark() {
         stage.Add(*gran, {x(t), 0, z(t), 10 * std::cos(1.6 * t)});
         for (int car = 0; car < 3; ++car) {
             double const late = t - .42 - .3 * car;
-            stage.Add(*police[car], {x(late) + 7 * std::sin(2.3 * t + 2 * car), 0, z(late) - 6 * t * car, 16 * std::cos(1.6 * late + car)});
+            stage.Add(*police[car], {x(late) + 7 * std::sin(2.3 * t + 2 * car), 0, z(late) - 6 * t * car,
+                                     16 * std::cos(1.6 * late + car)});
         }
         for (int thing = 0; thing < 16; ++thing) {
             double const hit = .3 + .28 * thing, since = t - hit, side = thing % 2 ? 1 : -1;
             double const flies = std::max(since, 0.), size = thing % 3 ? 1.6 : 1.3;
             stage.Add(thing % 3 ? kCone : kHydrant,
-                      {x(hit) + side * (2 + 34 * flies), since < 0 ? 0 : std::max(0., 46 * flies - 40 * flies * flies), z(hit) + 60 * flies,
+                      {x(hit) + side * (2 + 34 * flies),
+                       since < 0 ? 0 : std::max(0., 46 * flies - 40 * flies * flies), z(hit) + 60 * flies,
                        400 * flies, 300 * flies * side, 0},
                       size);
         }
@@ -139,27 +147,35 @@ Direction HomeBeforeDark() {
 
 // One of them takes the corner. A hubcap looks for its way.
 Direction RedMist() {
-    Car const first = Hire(kRace, "Red Mist.bmp"), second = Hire(kRace, "Cold Front.bmp"), third = Hire(kRace, "Number Two.bmp");
+    Car const first = Hire(kRace, "Red Mist.bmp"), second = Hire(kRace, "Cold Front.bmp"),
+              third = Hire(kRace, "Number Two.bmp");
     return [=](Stage& stage, double t) {
         auto const corner = [&stage](StageCar& car, double way, double wide) {
             constexpr double kRadius = 36;
             double const bend = std::numbers::pi / 2 * kRadius;
             double const turned = std::clamp(way / bend, 0., 1.), angle = turned * std::numbers::pi / 2;
             double const before = std::min(way, 0.), behind = std::max(way - bend, 0.);
-            double const slide = 34 * std::sin(std::numbers::pi * std::clamp((way + 14) / (bend + 60), 0., 1.));
-            stage.Add(car, {-kRadius + 9 + wide + kRadius * (1 - std::cos(angle)) + behind, 0,
-                     -kRadius - 9 + before + kRadius * std::sin(angle) + wide, turned * 90 + slide, 0, -slide / 6}, -slide);
+            double const slide =
+                34 * std::sin(std::numbers::pi * std::clamp((way + 14) / (bend + 60), 0., 1.));
+            stage.Add(car,
+                      {-kRadius + 9 + wide + kRadius * (1 - std::cos(angle)) + behind, 0,
+                       -kRadius - 9 + before + kRadius * std::sin(angle) + wide, turned * 90 + slide, 0,
+                       -slide / 6},
+                      -slide);
         };
         corner(*first, -90 + 130 * t, 0);
         corner(*third, -190 + 128 * t, 7);
         double const straight = -290 + 135 * t, wall = 96;
-        stage.Add(*second, {-18 + 20 * Ease((t - 1.9) / .8), straight > wall ? -40. : 0., std::min(straight, wall), 14 * Ease((t - 1.9) / .6)});
+        stage.Add(*second, {-18 + 20 * Ease((t - 1.9) / .8), straight > wall ? -40. : 0.,
+                            std::min(straight, wall), 14 * Ease((t - 1.9) / .6)});
         stage.AddBlast({6, 22, 104}, 86, (t - 2.8) / 1.2);
         stage.AddBlast({-14, 14, 96}, 50, (t - 3.0) / 1.);
         double const rolled = t - 2.85;
         if (rolled > 0) {
             double const way = std::min(rolled / 1.3, 1.);
-            stage.Add(kHubcap, {2 + 31 * way, 4 + Bounce(30, rolled), 96 - 122 * way, 75, way < 1 ? 90. : 0., 900 * way}, 4);
+            stage.Add(
+                kHubcap,
+                {2 + 31 * way, 4 + Bounce(30, rolled), 96 - 122 * way, 75, way < 1 ? 90. : 0., 900 * way}, 4);
         }
         return Between({44, 9, -62, 322, -2}, {40, 8, -58, 338, -1}, Ease((t - 1.3) / 1.3));
     };
@@ -172,7 +188,8 @@ Direction FallingTitle() {
         constexpr char kTitle[] = "TARMAVOX";
         for (int letter = 0; letter < 8; ++letter) {
             double const start = .2 * letter - .7;
-            stage.Add(425 + kTitle[letter] - 'A', {-59.5 + 17 * letter, 38 + Bounce(130, t - start), 0}, 5.4);
+            stage.Add(kLetterA + kTitle[letter] - 'A', {-59.5 + 17 * letter, 38 + Bounce(130, t - start), 0},
+                      5.4);
         }
         stage.Add(*taxi, {-230 + 52 * t, 0, -9, 90});
         return Between({0, 26, -164, 0, 3}, {0, 20, -140, 0, 6}, Ease(t / 5));

@@ -26,8 +26,11 @@ void Soundtrack::Line(double second, std::string const& host, std::string const&
 
 void Soundtrack::Music(double second, double length, sound::Wave const& piece, double aside) {
     constexpr double kSoft = .35, kStop = .01;
-    sound::Wave heard(piece.begin(), piece.begin() + std::min<std::ptrdiff_t>(std::ssize(piece), sound::Length(length)));
-    layers_.push_back({second, Shaped(std::move(heard), {{0, 1}, {aside, 1}, {aside + .3, kSoft}, {length - kStop, kSoft}, {length, 0}})});
+    sound::Wave heard(piece.begin(),
+                      piece.begin() + std::min<std::ptrdiff_t>(std::ssize(piece), sound::Length(length)));
+    layers_.push_back(
+        {second, Shaped(std::move(heard),
+                        {{0, 1}, {aside, 1}, {aside + .3, kSoft}, {length - kStop, kSoft}, {length, 0}})});
 }
 
 sound::Wave Soundtrack::Finish(double seconds) const {
@@ -41,7 +44,8 @@ sound::Wave Refrain(std::string const& score) {
     std::string const text = ReadSource("sound/scores/" + score + ".txt");
     constexpr std::string_view kForm = "\nform\n";
     std::size_t const form = text.find(kForm) + kForm.size();
-    std::size_t const second = text.find('\n', form) + 1, fourth = text.find('\n', text.find('\n', second) + 1) + 1;
+    std::size_t const second = text.find('\n', form) + 1,
+                      fourth = text.find('\n', text.find('\n', second) + 1) + 1;
     return sound::PlayScore(text.substr(0, form) + text.substr(second, fourth - second));
 }
 

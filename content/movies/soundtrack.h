@@ -15,7 +15,8 @@ public:
     void Effect(double second, std::string const& file, double level);
     // One of the radio hosts.
     void Line(double second, std::string const& host, std::string const& words);
-    // A band plays from `second` on and stops in the middle of a note. Behind `aside` it plays for the talkers.
+    // A band plays from `second` on and stops in the middle of a note. Behind `aside` it plays for the
+    // talkers.
     void Music(double second, double length, sound::Wave const& piece, double aside);
 
     sound::Wave Finish(double seconds) const;

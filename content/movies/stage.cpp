@@ -42,8 +42,10 @@ Vector3 Before(Place const& place) {
 
 // Nothing but what is placed before the camera.
 void LookInto(Picture& picture) {
-    SetViewport(
-        {.width = picture.width, .height = picture.height, .rowPitch = picture.width, .rows = picture.height});
+    SetViewport({.width = picture.width,
+                 .height = picture.height,
+                 .rowPitch = picture.width,
+                 .rows = picture.height});
     SetupViewFrustum();
     SetFrameBuffer(picture.texels.data());
     SetCamera({}, Matrix4::Identity());
@@ -60,8 +62,9 @@ Vector3 InWorld(Place const& place) {
 
 Place Between(Place const& from, Place const& to, double part) {
     auto const mix = [part](double a, double b) { return a + part * (b - a); };
-    return {mix(from.x, to.x),           mix(from.y, to.y),         mix(from.z, to.z),
-            mix(from.heading, to.heading), mix(from.pitch, to.pitch), mix(from.roll, to.roll)};
+    return {mix(from.x, to.x),         mix(from.y, to.y),
+            mix(from.z, to.z),         mix(from.heading, to.heading),
+            mix(from.pitch, to.pitch), mix(from.roll, to.roll)};
 }
 
 StageCar::StageCar(int model, std::string const& skin) {
@@ -137,8 +140,7 @@ void Stage::SetHour(Hour hour) {
     night ? SetNightLightsOn() : SetNightLightsOff();
     SkyImage const sky(night);
     sky_ = BlankPicture(sky.Width(), sky.Height());
-    for (int y = 0; y < sky_.height; ++y)
-        std::copy_n(sky.Pixels().Row(y), sky_.width, &sky_.At(0, y));
+    for (int y = 0; y < sky_.height; ++y) std::copy_n(sky.Pixels().Row(y), sky_.width, &sky_.At(0, y));
     LightCityModels();
     ResetCityView();
     constexpr int kWideGround = 41;
@@ -177,15 +179,14 @@ void Stage::AddBlast(Place const& place, double size, double age) {
 // The sky's foot lies on the horizon, and it turns with the camera.
 void Stage::DrawSky(Picture& picture, Place const& camera) const {
     double const focal = picture.width / 2. * 1.732;
-    double const horizon =
-        picture.height / 2. + std::tan(camera.pitch * std::numbers::pi / 180) * focal;
+    double const horizon = picture.height / 2. + std::tan(camera.pitch * std::numbers::pi / 180) * focal;
     int const left = static_cast<int>(std::lround(camera.heading / 60 * picture.width)) % sky_.width;
     for (int y = 0; y < picture.height; ++y) {
         int const row = static_cast<int>(std::floor(sky_.height - horizon + y));
         for (int x = 0; x < picture.width; ++x) {
-            picture.At(x, y) = row >= sky_.height ? (hour_ == Hour::Night ? kNightHaze : kDayHaze)
-                                                  : sky_.At((x + left + sky_.width) % sky_.width,
-                                                            std::max(row, 0));
+            picture.At(x, y) = row >= sky_.height
+                                   ? (hour_ == Hour::Night ? kNightHaze : kDayHaze)
+                                   : sky_.At((x + left + sky_.width) % sky_.width, std::max(row, 0));
         }
     }
 }

@@ -8,13 +8,14 @@
 #include <vector>
 
 #include "content/paint/painting.h"
+#include "content/textures/sky.h"
 #include "game/engine/scene.h"
 #include "game/vehicles/car_model.h"
 
 namespace content {
 
-// In feet and degrees. x goes east, z north and y up from the middle of the main crossing. A heading of 0 looks
-// north, 90 east; a pitch above 0 looks up.
+// In feet and degrees. x goes east, z north and y up from the middle of the main crossing. A heading of 0
+// looks north, 90 east; a pitch above 0 looks up.
 struct Place {
     double x = 0, y = 0, z = 0;
     double heading = 0, pitch = 0, roll = 0;
@@ -38,14 +39,13 @@ private:
 
 class Stage {
 public:
-    enum class Hour { Day, Night };
-
     // Loads the models and textures of a finished data folder.
     explicit Stage(std::string const& dataFolder);
     ~Stage();
     void SetHour(Hour hour);
 
-    // What stands in the next picture, and only there: a car, whose wheels turn by the way that it has come...
+    // What stands in the next picture, and only there: a car, whose wheels turn by the way that it has
+    // come...
     void Add(StageCar& car, Place const& place, double wheelTurn = 0);
     // ...any other model of the game...
     void Add(int model, Place const& place, double size = 1);

@@ -28,12 +28,15 @@ TEST(CarsForSaleTest, EveryCarHasPartsThatFitAndPaintThatExists) {
         EXPECT_LE(car->plate.size(), 7u);
         EXPECT_GT(car->value, 0);
 
-        ItemRecord const *const body = Catalogue().FindItem(car->frame.id),
-                                *const engine = Catalogue().FindItem(car->engine.id);
+        ItemRecord const *const body = Catalogue().FindItem(car->frame.id), *const engine =
+                                                                                Catalogue().FindItem(
+                                                                                    car->engine.id);
         ASSERT_TRUE(body && engine && Catalogue().FindItem(car->tires.id));
         EXPECT_EQ(engine->relatedId, car->frame.id);
         std::string const skin = std::string("games/skins/") + kSkinFolders[body->index] + "/" + car->skin;
-        EXPECT_TRUE(std::ranges::any_of(SkinFiles(), [&](SkinFile const& known) { return known.file == skin; })) << skin;
+        EXPECT_TRUE(std::ranges::any_of(SkinFiles(), [&](SkinFile const& known) {
+            return known.file == skin;
+        })) << skin;
     }
 }
 

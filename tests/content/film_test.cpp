@@ -25,7 +25,8 @@ Scene MovingScene(Scene::Kind kind, int frames, std::uint32_t seed) {
     for (int frame = 0; frame < frames; ++frame) {
         Picture picture = ground;
         for (int y = 4; y < 12; ++y)
-            for (int x = 0; x < 9; ++x) picture.At(3 * frame + x, y + frame) = static_cast<std::uint8_t>(100 + x % 3);
+            for (int x = 0; x < 9; ++x)
+                picture.At(3 * frame + x, y + frame) = static_cast<std::uint8_t>(100 + x % 3);
         scene.pictures.push_back(picture);
     }
     return scene;
@@ -49,8 +50,9 @@ protected:
 };
 
 TEST_F(FilmTest, DrawnScenesArePlayedPixelByPixel) {
-    Film const film{
-        20, {MovingScene(Scene::Kind::Drawn, 7, 1), MovingScene(Scene::Kind::Drawn, 3, 2)}, sound::Tone(440, sound::Length(.5))};
+    Film const film{20, {MovingScene(Scene::Kind::Drawn, 7, 1), MovingScene(Scene::Kind::Drawn, 3, 2)}, [] {
+                        return sound::Tone(440, sound::Length(.5));
+                    }};
     platform::Movie movie = Play(film);
     ASSERT_TRUE(movie.IsOpen());
     EXPECT_EQ(movie.FrameCount(), 10);
