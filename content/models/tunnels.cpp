@@ -47,6 +47,9 @@ Model Tube(Sides walls) {
         band(0, 12, {Ramp::Concrete, 1});
         band(12, 14, Glow(Ramp::Yellow, 9));
         band(14, kCeiling, {Ramp::Concrete, -2});
+        // The wall's ends, which show where another tunnel crosses.
+        for (double const end : {-kHalf, kHalf})
+            m.Plate({x, 0, end}, {-side * kHalf, kCeiling, end}, {Ramp::Concrete, -2}, end);
     };
     if (walls.west) wall(-inner);
     if (walls.east) wall(inner);
