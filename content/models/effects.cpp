@@ -83,7 +83,7 @@ void AddEffects(Catalogue& catalogue) {
 
 void AddSpares(Catalogue& catalogue) {
     // The small far models of parks, and then hubcaps: something always falls off.
-    catalogue.Add(325, [&catalogue] { return catalogue.Make(269); });
+    catalogue.Add(325, [&catalogue] { return catalogue.Make(323); });
     catalogue.Add(326, [&catalogue] { return catalogue.Make(3); });
     for (int id = 0; id < kModels; ++id) {
         if (!catalogue.Has(id)) catalogue.Add(id, Hubcap);

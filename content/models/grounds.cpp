@@ -1,9 +1,6 @@
 // What covers a lot before anything is built, what is left of it afterwards, and woods.
-#include <numbers>
-
 #include "content/models/buildings.h"
 #include "content/models/catalogue.h"
-#include "content/models/sweep.h"
 #include "content/models/things.h"
 #include "content/paint/random.h"
 
@@ -17,26 +14,15 @@ Model Plot(int tiles, Soil soil) {
     return plot;
 }
 
-
-// From some shrubs to a wood that one can't see through.
-Model Wood(int density, Seen seen) {
-    Random random(static_cast<std::uint32_t>(density));
+// A denser wood has the trees of a thinner one and some more: far away the thinner one stands for it.
+Model Wood(int density) {
+    constexpr Vec places[]{{-17, 0, -13}, {15, 0, 17}, {17, 0, -15}, {-14, 0, 19}, {1, 0, 1},
+                           {-25, 0, 3},   {25, 0, 3},  {1, 0, -24},  {2, 0, 25},   {-8, 0, -25}};
     Model wood;
-    int const trees = 1 + density;
-    for (int number = 0; number < trees; ++number) {
-        // A ring of places, so that trees don't stand in each other.
-        double const angle = 2 * std::numbers::pi * (number + random.Between(-.2, .2)) / trees;
-        double const away = number % 3 == 2 ? random.Between(4, 9) : random.Between(15, 24);
-        Vec const place{away * std::cos(angle), 0, away * std::sin(angle)};
+    for (int number = 0; number < 4 + density; ++number) {
         Model tree;
-        if (density == 0 || (number % 4 == 3 && seen == Seen::Near)) {
-            Shrub(tree, number + density);
-        } else if (seen == Seen::Far) {
-            tree.Lathe({0, 5, 0}, {{3, 0}, {6, 6}, {0, 16}}, {Ramp::Grass, -5}, 5);
-        } else {
-            Tree(tree, number + 3 * density);
-        }
-        wood.Put(tree, place, 40 * number);
+        WoodTree(tree, number);
+        wood.Put(tree, places[number], 50 * number);
     }
     return wood;
 }
@@ -92,8 +78,7 @@ void AddGrounds(Catalogue& catalogue) {
         catalogue.Add(row.id, [row] { return Plot(row.tiles, row.soil); });
     }
     for (int density = 0; density < 7; ++density) {
-        catalogue.Add(269 + density,
-                      [density] { return Wood(density, density == 0 ? Seen::Far : Seen::Near); });
+        catalogue.Add(269 + density, [density] { return Wood(density); });
     }
     for (int tiles = 1; tiles <= 4; ++tiles) catalogue.Add(334 + tiles, [tiles] { return Rubble(tiles); });
     catalogue.Add(334, BurntWood);

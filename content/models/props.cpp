@@ -222,6 +222,32 @@ void Tree(Model& m, int variety) {
     LeafyCrown(m, {0, .28 * height, 0}, .3 * height, .72 * height, random);
 }
 
+void WoodTree(Model& m, int variety) {
+    constexpr int sides = 5;
+    constexpr std::pair<double, double> rings[]{{.3, .25}, {1, .5}, {.72, .82}, {0, 1}};
+    Random random(static_cast<std::uint32_t>(variety) + 90);
+    double const height = random.Between(19, 27), radius = random.Between(5.2, 6.8);
+    m.Tube({}, {0, .3 * height, 0}, .8, {Ramp::Earth, -3}, .6, 3);
+    for (std::size_t ring = 0; ring + 1 < std::size(rings); ++ring) {
+        auto const [low, bottom] = rings[ring];
+        auto const [high, top] = rings[ring + 1];
+        for (int side = 0; side < sides; ++side) {
+            auto const at = [&](int corner, double reach, double up) {
+                return Turned({radius * reach, 0, 0}, 72. * corner) + Vec{0, height * up, 0};
+            };
+            double const left = .8 * side, right = left + .8;
+            m.TiledPolygon({at(side, high, top), at(side + 1, high, top), at(side + 1, low, bottom),
+                            at(side, low, bottom)},
+                           {{left, 4 - 2.4 * top},
+                            {right, 4 - 2.4 * top},
+                            {right, 4 - 2.4 * bottom},
+                            {left, 4 - 2.4 * bottom}},
+                           TileOf(Soil::Leaves),
+                           Turned({1, 0, 0}, 72 * (side + .5)) + Vec{0, (low - high), 0});
+        }
+    }
+}
+
 void Shrub(Model& m, int variety) {
     Random random(static_cast<std::uint32_t>(variety) + 60);
     LeafyCrown(m, {}, 2.8, 4.2, random);

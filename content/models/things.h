@@ -41,6 +41,8 @@ std::span<Thing const> Arcologies();
 
 void Tree(Model& model, int variety);
 void Shrub(Model& model, int variety);
+// With few faces, since there are many of them.
+void WoodTree(Model& model, int variety);
 
 // Shapes that several of them use.
 void Ball(Model& model, Vec centre, double radius, Paint paint, double squash = 1, int sides = 10);
