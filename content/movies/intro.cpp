@@ -9,6 +9,7 @@
 #include "content/movies/roll.h"
 #include "content/movies/shots.h"
 #include "content/screens/lettering.h"
+#include "content/screens/menu_screens.h"
 #include "content/screens/television.h"
 
 namespace content {

@@ -5,6 +5,9 @@
 
 namespace content {
 
+// A cream shell that fills a window, with a line along its edge.
+Canvas Shell(int width, int height, double radius = 24);
+
 // A card in a cream frame.
 Picture MessageBoxFrame();
 // The same card from the place where a text is typed, with a dark field of this width.
@@ -12,9 +15,5 @@ Picture TypingField(int width);
 
 Picture LevelsWindow();
 Picture FilesWindow();
-
-Picture PlayMenuFrame();
-// Two columns of five: as they are, and lit.
-Picture PlayMenuIcons();
 
 }  // namespace content

@@ -133,6 +133,13 @@ Picture Canvas::CutOut() const {
     return picture;
 }
 
+Picture PartOf(Picture const& picture, Box part) {
+    Picture cut = BlankPicture(part.right - part.left, part.bottom - part.top);
+    for (int y = 0; y < cut.height; ++y)
+        for (int x = 0; x < cut.width; ++x) cut.At(x, y) = picture.At(part.left + x, part.top + y);
+    return cut;
+}
+
 void AddScanLines(Picture& picture, Shape const& tube, double steps) {
     ColourMap const darker = StepMap(-steps);
     for (int y = 0; y < picture.height; y += 2)

@@ -66,6 +66,8 @@ private:
 // The entry that pictures of windows and widgets leave open.
 constexpr std::uint8_t kOpen = 254;
 
+Picture PartOf(Picture const& picture, Box part);
+
 // Every second row of a picture tube is darker.
 void AddScanLines(Picture& picture, Shape const& tube, double steps = 1.2);
 

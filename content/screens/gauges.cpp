@@ -21,6 +21,13 @@ void AddStroke(Canvas& canvas, tarmavox::Point centre, double degrees, double ra
 
 }  // namespace
 
+void AddPlate(Canvas& canvas, double left, double top, double right, double bottom, double radius,
+              PartPaint paint) {
+    Shape const plate = Plate(left, top, right, bottom, radius);
+    canvas.Cast(plate, {3, 5, 7});
+    canvas.Add(plate, {paint.ramp, paint.shade, 7});
+}
+
 void AddDial(Canvas& canvas, tarmavox::Point centre, double radius, int warnings) {
     canvas.Add(Disc(centre.x, centre.y, radius + 7), {Ramp::Asphalt, 9, 4, 4, 1.2});
     canvas.Add(Disc(centre.x, centre.y, radius + 3.5), {Ramp::Asphalt, 1, 3, 1.5, 0, 0, true});

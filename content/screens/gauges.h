@@ -6,6 +6,15 @@
 
 namespace content {
 
+struct PartPaint {
+    Ramp ramp;
+    double shade;
+};
+constexpr PartPaint kCreamPlate{Ramp::Concrete, 11.2}, kDarkPlate{Ramp::Asphalt, 5};
+// What instruments sit on.
+void AddPlate(Canvas& canvas, double left, double top, double right, double bottom, double radius,
+              PartPaint paint);
+
 // A round instrument with a chrome ring. The last strokes of its scale are red.
 void AddDial(Canvas& canvas, tarmavox::Point centre, double radius, int warnings);
 // The upper or lower half of a small one, after the way that its needle takes.

@@ -6,7 +6,9 @@
 #include "content/screens/channel_cards.h"
 #include "content/screens/cockpits.h"
 #include "content/screens/dash_pictures.h"
-#include "content/screens/television.h"
+#include "content/screens/menu_screens.h"
+#include "content/screens/play_menu.h"
+#include "content/screens/station_screen.h"
 
 namespace content {
 namespace {
