@@ -4,6 +4,7 @@
 #include "game/citylife/campaign.h"
 #include "game/citylife/message_log.h"
 #include "game/display/boxes.h"
+#include "game/weapons/demolition.h"
 
 namespace tarmavox {
 
@@ -19,6 +20,11 @@ std::filesystem::path CityLink::GetCityFileName() const {
 
 void CityLink::SetCityFileName(std::filesystem::path const& file) {
     CurrentCampaign().cityFile = file;
+}
+
+void CityLink::CellsBuilt() {
+    ClearDemolitions();
+    InitBuildingStrength();
 }
 
 void CityLink::LogCity(Travel travel, std::string_view cityName, std::string_view fileName) {

@@ -10,6 +10,7 @@
 #include "game/sound/sound_effects.h"
 #include "game/vehicles/player_driver.h"
 #include "game/vehicles/vehicle.h"
+#include "game/weapons/demolition.h"
 #include "game/world/city_view.h"
 #include "game/world/course.h"
 
@@ -29,6 +30,7 @@ void StepGame() {
     Course().UpdatePickups();
     GameServer().HandleMessages();
     GameServer().Update();
+    UpdateDemolitions();
     UpdateFollowCamera();
     if (DashDecorator()) DashDecorator()->Step();
     StepFogLevel(PlayMode().controls);

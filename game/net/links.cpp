@@ -2,6 +2,7 @@
 
 #include "game/career/player.h"
 #include "game/net/game_server.h"
+#include "game/weapons/demolition.h"
 #include "game/weapons/weapon_link.h"
 #include "game/world/course_host.h"
 
@@ -16,6 +17,7 @@ public:
     int GetPackageDensity() const override { return GameServer().GetPackageDensity(); }
     int GetCoursePackageDensity() const override { return GameServer().GetCoursePackageDensity(); }
     void SetPackMultiplier(double percent) override { Above().weapons->SetPackMultiplier(percent); }
+    void DemolishArea(Tile centre, int halfSide) override { tarmavox::DemolishArea(centre, halfSide); }
 };
 
 class CareerLink : public IVehicleCareer {

@@ -6,6 +6,7 @@
 #include "game/vehicles/car.h"
 #include "game/vehicles/factories.h"
 #include "game/vehicles/player_driver.h"
+#include "game/weapons/demolition.h"
 #include "game/world/cells.h"
 #include "game/world/city_grids.h"
 #include "game/world/mover_flags.h"
@@ -121,6 +122,9 @@ std::span<HitRecord> FindBlastHits(WeaponProbe const& probe) {
 }
 
 void ReportHit(HitRecord const& hit) {
+    if (hit.kind == static_cast<std::uint32_t>(EventKind::kStaticObjectDamaged))
+        DamageBuildingAt(WorldToTile(Fixed::FromDouble(hit.offset[0]), Fixed::FromDouble(hit.offset[2])),
+                         hit.points);
     if (hit.kind != static_cast<std::uint32_t>(EventKind::kVehicleHit) || !PlayerVehicle()) return;
     DamageRecord record;
     record.damageClass = DamageClass::kWeapon;

@@ -1,6 +1,7 @@
 #include "game/weapons/weapon_link.h"
 
 #include "game/weapons/ai_weapon.h"
+#include "game/weapons/demolition.h"
 #include "game/weapons/effects.h"
 #include "game/weapons/world_objects.h"
 
@@ -17,6 +18,7 @@ public:
     }
     void FireComputerWeapon(ComputerShot const& shot) override { aiWeapon.Fire(shot); }
     int CountWeaponObjects(Tile tile) const override { return WorldObjects().CountAt(tile); }
+    void DemolishBuildingAt(Tile tile) override { tarmavox::DemolishBuildingAt(tile); }
     void PostExplosion(Vector3 const& position, int sizeA, int sizeB, int sound) override {
         tarmavox::PostExplosion(position, sizeA, sizeB, sound);
     }

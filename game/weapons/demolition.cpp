@@ -1,0 +1,140 @@
+#include "game/weapons/demolition.h"
+
+#include <list>
+
+#include "game/base/random.h"
+#include "game/base/step.h"
+#include "game/base/tile_codes.h"
+#include "game/engine/mesh_cache.h"
+#include "game/sound/sound_effects.h"
+#include "game/vehicles/upper_floors.h"
+#include "game/world/cell_marker.h"
+#include "game/world/cells.h"
+#include "game/world/mover_flags.h"
+#include "game/world/terrain.h"
+#include "game/world/tile_models.h"
+
+namespace tarmavox {
+namespace {
+
+constexpr int kStrengthPerSide = 300;
+constexpr int kCrashSound = 81;
+constexpr int kFlameMesh = 288, kMostFlames = 9;
+constexpr int kRubbleGround = 10;
+constexpr Fixed kShakeSeconds = 1_fx;
+constexpr int kShake = 3;                               // whole units up and down
+constexpr Fixed kSinkSpeedGain = kStepSeconds * 16_fx;  // units per step, in each step
+
+SquareMap<int, kCitySide> strength;
+
+class Demolition {
+public:
+    Demolition(int model, Vector3 const& place) : model_(model), start_(place) {
+        building_.object = GetMesh(static_cast<std::uint32_t>(model));
+        building_.flags = 1 | MoverFlag::kObstacle;
+        building_.position = place;
+        if (!building_.object) return;
+        building_.radius = building_.object->radius;
+        SetObjectState(*building_.object, ObjectState::Show);
+        SetObjectState(*building_.object, ObjectState::OwnMatrix);
+        LinkObjectToCell(WorldToTile(place), building_);
+        Place();
+    }
+    ~Demolition() {
+        if (!building_.object) return;
+        UnlinkObjectFromCell(WorldToTile(start_), building_);
+        ReleaseMesh(static_cast<std::uint32_t>(model_), building_.object);
+    }
+    Demolition(Demolition const&) = delete;
+    Demolition& operator=(Demolition const&) = delete;
+
+    void SetAflame(Vector3 const& place) {
+        if (flames_.size() < kMostFlames) flames_.emplace_back(kFlameMesh, place);
+    }
+
+    // False when nothing is left above the ground.
+    bool Step() {
+        if (!building_.object) return false;
+        if (shaken_ <= kShakeSeconds) {
+            shaken_ += kStepSeconds;
+            int const lift = GameRandom().Next() % (2 * kShake + 1) - kShake;
+            building_.position.y = start_.y + Fixed::FromInt(lift);
+        } else {
+            speed_ += kSinkSpeedGain;
+            sunk_ += speed_;
+            building_.position.y = start_.y - sunk_;
+        }
+        Place();
+        return sunk_ <= building_.radius;
+    }
+
+private:
+    void Place() { PlaceObject(*building_.object, {.position = building_.position}); }
+
+    int model_;
+    Vector3 start_;
+    CellItem building_;
+    std::list<CellMarker> flames_;
+    Fixed shaken_;  // seconds
+    Fixed speed_, sunk_;
+};
+
+std::list<Demolition>& Demolitions() {
+    // Never destroyed: what still sinks when the program ends stands in a world that has gone.
+    static auto& demolitions = *new std::list<Demolition>;
+    return demolitions;
+}
+
+int CodeAt(Tile tile) {
+    return IsOnMap(tile) ? City().BuildMap[tile.x][tile.y] : 0;
+}
+
+}  // namespace
+
+void InitBuildingStrength() {
+    for (int x = 0; x < kCitySide; ++x)
+        for (int y = 0; y < kCitySide; ++y)
+            strength[x][y] = GetTileFootprint(CodeAt({x, y})) * kStrengthPerSide;
+}
+
+void DamageBuildingAt(Tile tile, int points) {
+    if (!IsBuilding(CodeAt(tile)) || !Above().server->IsSinglePlayer()) return;
+    Tile const anchor = FirstTileOf(CellAt(tile));
+    if (IsOnMap(anchor) && (strength[anchor.x][anchor.y] -= points) <= 0) DemolishBuildingAt(tile);
+}
+
+void DemolishBuildingAt(Tile tile) {
+    if (!IsBuilding(CodeAt(tile))) return;
+    CityCell& cell = CellAt(tile);
+    Demolition& demolition = Demolitions().emplace_back(BuildingModelFor(CodeAt(tile)), CellOrigin(cell));
+    PlaySoundAt(kCrashSound, CellOrigin(cell));
+
+    Tile const first = FirstTileOf(cell);
+    for (int x = first.x; x < first.x + cell.size; ++x) {
+        for (int y = first.y; y < first.y + cell.size; ++y) {
+            if (!IsOnMap({x, y})) continue;
+            SetGroundClass({x, y}, kRubbleGround);
+            City().BuildMap[x][y] = 0;
+            GroundPoint const centre = TileCentre({x, y});
+            demolition.SetAflame({centre.x, Fixed::FromInt(cell.baseHeight), centre.z});
+        }
+    }
+    cell.flags &= ~CellFlag::kBuilding;
+    cell.objects = nullptr;
+    City().BitsMap[tile.x][tile.y] &= static_cast<std::uint8_t>(~kTileWater);
+}
+
+void DemolishArea(Tile centre, int halfSide) {
+    for (int x = centre.x - halfSide; x < centre.x + halfSide; ++x)
+        for (int y = centre.y - halfSide; y < centre.y + halfSide; ++y) DemolishBuildingAt({x, y});
+}
+
+void UpdateDemolitions() {
+    std::erase_if(Demolitions(), [](Demolition& demolition) { return !demolition.Step(); });
+}
+
+void ClearDemolitions() {
+    Demolitions().clear();
+}
+
+}  // namespace tarmavox
