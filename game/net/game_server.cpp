@@ -1,5 +1,6 @@
 #include "game/net/game_server.h"
 
+#include "game/catalogue/item_catalogue.h"
 #include "game/events/world_clock.h"
 #include "game/net/links.h"
 #include "game/sound/sound_events.h"
@@ -29,6 +30,7 @@ CGameServer::CGameServer() {
 }
 
 void CGameServer::InitSession() {
+    if (Catalogue().Items().empty()) Catalogue().BuildCatalog();
     AnswerFloorsBelow();
     TarmavoxSounds::SetServer([this](ServerEvent const& event) { PostEvent(event); });
 }

@@ -23,7 +23,8 @@ public:
     CGameServer();
 
     // --- The program's calls ---
-    // Once at start-up: from then on the floors below reach the server, and it hears of their events.
+    // Once at start-up, when the weapon libraries have been loaded: from then on the floors below reach the
+    // server, and there are parts to make cars of.
     void InitSession();
     // Once per picture, whatever the screen shows, and before every step: hands out the events that wait.
     void HandleMessages();

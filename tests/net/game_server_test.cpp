@@ -3,7 +3,6 @@
 #include <gtest/gtest.h>
 
 #include "game/career/player.h"
-#include "game/catalogue/item_catalogue.h"
 #include "game/vehicles/ai_driver.h"
 #include "game/vehicles/car.h"
 #include "game/vehicles/factories.h"
@@ -32,7 +31,6 @@ struct Dashboard : IVehicleDashboard {
 class GameServerTest : public testing::Test {
 protected:
     GameServerTest() {
-        if (Catalogue().Items().empty()) Catalogue().BuildCatalog();
         GameRandom().Seed(3);
         server.InitSession();
         Above().dashboard = &dashboard;
