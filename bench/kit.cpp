@@ -1,11 +1,11 @@
-// Rooms: winkivra_engine plain_shapes
+// Rooms: winkivra_engine tile_diagrams
 // The tile kit's city: reading a file (under 20 ms), writing it (under 50 ms), the whole view at the middle
 // zoom (under 30 ms), and one piece of road drawn anew (under 1 ms).
 #include <benchmark/benchmark.h>
 
 #include <filesystem>
 
-#include "tests/city_viewer/plain_shapes.h"
+#include "content/kit/diagrams.h"
 #include "tests/winkivra_engine/plain_city.h"
 #include "winkivra/engine/buildings.h"
 #include "winkivra/engine/city_files.h"
@@ -46,7 +46,7 @@ BENCHMARK(ReadCity)->Unit(benchmark::kMillisecond);
 
 void DrawCity(benchmark::State& state) {
     auto const city = BuiltCity();
-    auto const shapes = PlainShapes();
+    auto const shapes = content::Diagrams();
     CityView view(*city, *shapes, 2100, 1300);
     view.ScaleIn();
     view.CenterWorld();
@@ -56,7 +56,7 @@ BENCHMARK(DrawCity)->Unit(benchmark::kMillisecond);
 
 void DrawOneRoad(benchmark::State& state) {
     auto const city = BuiltCity();
-    auto const shapes = PlainShapes();
+    auto const shapes = content::Diagrams();
     CityView view(*city, *shapes, 1024, 768);
     view.ScaleIn();
     for (auto _ : state) {

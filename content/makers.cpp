@@ -3,6 +3,7 @@
 #include "content/cars_for_sale.h"
 #include "content/cities/cities.h"
 #include "content/help.h"
+#include "content/kit/kit_files.h"
 #include "content/models/city.h"
 #include "content/movies/figures.h"
 #include "content/movies/loading.h"
@@ -49,6 +50,8 @@ std::vector<Maker> Makers() {
         makers.push_back({std::string(skin.file),
                           [&skin] { return MakeBitmap(PaintSkin(skin.kind, skin.paint).Finish(1, 0, .6)); }});
     }
+    makers.push_back({"kit/tiles.db", MakeTilesDatabase});
+    makers.push_back({"kit/default.pvx", MakeBlankCity});
     for (CityFile const& city : CityFiles()) makers.push_back({city.file, city.make});
     for (auto const group : {sound::SoundMakers, ScreenMakers, CarMakers})
         for (Maker& maker : group()) makers.push_back(std::move(maker));

@@ -102,7 +102,7 @@ void CityPlan::ShapeLand() {
     // On which sides each tile is joined to the next one of its line.
     std::vector<int> sides(kCitySide * kCitySide);
     auto const sidesAt = [&](Tile tile) -> int& { return sides[tile.x * kCitySide + tile.y]; };
-    for (auto const* lines : {&streets_, &railways_, &wires_}) {
+    for (auto const* lines : {&streets_, &railways_, &subways_, &wires_}) {
         for (Path const& line : *lines) {
             Path const tiles = TilesOf(line);
             for (std::size_t i = 1; i < tiles.size(); ++i) {
@@ -147,10 +147,6 @@ void CityPlan::ShapeLand() {
             for (int y = -1; y <= size; ++y) land.Join(mark.corner, mark.corner + Tile{x, y});
         }
     }
-    for (Path const& line : subways_) {
-        land.JoinSquare(line.front(), 1);
-        land.JoinSquare(line.back(), 1);
-    }
     for (TileRow const& row : rows_) {
         for (Tile const tile : TilesOf({row.from, row.to})) {
             land.Join(row.from, tile);
@@ -175,6 +171,7 @@ void CityPlan::Lay(Network network, Path const& corners) {
         if (IsBetween(slope, 1, 4) && IsAlongX(slope) != IsAlongX(DirectionOf(step)))
             Fail("a line across a slope", tile);
         AddHere(city_, network, tile);
+        if (network == Network::kWire) city_.Set(tile, tarmavox::kTilePowered);
     }
 }
 
@@ -210,7 +207,7 @@ void CityPlan::Build(Mark const& mark) {
     int label = 1;
     while (city_.LabelArray[static_cast<std::size_t>(label)][0] != 0) ++label;
     SetLabelText(city_, label, mark.sign);
-    city_.SetLabel(mark.corner, label);
+    city_.SetLabel(mark.corner + Tile{size - 1, size - 1}, label);  // in front of the building
 }
 
 void CityPlan::Build(TileRow const& row) {

@@ -71,7 +71,8 @@ tarmavox::Bytes MakePortAntenna() {
     city.Fill({35, 56, 37, 109}, quarters::kPort);
     city.Fill({91, 56, 93, 109}, quarters::kPort);
     city.Fill({21, 56, 33, 109}, quarters::kWorks);
-    city.Fill({35, 43, 93, 54}, quarters::kDowntown);
+    city.Fill({35, 43, 93, 56}, quarters::kDowntown);
+    city.Fill({54, 75, 74, 93}, quarters::kShops);
     city.Fill({95, 43, 122, 109}, quarters::kFlats);
     city.Fill({4, 43, 33, 109}, quarters::kTerraces);
     city.Fill({2, 2, 125, 41}, quarters::kVillas);

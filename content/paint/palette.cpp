@@ -9,18 +9,6 @@
 namespace content {
 namespace {
 
-std::array<Rgb, 256> ReadPalette() {
-    std::istringstream lines(ReadSource("palette.gpl"));
-    std::array<Rgb, 256> palette{};
-    std::size_t count = 0;
-    for (std::string line; std::getline(lines, line) && count < palette.size();) {
-        std::istringstream words(line);
-        Rgb colour{};
-        if (words >> colour.red >> colour.green >> colour.blue) palette[count++] = colour;
-    }
-    return palette;
-}
-
 // OKLab: distances between colours as the eye sees them.
 struct Lab {
     double light, a, b;
@@ -101,8 +89,20 @@ Rgb Mix(Rgb one, Rgb other, double part) {
     return {mix(one.red, other.red), mix(one.green, other.green), mix(one.blue, other.blue)};
 }
 
+std::array<Rgb, 256> ReadPalette(std::string_view file) {
+    std::istringstream lines(ReadSource(file));
+    std::array<Rgb, 256> palette{};
+    std::size_t count = 0;
+    for (std::string line; std::getline(lines, line) && count < palette.size();) {
+        std::istringstream words(line);
+        Rgb colour{};
+        if (words >> colour.red >> colour.green >> colour.blue) palette[count++] = colour;
+    }
+    return palette;
+}
+
 std::array<Rgb, 256> const& Palette() {
-    static std::array<Rgb, 256> const palette = ReadPalette();
+    static std::array<Rgb, 256> const palette = ReadPalette("palette.gpl");
     return palette;
 }
 

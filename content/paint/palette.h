@@ -3,6 +3,7 @@
 
 #include <array>
 #include <cstdint>
+#include <string_view>
 
 #include "content/paint/painting.h"
 
@@ -13,6 +14,9 @@ struct Rgb {
 };
 Rgb Mix(Rgb one, Rgb other, double part);
 using ColourMap = std::array<std::uint8_t, 256>;
+
+// A colour table of content/data.
+std::array<Rgb, 256> ReadPalette(std::string_view file);
 
 // The table of data/palette.gpl.
 std::array<Rgb, 256> const& Palette();

@@ -33,11 +33,6 @@ constexpr Show kShows[]{{"KMIX", "ANYTHING", "GOES", BodyKind::Sedan, 421, 414},
                         {"KTEC", "HOME BEFORE", "DARK", BodyKind::Compact, 419, 410},
                         {"KROC", "RED MIST", "RACING", BodyKind::Race, 420, 412}};
 
-std::vector<tarmavox::TextureFilePicture> const& Textures() {
-    static auto const textures = tarmavox::ReadTextureFile(MakeTextureLibrary()).value();
-    return textures;
-}
-
 // The car on its wheels, seen from the front left. What is open shows the card.
 Picture Hero(Show const& show) {
     Body const& body = BodyOf(show.hero);
@@ -51,7 +46,7 @@ Picture Hero(Show const& show) {
         put(show.frontWheel + 1, body.rearAxle, body.rearWheel);
     }
     double const away = std::max((body.Nose() - body.Tail()) / 24, body.cabin[2].height / 7.5);
-    View view(Textures(), 2 * kHeroX, 2 * kHeroY, kOpen);
+    View view(DayTextures(), 2 * kHeroX, 2 * kHeroY, kOpen);
     view.LookFrom({0, 11 * away, -40 * away, 0, 12.5, 435, false});
     view.Draw(tarmavox::Model(ToEngine(car.TurnedBy(142), 1)), 0, 0, 0);
     return view.Result();

@@ -142,6 +142,11 @@ tarmavox::Bytes MakeTextureLibrary() {
     return WriteLibrary(pictures);
 }
 
+std::vector<tarmavox::TextureFilePicture> const& DayTextures() {
+    static auto const textures = tarmavox::ReadTextureFile(MakeTextureLibrary()).value();
+    return textures;
+}
+
 tarmavox::Bytes MakeGroundPage() {
     return WriteLibrary({Ground<0>(Hour::Day)});
 }

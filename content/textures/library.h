@@ -4,6 +4,7 @@
 #include "content/textures/wall.h"
 #include "game/base/bytes.h"
 #include "game/engine/texture.h"
+#include "game/engine/texture_file.h"
 
 namespace content {
 
@@ -34,6 +35,8 @@ constexpr tarmavox::TextureId IdOf(TextureNumber number) {
 }
 
 tarmavox::Bytes MakeTextureLibrary();
+// Its pictures, for those who draw models while the data is made.
+std::vector<tarmavox::TextureFilePicture> const& DayTextures();
 tarmavox::Bytes MakeGroundPage();
 tarmavox::Bytes MakeSkyFile(Hour hour);
 

@@ -7,7 +7,7 @@
 #include <sstream>
 #include <string_view>
 
-#include "tests/city_viewer/plain_shapes.h"
+#include "content/kit/diagrams.h"
 #include "winkivra/engine/city_files.h"
 #include "winkivra/engine/city_view.h"
 #include "winkivra/engine/highways.h"
@@ -71,7 +71,8 @@ int main(int count, char** arguments) {
     if (count > 3 && std::string_view(arguments[3]) == "map") {
         return platform::SaveBitmap(arguments[2], DrawMap(*city), ReadPalette()) ? 0 : 1;
     }
-    auto const shapes = PlainShapes();
+    auto const shapes = content::Diagrams();
+    shapes->mReadFromFile(platform::ShippedFolder() / "kit" / "tiles.db");  // when it has been built
     int const zoom = number(3, 0);
     CityView view(*city, *shapes, zoom == 0 ? 1040 : 1400, zoom == 0 ? 640 : 1000);
     while (view.ZoomLevel() < zoom) view.ScaleIn();

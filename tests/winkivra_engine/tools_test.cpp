@@ -3,7 +3,7 @@
 #include <deque>
 
 #include "tests/base/temporary_folder.h"
-#include "tests/city_viewer/plain_shapes.h"
+#include "content/kit/diagrams.h"
 #include "tests/winkivra_engine/plain_city.h"
 #include "winkivra/engine/city_document.h"
 #include "winkivra/engine/city_tools.h"
@@ -35,7 +35,7 @@ struct TestWindow : ToolWindow {
 class ToolsTest : public testing::Test {
 protected:
     std::unique_ptr<City> city = FlatCity();
-    std::unique_ptr<cEditableTileSet> shapes = PlainShapes();
+    std::unique_ptr<cEditableTileSet> shapes = content::Diagrams();
     CityView view{*city, *shapes, 800, 600};
     TestWindow window;
     CityTools tools{*city, view, window};

@@ -4,7 +4,7 @@
 #include <filesystem>
 
 #include "tests/base/temporary_folder.h"
-#include "tests/city_viewer/plain_shapes.h"
+#include "content/kit/diagrams.h"
 #include "tests/winkivra_engine/plain_city.h"
 #include "winkivra/engine/buildings.h"
 #include "winkivra/engine/city_view.h"
@@ -94,7 +94,7 @@ TEST(ShapeTest, UnsoundShapesAreRefused) {
 
 TEST(ObjectSetTest, FilesBringBackPicturesAndNames) {
     tarmavox::TemporaryFolder const folder;
-    auto const set = PlainShapes();
+    auto const set = content::Diagrams();
     set->mNameATile(0, "Manor");
     set->mNameATile(1, "Flat");
     auto const file = folder / "mine.kif";
@@ -149,7 +149,7 @@ TEST(DrawingTest, AFillStopsAtOtherColours) {
 class ViewTest : public testing::Test {
 protected:
     static cEditableTileSet const& Shapes() {
-        static auto const shapes = PlainShapes();
+        static auto const shapes = content::Diagrams();
         return *shapes;
     }
     std::unique_ptr<City> city = FlatCity();

@@ -62,7 +62,7 @@ private:
     void DrawBlock(Tile tile, int x, int bottom) const;
     void DrawBuilding(Tile tile, int x, int bottom) const;
     void DrawStatusMarker(Tile tile, int pictureWidth, int x, int bottom) const;
-    void DrawUnderCode(Tile tile, int x, int top) const;
+    void DrawUnderCode(Tile tile, int x, int bottom) const;
     int DrawAboveGround(Tile tile, int x, int bottom, int groundTop) const;
     void DrawLabel(Tile tile, platform::Point at) const;
     bool IsShipNear(Tile tile) const;

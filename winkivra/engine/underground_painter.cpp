@@ -26,13 +26,13 @@ bool HasLotBelow(int code) {
 
 }  // namespace
 
-void TilePainter::DrawUnderCode(Tile tile, int x, int top) const {
+void TilePainter::DrawUnderCode(Tile tile, int x, int bottom) const {
     int const under = city_.Under(tile);
     bool const hasPipe = city_.Has(tile, kTilePipe), isSeeped = city_.Has(tile, kTileSeeped);
-    auto const put = [&](int number) { drawer_.Draw(Picture(number), x, top); };
-    if (IsPipe(under)) return put((hasPipe && isSeeped ? kSeepedPipes : kUnderCodes) + under);
-    put(under == 0 ? UTab(city_.Terrain(tile)) : kUnderCodes + under);
-    if (hasPipe) put(isSeeped ? kSeepedHousePipe : kHousePipe);
+    Put(UTab(city_.Terrain(tile)), x, bottom);
+    if (IsPipe(under)) return Put((hasPipe && isSeeped ? kSeepedPipes : kUnderCodes) + under, x, bottom);
+    if (under != 0) Put(kUnderCodes + under, x, bottom);
+    if (hasPipe) Put(isSeeped ? kSeepedHousePipe : kHousePipe, x, bottom);
 }
 
 // Gives the row on which the tile's sign stands.
@@ -66,7 +66,7 @@ void TilePainter::DrawUnderTile(Tile tile, Point at) const {
     int const terrain = city_.Terrain(tile), bottom = at.y - Step() * city_.Altitude(tile);
     if (bottom + 2 * Unit() < drawer_.Clip().top || bottom - 16 * Unit() > drawer_.Clip().bottom) return;
     int const groundTop = bottom - Picture(UTab(terrain)).height;
-    DrawUnderCode(tile, at.x, groundTop);
+    DrawUnderCode(tile, at.x, bottom);
     int const depth = city_.TunnelDepth(tile);
     if (depth == 1 && IsBetween(terrain, 1, 4)) Put(62 + terrain, at.x, bottom);
     if (depth >= 2) Put(kTunnelMarker, at.x, bottom + (depth - 1) * Step());

@@ -1,4 +1,4 @@
-#include "tests/city_viewer/plain_shapes.h"
+#include "content/kit/diagrams.h"
 
 #include <algorithm>
 #include <cmath>
@@ -8,10 +8,11 @@
 #include "game/base/buildings.h"
 #include "winkivra/engine/city.h"
 
-namespace winkivra {
+namespace content {
 namespace {
 
 using platform::Surface;
+using namespace winkivra;
 
 // Where each ramp of the kit's palette begins, in daylight.
 enum Color {
@@ -24,7 +25,8 @@ enum Color {
     kYellow = 133,
     kBlue = 174
 };
-constexpr int kRoad = 161, kRail = 78, kWire = 24;
+constexpr int kRoad = 161, kRail = 78, kWire = 24, kSand = 87;
+constexpr int kSea = 171, kSeaColors = 8;
 
 // Paints points of a tile's square, which reach from 0 to 1 along x and along y, at a height in levels.
 class TilePainting {
@@ -53,24 +55,29 @@ public:
             }
         }
     }
-    // A house with two visible walls.
+    // What one sees of the earth below a ground, on its two nearer sides.
+    void Earth(std::function<double(double, double)> const& level, int color) {
+        int const steps = lots_ * (16 << zoom_), rows = 6 << zoom_;
+        for (int i = 0; i < steps; ++i) {
+            double const along = (i + .5) / steps;
+            for (int row = 0; row < rows; ++row) {
+                double const part = static_cast<double>(row) / rows;
+                Dot(along, 1, level(along, 1) * part, color);
+                Dot(1, along, level(1, along) * part, color - 3);
+            }
+        }
+    }
+    // A block with two visible walls, one of them in the shade.
     void Box(double margin, double height, int wall, int roof) {
         int const steps = lots_ * (16 << zoom_), rows = static_cast<int>(height * (6 << zoom_));
         double const side = 1 - 2 * margin;
         for (int i = 0; i < steps; ++i) {
             double const along = margin + side * (i + .5) / steps;
             for (int row = 0; row < rows; ++row) {
-                double const level = height * row / rows;
-                bool const isPane =
-                    zoom_ > 0 && (i * lots_ * 6 / steps) % 2 && static_cast<int>(level * 4) % 2;
-                Dot(along, 1 - margin, level, isPane ? wall + 3 : wall + 1);
-                Dot(1 - margin, along, level, isPane ? wall : wall - 3);
+                Dot(along, 1 - margin, height * row / rows, wall);
+                Dot(1 - margin, along, height * row / rows, wall - 3);
             }
-        }
-        for (int i = 0; i < steps; ++i) {
-            for (int j = 0; j < steps; ++j) {
-                Dot(margin + side * (i + .5) / steps, margin + side * (j + .5) / steps, height, roof);
-            }
+            for (int j = 0; j < steps; ++j) Dot(along, margin + side * (j + .5) / steps, height, roof);
         }
     }
     Shape Finish() const {
@@ -112,13 +119,29 @@ public:
     ShapeMaker(cEditableTileSet& set, int zoom) : set_(set), zoom_(zoom) {}
 
     void Ground(int number, int slope, int color) {
+        // Light comes from the upper left: slopes toward the viewer lie in the shade.
+        double const climb = SlopeLevel(slope, .9, .5) - SlopeLevel(slope, .1, .5) +
+                             SlopeLevel(slope, .5, .9) - SlopeLevel(slope, .5, .1);
+        auto const level = [=](double x, double y) { return SlopeLevel(slope, x, y); };
         TilePainting painting(zoom_, 1, 1);
-        painting.Ground([=](double x, double y) { return SlopeLevel(slope, x, y); },
-                        [=, this](double x, double y) {
-                            bool const isEdge = zoom_ == 2 && (x < .04 || y < .04);
-                            double const light = SlopeLevel(slope, .9, .5) - SlopeLevel(slope, .1, .5) +
-                                                 SlopeLevel(slope, .5, .9) - SlopeLevel(slope, .5, .1);
-                            return color + static_cast<int>(-2 * light) - isEdge;
+        if (slope) painting.Earth(level, kEarth);
+        painting.Ground(level,
+                        [shade = color - static_cast<int>(2 * climb)](double, double) { return shade; });
+        Store(number, painting);
+    }
+    // One level of the land, as it is seen where the map ends.
+    void Cliff(int number, int wall, int top) {
+        TilePainting painting(zoom_, 1, 1);
+        painting.Box(0, 1, wall, top);
+        Store(number, painting);
+    }
+    void Water(int number, std::function<bool(double, double)> const& isDry) {
+        TilePainting painting(zoom_, 1, 1);
+        painting.Ground([](double, double) { return 0.; },
+                        [&](double x, double y) {
+                            // Waves: the palette moves these colours in a circle.
+                            int const wave = static_cast<int>(12 * x + 5 * std::sin(7 * y) + 16) % kSeaColors;
+                            return isDry(x, y) ? kSand : kSea + wave;
                         });
         Store(number, painting);
     }
@@ -175,16 +198,23 @@ int WallColor(std::string const& use) {
 
 void MakeGrounds(ShapeMaker& make) {
     constexpr int kZoneColors[10] = {0, 66, 68, 107, 109, 131, 133, 142, 36, 86};
-    for (int slope = 0; slope <= 13; ++slope) {
+    for (int slope = 0; slope < 13; ++slope) {
         make.Ground(256 + slope, slope, kGrass + 1);
-        make.Ground(270 + slope, slope, kBlue);
         make.Ground(305 + slope, slope, kEarth);
     }
-    make.Ground(284, 0, kBlue);
-    make.Ground(318, 13, kEarth);
-    for (int shape = 1; shape <= 13; ++shape)
-        make.Ground(270 + shape, 0, kBlue + 1);  // shores lie at the water's level
-    for (int number = 285; number <= 290; ++number) make.Ground(number, 0, kBlue);
+    make.Cliff(269, kEarth, kGrass + 1);
+    make.Cliff(318, kEarth - 2, kEarth);
+    make.Cliff(284, kSea, kSea);
+    // Water with land on the sides where a slope would be high; then a pond.
+    for (int shape = 0; shape < 13; ++shape) {
+        make.Water(270 + shape, [=](double x, double y) { return SlopeLevel(shape, x, y) > .7; });
+    }
+    make.Water(283, [](double x, double y) { return std::hypot(x - .5, y - .5) > .4; });
+    // Narrow water: along y, along x, then where it ends.
+    for (int i = 0; i < 6; ++i) {
+        constexpr int kSides[6] = {5, 10, 2, 4, 8, 1};
+        make.Water(285 + i, [wet = Strips(kSides[i], .3, 1)](double x, double y) { return wet(x, y) == 0; });
+    }
     for (int zone = 1; zone <= 9; ++zone) make.Ground(290 + zone, 0, kZoneColors[zone]);
     for (int i = 0; i < 5; ++i) {
         make.Ground(300 + i, 0, kConcrete - i);
@@ -237,7 +267,7 @@ void MakeNetworks(ShapeMaker& make) {
 
 }  // namespace
 
-std::unique_ptr<cEditableTileSet> PlainShapes() {
+std::unique_ptr<cEditableTileSet> Diagrams() {
     auto set = std::make_unique<cEditableTileSet>();
     for (int zoom = 0; zoom <= 2; ++zoom) {
         ShapeMaker make(*set, zoom);
@@ -251,4 +281,4 @@ std::unique_ptr<cEditableTileSet> PlainShapes() {
     return set;
 }
 
-}  // namespace winkivra
+}  // namespace content
