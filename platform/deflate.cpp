@@ -9,7 +9,8 @@ namespace platform {
 struct Deflater::Stream : z_stream {};
 
 Deflater::Deflater() : stream_(std::make_unique<Stream>()) {
-    if (deflateInit(stream_.get(), Z_BEST_COMPRESSION) != Z_OK) throw std::runtime_error("can't pack");
+    constexpr int kLevel = 7;  // 9 takes twice the time for a fortieth less
+    if (deflateInit(stream_.get(), kLevel) != Z_OK) throw std::runtime_error("can't pack");
 }
 
 Deflater::~Deflater() {

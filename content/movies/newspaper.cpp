@@ -73,8 +73,9 @@ void PutPage(Picture& picture, Picture const& page, double turn, double size) {
 
 Film NewspaperFilm(Stage& stage, Story const& story) {
     Picture const page = FrontPage(stage, story);
+    Picture const backdrop = Backdrop(Stations()[story.station].colour, kEpisodeWidth, kEpisodeHeight, 0, -5);
     auto const moment = [&](double second) {
-        Picture picture = Backdrop(Stations()[story.station].colour, kEpisodeWidth, kEpisodeHeight, 0, -5);
+        Picture picture = backdrop;
         double const arrived = std::clamp(second / 1.3, .02, 1.), left = 1 - arrived;
         PutPage(picture, page, 6 * std::numbers::pi * left * left - .06, arrived * arrived);
         return picture;

@@ -67,9 +67,10 @@ sound::Wave Comfort(Story const& story) {
 Film WonFilm(Stage& stage, Story const& story) {
     StationBrand const& brand = Stations()[story.station];
     StageCar hero(brand.heroCar, std::string(brand.heroSkin));
+    Picture backdrop = Backdrop(brand.colour, kEpisodeWidth, kEpisodeHeight, 0, -3);
+    AddDashes(backdrop, 0);
     auto const moment = [&](double second) {
-        Picture picture = Backdrop(brand.colour, kEpisodeWidth, kEpisodeHeight, 0, -3);
-        AddDashes(picture, 0);
+        Picture picture = backdrop;
         double const jump = std::abs(std::sin(4 * second));
         stage.ShootCar(picture, hero,
                        {3, -7.6 + 3.4 * jump, 37, 150 + 60 * second, 0, 6 * std::cos(4 * second)});
@@ -82,9 +83,10 @@ Film WonFilm(Stage& stage, Story const& story) {
 
 Film LostFilm(Stage& stage, Story const& story) {
     using namespace models;
+    Picture backdrop = Backdrop(Stations()[story.station].colour, kEpisodeWidth, kEpisodeHeight, 0, -6.5);
+    AddDashes(backdrop, 0);
     auto const moment = [&](double second) {
-        Picture picture = Backdrop(Stations()[story.station].colour, kEpisodeWidth, kEpisodeHeight, 0, -6.5);
-        AddDashes(picture, 0);
+        Picture picture = backdrop;
         stage.ShootModel(picture, story.wreck, {3, -7.4, 37, 225});
         for (int puff = 0; puff < 4; ++puff) {
             double const risen = std::fmod(second * .5 + puff * .25, 1);
