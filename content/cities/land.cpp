@@ -4,6 +4,7 @@
 #include <cmath>
 #include <numeric>
 
+#include "content/paint/random.h"
 #include "winkivra/engine/terrain.h"
 
 namespace content {
@@ -17,8 +18,30 @@ int IndexOf(Tile tile) {
 
 }  // namespace
 
-LandShaper::LandShaper(CityPlan::Level const& level)
-    : parents_(kCitySide * kCitySide), wanted_(parents_.size()) {
+double Shore(double distance, double land) {
+    return distance < 0 ? std::max(kSea - 1 + distance / 2, 1.)
+                        : std::clamp(land, kSea + 0., kSea + distance / 3);
+}
+
+Level Hills(std::uint32_t seed, double size) {
+    // A few waves in directions of their own.
+    struct Wave {
+        double x, y, phase;
+    };
+    std::vector<Wave> waves;
+    Random random(seed);
+    for (int i = 0; i < 5; ++i) {
+        double const angle = random.Between(0, 6.283), length = 6.283 / size * random.Between(.7, 1.5);
+        waves.push_back({std::cos(angle) * length, std::sin(angle) * length, random.Between(0, 6.283)});
+    }
+    return [waves](double x, double y) {
+        double sum = 0;
+        for (Wave const& wave : waves) sum += std::sin(x * wave.x + y * wave.y + wave.phase);
+        return std::clamp(sum / 2.5, -1., 1.);
+    };
+}
+
+LandShaper::LandShaper(Level const& level) : parents_(kCitySide * kCitySide), wanted_(parents_.size()) {
     std::iota(parents_.begin(), parents_.end(), 0);
     for (int x = 0; x < kCitySide; ++x) {
         for (int y = 0; y < kCitySide; ++y) wanted_[IndexOf({x, y})] = std::clamp(level(x, y), 0., 30.);

@@ -2,16 +2,31 @@
 // within one level.
 #pragma once
 
+#include <cstdint>
+#include <functional>
 #include <utility>
 #include <vector>
 
-#include "content/cities/plan.h"
+#include "content/cities/lines.h"
 
 namespace content {
 
+// Land below this level is water.
+inline constexpr int kSea = 4;
+
+// The wanted level at a place, in tiles.
+using Level = std::function<double(double x, double y)>;
+
+// The level at a distance from the water's edge, which is negative in the water. `land` is the level far from
+// it.
+double Shore(double distance, double land);
+
+// Smooth hills and valleys from -1 to 1, about `size` tiles from one to the next.
+Level Hills(std::uint32_t seed, double size);
+
 class LandShaper {
 public:
-    explicit LandShaper(CityPlan::Level const& level);
+    explicit LandShaper(Level const& level);
 
     bool IsWater(Tile tile) const;
     // Land never moves with water.

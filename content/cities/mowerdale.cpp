@@ -19,7 +19,7 @@ tarmavox::Bytes MakeMowerdale() {
     CityPlan city("Mowerdale", 5);
     city.LevelRoadsides(2);
 
-    CityPlan::Level const hills = Hills(21, 44);
+    Level const hills = Hills(21, 44);
     city.Land([hills](double x, double y) {
         double const ponds = std::min(std::hypot(x - 32, y - 30) - 5, std::hypot(x - 96, y - 98) - 6);
         return Shore(ponds, kSea + 2 + 2.4 * hills(x, y));

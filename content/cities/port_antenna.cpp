@@ -11,7 +11,7 @@ namespace content {
 tarmavox::Bytes MakePortAntenna() {
     CityPlan city("Port Antenna", 2);
 
-    CityPlan::Level const hills = Hills(12, 36);
+    Level const hills = Hills(12, 36);
     city.Land([hills](double x, double y) {
         double const bay = std::max(std::abs(x - 64) - 26, 62 - y);  // square, for straight quays
         double const sea = 114 - y;

@@ -10,7 +10,7 @@ namespace content {
 tarmavox::Bytes MakeSlipRoad() {
     CityPlan city("Slip Road", 4);
 
-    CityPlan::Level const hills = Hills(8, 40);
+    Level const hills = Hills(8, 40);
     city.Land([hills](double x, double y) {
         double const canal =
             std::min(std::max(std::abs(x - 21) - 4, y - 96), std::max(std::abs(y - 100) - 4, 17 - x));

@@ -11,7 +11,7 @@ tarmavox::Bytes MakeUpperStatic() {
     CityPlan city("Upper Static", 3);
     city.LevelRoadsides(2);
 
-    CityPlan::Level const hills = Hills(33, 30);
+    Level const hills = Hills(33, 30);
     city.Land([hills](double x, double y) {
         double const lake = std::max(std::abs(x - 64) - 9, std::abs(y - 62) - 14);
         return Shore(lake, kSea + 4 + 7 * hills(x, y));

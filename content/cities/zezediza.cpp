@@ -12,7 +12,7 @@ namespace content {
 tarmavox::Bytes MakeZezediza() {
     CityPlan city("Zezediza", 1);
 
-    CityPlan::Level const hills = Hills(5, 30);
+    Level const hills = Hills(5, 30);
     city.Land([hills](double x, double y) {
         double const bank = std::abs(x - 62) - 4;
         double const outskirts = std::clamp((std::max(std::abs(x - 64), std::abs(y - 64)) - 44) / 10, 0., 1.);

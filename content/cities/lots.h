@@ -1,0 +1,46 @@
+// What stands beside the streets: houses by the quarter, and trees.
+#pragma once
+
+#include <string_view>
+#include <vector>
+
+#include "content/paint/random.h"
+#include "winkivra/engine/city.h"
+
+namespace content {
+
+struct Area {
+    int left, top, right, bottom;  // all inside
+};
+
+// What is built in a quarter. Uses are those of the table of buildings.
+struct Quarter {
+    std::vector<std::string_view> uses;  // named twice: twice as many
+    int largestLot = 3;
+    double green = .1;    // the part of the lots that become parks
+    bool rubble = false;  // lies about where others have gardens
+};
+namespace quarters {
+extern Quarter const kDowntown, kShops, kFlats, kTerraces, kHouses, kVillas, kWorks, kPort, kAirfield, kBase,
+    kRuins;
+}  // namespace quarters
+
+class LotBuilder {
+public:
+    LotBuilder(winkivra::City& city, Random& random) : city_(city), random_(random) {}
+
+    void Fill(Area const& area, Quarter const& quarter);
+    // From 0 for bare land to 1 for a thick wood; blotches of about `blotch` tiles.
+    void Plant(Area const& area, double density, double blotch);
+
+private:
+    void FillLots(Area const& area, Quarter const& quarter, int size);
+    void FillBackyards(Area const& area, Quarter const& quarter);
+    bool IsLot(winkivra::Tile corner, int size) const;
+    void PlantSome(winkivra::Tile tile, double density);
+
+    winkivra::City& city_;
+    Random& random_;
+};
+
+}  // namespace content
