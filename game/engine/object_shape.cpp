@@ -1,6 +1,7 @@
 #include "game/engine/object_shape.h"
 
 #include <algorithm>
+#include <cstdint>
 
 namespace tarmavox {
 
@@ -38,6 +39,22 @@ Box BoxOf(VRObject const& object, VRFace const& face) {
     return box;
 }
 
+// Whether a point lies above or below a face. Faces are convex; on a seam a point belongs to both sides.
+bool IsInLineWith(VRObject const& object, VRFace const& face, Vector3 const& point) {
+    constexpr std::int64_t kSeam = (0.25_fx).Raw();
+    bool left = false, right = false;
+    for (int i = 0; i < face.vertexCount; ++i) {
+        Vector3 const& from = Corner(object, face, i);
+        Vector3 const edge = Corner(object, face, (i + 1) % face.vertexCount) - from;
+        std::int64_t const aside = std::int64_t{edge.x.Raw()} * (point.z - from.z).Raw() -
+                                   std::int64_t{edge.z.Raw()} * (point.x - from.x).Raw();
+        std::int64_t const seam = kSeam * (Abs(edge.x) + Abs(edge.z)).Raw();
+        left |= aside > seam;
+        right |= aside < -seam;
+    }
+    return !left || !right;
+}
+
 // Normals point into the body: that of a floor goes down.
 enum class Slope { Floor, Ceiling, Wall };
 Slope SlopeOf(VRFace const& face) {
@@ -49,12 +66,10 @@ bool IsNearlyFlatFloor(VRFace const& face) {
     return face.normal.y < Fixed::FromRaw(-60'000);
 }
 
-// The height of the face's plane at a point, or half its own height where the plane leaves it.
-Fixed PlaneHeight(VRObject const& object, VRFace const& face, Box const& box, Vector3 const& point) {
+Fixed PlaneHeight(VRObject const& object, VRFace const& face, Vector3 const& point) {
     Vector3 const& n = face.normal;
     Vector3 const& onPlane = Corner(object, face, face.vertexCount - 1);
-    Fixed const height = (Dot(onPlane, n) - (point.z * n.z + point.x * n.x)) / n.y;
-    return height < box.least.y || height > box.greatest.y ? box.Middle().y : height;
+    return (Dot(onPlane, n) - (point.z * n.z + point.x * n.x)) / n.y;
 }
 
 SurfaceHit HeightAlone(Fixed height) {
@@ -95,13 +110,19 @@ SurfaceHit FindSurface(VRObject const& object, Vector3 const& point, HeightSearc
         if (slope == Slope::Ceiling && !layered) continue;
         Box const box = BoxOf(object, face);
         if (!box.OverlapsX(point.x, search.reach) || !box.OverlapsZ(point.z, search.reach)) continue;
-
         Fixed height;
         if (slope == Slope::Wall) {
             if (point.y + search.wallWindow <= box.least.y || box.greatest.y <= point.y) continue;
             height = Fixed::FromRaw((point.y + box.greatest.y).Raw() >> 1);
         } else {
-            height = PlaneHeight(object, face, box, point);
+            height = PlaneHeight(object, face, point);
+            if (search.reach == Fixed()) {
+                // The boxes of a curved road's faces overlap: only the face itself can tell.
+                if (!IsInLineWith(object, face, point)) continue;
+                height = Clamp(height, box.least.y, box.greatest.y);
+            } else if (height < box.least.y || height > box.greatest.y) {
+                height = box.Middle().y;  // beside the face
+            }
         }
 
         if (slope == Slope::Ceiling) {

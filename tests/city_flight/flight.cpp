@@ -58,31 +58,32 @@ void CityFlight::Enter(CityGrids const& city) {
 }
 
 void CityFlight::Look(Viewpoint const& from) {
-    platform::Surface& pixels = picture_.Pixels();
-    SetViewport({.width = kWidth, .height = kHeight, .rowPitch = pixels.Pitch(), .rows = kHeight});
-    SetupViewFrustum();
-    SetFrameBuffer(pixels.Row(0));
-    sky_->DrawSky(picture_);
-    picture_.FillRect({0, sky_->Height(), kWidth, kHeight}, CitySettings().night ? kNightHaze : kHaze);
-
     // From high up one sees farther than a driver does.
     int const groundSide = from.height < 60 ? 25 : 61;
     if (Ground().size != groundSide) {
         SetGroundGridSize(groundSide);
         SetViewDistance(ViewDistanceOfGround());
     }
-
     Fixed const x = Fixed::FromDouble(64 * from.x - 8192), z = Fixed::FromDouble(8192 - 64 * from.y);
-    Vector3 const eye{x, GetSurfaceTopAt(x, z) + Fixed::FromDouble(from.height), z};
-    Matrix4 const turn = MakeRotationMatrix(Fixed::FromDouble(from.headingTenths),
-                                            Fixed::FromDouble(from.pitchTenths), Angle());
+    Look({x, GetSurfaceTopAt(x, z) + Fixed::FromDouble(from.height), z},
+         MakeRotationMatrix(Fixed::FromDouble(from.headingTenths), Fixed::FromDouble(from.pitchTenths),
+                            Angle()));
+}
+
+void CityFlight::Look(Vector3 const& eye, Matrix4 const& turn, CityViewer const& viewer) {
+    platform::Surface& pixels = picture_.Pixels();
+    SetViewport({.width = kWidth, .height = kHeight, .rowPitch = pixels.Pitch(), .rows = kHeight});
+    SetupViewFrustum();
+    SetFrameBuffer(pixels.Row(0));
+    sky_->DrawSky(picture_);
+    picture_.FillRect({0, sky_->Height(), kWidth, kHeight}, CitySettings().night ? kNightHaze : kHaze);
     SetCamera(eye, MatrixCopyMoveLocal(turn, -eye));
     if (device_) {
         SetFogDistance(GetFarClip());
         BeginHardwareFrame(CitySettings().night);
     }
     BuildVisibleCellList();
-    DrawCityCells({});
+    DrawCityCells(viewer);
     if (device_) device_->EndFrame();
 }
 

@@ -6,6 +6,7 @@
 
 #include "game/base/city_maps.h"
 #include "game/display/sky_image.h"
+#include "game/world/city_view.h"
 #include "platform/hardware_drawing.h"
 #include "platform/palette.h"
 
@@ -29,6 +30,8 @@ public:
 
     void Enter(CityGrids const& city);
     void Look(Viewpoint const& from);
+    // `turn` leads from the world's axes to the viewer's.
+    void Look(Vector3 const& eye, Matrix4 const& turn, CityViewer const& viewer = {});
 
     // The last picture of the software drawers.
     platform::Surface const& Picture() const { return picture_.Pixels(); }

@@ -42,6 +42,22 @@ TEST(ObjectShapeTest, TheHighestSurfaceUnderAPoint) {
         << "far above the model";
 }
 
+// As on a curved ramp.
+TEST(ObjectShapeTest, OfTwoFacesThatShareABoxTheOneUnderThePointCounts) {
+    Model model;
+    model.radius = 100_fx;
+    model.vertices = {At(-10, 0, 10),  At(10, 0, 10),  At(10, 0, -10),
+                      At(10, 20, -10), At(-10, 20, -10), At(-10, 20, 10)};
+    model.faces = {Face({0, 1, 2}, 1), Face({3, 4, 5}, 2)};
+    ObjectPtr const steps = CreateObject(model);
+    auto const height = [&](int x, int z) {
+        return GetObjectSurfaceHeight(*steps, At(x, 0, z), SurfaceSearch::Highest, Fixed()).height;
+    };
+    EXPECT_EQ(height(5, 5), Fixed());
+    EXPECT_EQ(height(-5, -5), 20_fx);
+    EXPECT_EQ(height(0, 0), 20_fx) << "on the seam the higher one";
+}
+
 TEST(ObjectShapeTest, UnderABridgeTheDeckCountsUnlessACeilingHangsBelowIt) {
     Vector3 const below = At(4, 5, 0);
     EXPECT_NEAR(GetObjectSurfaceHeight(*Bridge(false), below, SurfaceSearch::Layered, 3_fx).height.ToDouble(),

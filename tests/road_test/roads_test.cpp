@@ -1,0 +1,126 @@
+// A car on every road of the cities that come with the game.
+#include <gtest/gtest.h>
+
+#include <cmath>
+#include <filesystem>
+
+#include "content/cities/cities.h"
+#include "content/models/catalogue.h"
+#include "content/models/model_file.h"
+#include "game/base/city_file.h"
+#include "game/catalogue/item_catalogue.h"
+#include "game/vehicles/car.h"
+#include "game/vehicles/car_angles.h"
+#include "game/vehicles/driver.h"
+#include "game/vehicles/upper_floors.h"
+#include "game/world/cells.h"
+#include "game/world/road_levels.h"
+#include "game/world/roads.h"
+#include "game/world/terrain.h"
+
+namespace tarmavox {
+namespace {
+
+class Driver : public IDriver {
+public:
+    DriverKind Kind() const override { return DriverKind::kComputer; }
+    void Drive() override { GetVehicle()->Update(); }
+    void OnVehicleDestroyed() override {}
+    char const* GetName() override { return ""; }
+};
+
+class DamageCounter : public IVehicleServer {
+public:
+    explicit DamageCounter(IDriver& driver) : driver_(driver) {}
+    void PostEvent(ServerEvent const& event) override { hits += event.kind == EventKind::kVehicleHit; }
+    IDriver* FindPlayer(int) override { return &driver_; }
+    int hits = 0;
+
+private:
+    IDriver& driver_;
+};
+
+class RoadsTest : public testing::TestWithParam<content::CityFile> {
+protected:
+    static void SetUpTestSuite() {
+        for (int id = 0; id < content::kModels; ++id)
+            models_.push_back(CreateObject(
+                content::ToEngine(content::AllModels().Make(id), static_cast<std::uint32_t>(id))));
+        if (Catalogue().Items().empty()) Catalogue().BuildCatalog();
+    }
+    static void TearDownTestSuite() { models_.clear(); }
+
+    RoadsTest() : silence_(std::exchange(Above().server, &server_)) {
+        SetCity(*ReadCityImage(GetParam().make(), ""));
+        BuildTerrain();
+        BuildCellGrid();
+    }
+    ~RoadsTest() override { Above().server = silence_; }
+
+    // From the middle of a tile over its edge to the middle of the next.
+    void Cross(Tile tile, int direction) {
+        RoadLevel const level = LevelAtEdge(tile, direction);
+        if (LevelBeyond(tile, level, direction) == RoadLevel::kClosed) return;
+        Tile const step = kDirectionSteps[direction];
+        CCar car;
+        car.SetDriver(&driver_);
+        driver_.SetVehicle(&car);
+        car.EquipStockParts(1);
+        car.SetBodyType(1);
+        car.SetEngineType(3);
+        GroundPoint const start = TileCentre(tile);
+        Fixed const ground = Fixed::FromInt(CellAt(tile).baseHeight);
+        car.SetPosition({start.x, level == RoadLevel::kDeck ? GetCellObjectHeight(start.x, start.z) : ground,
+                         start.z});
+        car.heading = step.x != 0 ? 1800 - 900 * step.x : 900 + 900 * step.y;
+        driver_.throttle = 0;
+        driver_.Drive();  // it finds its place
+
+        car.speed = 40;
+        driver_.throttle = 25;
+        server_.hits = 0;
+        auto const way = [&] {
+            Vector3 const moved = car.Position() - Vector3{start.x, Fixed(), start.z};
+            return std::abs((moved.x + moved.z).ToDouble());
+        };
+        int steps = 0, leaning = 0;
+        for (; way() < 64 && steps < 60; ++steps) {
+            driver_.Drive();
+            leaning = std::max(leaning, std::abs(ShortWay(car.roll)));
+        }
+        Fixed const below = GetTerrainHeight(car.Position().x, car.Position().z);
+        EXPECT_TRUE(steps < 60 && server_.hits == 0 && leaning < 600 && car.Position().y > below - 33_fx)
+            << "from " << tile.x << ", " << tile.y << " towards " << direction << ": " << steps << " steps, "
+            << server_.hits << " hits, leans by " << leaning;
+    }
+
+    static inline std::vector<ObjectPtr> models_;
+    Driver driver_;
+    DamageCounter server_{driver_};
+    IVehicleServer* silence_;
+};
+
+TEST_P(RoadsTest, CarryACarFromTileToTile) {
+    for (int x = 1; x + 1 < kCitySide; ++x) {
+        for (int y = 1; y + 1 < kCitySide; ++y) {
+            for (int direction = 0; direction < 4; ++direction) {
+                Tile const tile{x, y}, next = tile + kDirectionSteps[direction];
+                if (!IsRoadTile(City().BuildMap[x][y]) || !IsRoadTile(City().BuildMap[next.x][next.y]) ||
+                    !CanStepBetweenTiles(tile, next))
+                    continue;
+                // What is put above a tunnel comes to stand inside.
+                if (GetOverpassDeckHeight(tile) != Fixed() && !IsTunnelMouth(City().BuildMap[x][y])) continue;
+                Cross(tile, direction);
+            }
+        }
+    }
+}
+
+INSTANTIATE_TEST_SUITE_P(All, RoadsTest,
+                         testing::ValuesIn(content::CityFiles().begin(), content::CityFiles().end()),
+                         [](auto const& info) {
+                             return std::filesystem::path(info.param.file).stem().string();
+                         });
+
+}  // namespace
+}  // namespace tarmavox
