@@ -3,6 +3,7 @@
 #include <stdexcept>
 
 #include "content/recipes.h"
+#include "content/sound/aliens.h"
 #include "content/sound/band.h"
 #include "content/sound/effects.h"
 #include "content/sound/engines.h"
@@ -22,9 +23,17 @@ constexpr Piece kPieces[] = {
     {"menu-five-bars", "menu1 tovy.wav", PieceEnd::Loops},
     {"kmix-make-up-your-mind", "garage.wav"},
     {"kyal-spare-wheel", "radio/stations/bluegrass/music/spare-wheel.wav"},
+    {"kyal-through-the-ford", "radio/stations/bluegrass/music/through-the-ford.wav"},
+    {"kyal-doris-takes-the-wheel", "radio/stations/bluegrass/music/doris-takes-the-wheel.wav"},
     {"kjaz-right-of-way", "radio/stations/jazz/music/j2.wav"},
+    {"kjaz-meter-running", "radio/stations/jazz/music/meter-running.wav"},
+    {"kjaz-wipers-on-slow", "radio/stations/jazz/music/wipers-on-slow.wav"},
     {"ktec-biscuit-tin", "radio/stations/techno/music/biscuit-tin.wav"},
+    {"ktec-drop-one", "radio/stations/techno/music/drop-one.wav"},
+    {"ktec-gas-mark-five", "radio/stations/techno/music/gas-mark-five.wav"},
     {"kroc-late-braking", "radio/stations/rock/music/late-braking.wav"},
+    {"kroc-no-reverse", "radio/stations/rock/music/no-reverse.wav"},
+    {"kroc-blown-fuse", "radio/stations/rock/music/blown-fuse.wav"},
 };
 
 struct Station {
@@ -40,6 +49,12 @@ std::string StationFolder(std::string_view callSign) {
     for (Station const& station : kStations)
         if (callSign == station.callSign) return std::string("radio/stations/") + station.folder;
     throw std::runtime_error("no station " + std::string(callSign));
+}
+
+std::string FolderOf(TalkItem const& item) {
+    if (item.kind == "calls") return "";
+    if (item.kind == "commercl") return "radio/commercl/";
+    return StationFolder(item.station) + "/dj/";
 }
 
 std::string ReadScore(std::string const& name) {
@@ -74,10 +89,11 @@ std::vector<Maker> SoundMakers() {
     }
     for (TalkItem const& item : ReadTalk()) {
         bool const sells = item.kind == "commercl";
-        std::string const folder = sells ? "radio/commercl" : StationFolder(item.station) + "/dj";
-        files.Add(folder + "/English/" + item.name + ".wav",
+        files.Add(FolderOf(item) + "English/" + item.name + ".wav",
                   item.Text() + (sells ? BedScore(item.station) : ""), [=] { return OnAir(item); });
     }
+    for (int clip = 1; clip <= kAlienClips; ++clip)
+        files.Add(AlienClipName(clip), "", [=] { return AlienSpeech(clip); });
     for (Station const& station : kStations) {
         std::string const folder = StationFolder(station.callSign), jingle = ReadScore(station.jingle);
         files.AddEmpty(folder + "/" + station.callSign + ".id");

@@ -1,58 +1,53 @@
 #include "content/sound/speaker.h"
 
-#include <espeak-ng/speak_lib.h>
 #include <fcntl.h>
+#include <spawn.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
 #include <algorithm>
+#include <array>
 #include <cmath>
 #include <stdexcept>
 
 namespace content::sound {
 namespace {
 
-// Samples go straight into a pipe.
-int pipeEnd = -1;
-int Pass(short* samples, int count, espeak_EVENT*) {
-    auto const bytes = static_cast<std::size_t>(samples ? count : 0) * sizeof *samples;
-    return write(pipeEnd, samples, bytes) == static_cast<ssize_t>(bytes) ? 0 : 1;
-}
-
-bool SpeakInto(int pipe, std::string const& words, Manner const& manner) {
-    pipeEnd = pipe;
-    if (espeak_Initialize(AUDIO_OUTPUT_SYNCHRONOUS, 0, nullptr, 0) != kRate) return false;
-    espeak_SetSynthCallback(Pass);
-    if (espeak_SetVoiceByName(manner.accent.c_str()) != EE_OK) return false;
-    espeak_SetParameter(espeakRATE, static_cast<int>(std::lround(manner.wordsPerMinute / manner.head)), 0);
-    espeak_SetParameter(espeakPITCH, manner.pitch, 0);
-    std::string const text = "<speak><prosody range=\"" + std::to_string(2 * manner.lively) + "%\">" + words +
-                             "</prosody></speak>";
-    return espeak_Synth(text.c_str(), text.size() + 1, 0, POS_CHARACTER, 0, espeakCHARS_UTF8 | espeakSSML,
-                        nullptr, nullptr) == EE_OK;
-}
-
-// The synthesiser remembers what it has said and never says a line twice alike. So each line is spoken by a
-// fresh one, in a process of its own.
-Wave Synthesise(std::string const& words, Manner const& manner) {
+// Everything that a program writes. Empty when it fails.
+std::vector<std::int16_t> OutputOf(std::vector<std::string> const& command) {
+    std::vector<char*> arguments;
+    for (std::string const& word : command) arguments.push_back(const_cast<char*>(word.c_str()));
+    arguments.push_back(nullptr);
     int ends[2];
-    if (pipe2(ends, O_CLOEXEC) != 0) throw std::runtime_error("no pipe for the speech synthesiser");
-    pid_t const speaker = fork();
-    if (speaker == 0) _exit(SpeakInto(ends[1], words, manner) ? 0 : 1);
+    if (pipe2(ends, O_CLOEXEC) != 0) return {};
+    posix_spawn_file_actions_t actions;
+    posix_spawn_file_actions_init(&actions);
+    posix_spawn_file_actions_adddup2(&actions, ends[1], STDOUT_FILENO);
+    pid_t program = 0;
+    bool const runs = posix_spawn(&program, arguments[0], &actions, nullptr, arguments.data(), environ) == 0;
+    posix_spawn_file_actions_destroy(&actions);
     close(ends[1]);
-    std::vector<std::int16_t> samples(1 << 16);
-    std::size_t size = 0;
-    for (ssize_t got; (got = read(ends[0], reinterpret_cast<char*>(samples.data()) + size,
-                                  2 * samples.size() - size)) > 0;) {
-        size += static_cast<std::size_t>(got);
-        if (size == 2 * samples.size()) samples.resize(2 * samples.size());
-    }
+
+    std::string output;
+    std::array<char, 1 << 16> part;
+    for (ssize_t size; (size = read(ends[0], part.data(), part.size())) > 0;)
+        output.append(part.data(), static_cast<std::size_t>(size));
     close(ends[0]);
-    int status = 1;
-    if (speaker < 0 || waitpid(speaker, &status, 0) != speaker || status != 0)
-        throw std::runtime_error("the speech synthesiser can't say " + words + " as " + manner.accent);
-    Wave said(size / 2);
-    for (std::size_t i = 0; i < said.size(); ++i) said[i] = static_cast<float>(samples[i]) / 32768;
+    int status = 0;
+    if (!runs || waitpid(program, &status, 0) != program || status != 0) return {};
+    std::vector<std::int16_t> samples(output.size() / 2);
+    std::copy_n(output.data(), 2 * samples.size(), reinterpret_cast<char*>(samples.data()));
+    return samples;
+}
+
+Wave Synthesise(std::string const& words, Manner const& manner) {
+    int const speed = static_cast<int>(std::lround(manner.wordsPerMinute / manner.head));
+    auto const samples = OutputOf({SPEAK_LINE, manner.accent, std::to_string(speed),
+                                   std::to_string(manner.pitch), std::to_string(2 * manner.lively), words});
+    if (samples.empty()) throw std::runtime_error("the speech synthesiser can't say " + words);
+    Wave said(samples.size());
+    std::ranges::transform(samples, said.begin(),
+                           [](std::int16_t sample) { return static_cast<float>(sample) / 32768; });
     return said;
 }
 

@@ -24,6 +24,7 @@ std::vector<Host> const kHosts = {
     {"vera", {"en-us+f5", 125, 12, 25, 0.95}, 0.2, 0.04},      // KJAZ: close, low and tired
     {"gran", {"en+f5", 138, 62, 70, 1.05}, 0.4, 0.08},         // KTEC: kind, and in no hurry
     {"rex", {"en-us+m1", 185, 80, 95, 0.95}, 0.8, 0.10, 2.0},  // KROC: he can't stop shouting
+    {"dora", {"en-us+f3", 165, 45, 30, 1.0}, 0.15, 0.04},      // the city's telephone exchange
 };
 
 Host const& FindHost(std::string const& name) {

@@ -11,7 +11,7 @@ namespace content::sound {
 
 struct TalkItem {
     std::string station;  // "KJAZ"
-    std::string kind;     // "dj" or "commercl"
+    std::string kind;     // "dj", "commercl", or "calls" of the city's own radio
     std::string name;
     struct Line {
         std::string who;  // a host, an effect in brackets, or a pause in seconds
