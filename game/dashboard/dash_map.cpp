@@ -172,27 +172,27 @@ void DashMap::DrawMarkers(CBackBuffer& target, Point at, Radar const& radar) {
 
 // What lies beyond the map is shown at its edge, on the line that leads there.
 void DashMap::DrawMarker(CBackBuffer& target, Point at, Tile tile, MapMarker marker) const {
+    bool const isPlace = marker == MapMarker::kDelivery || marker == MapMarker::kGoal;
+    CBackBuffer const* const icons = marker == MapMarker::kGoal ? goalIcons_ : deliveryIcons_;
     auto [x, y] = PlaceOf(tile);
     int half = 1 << zoom_;
+    int const room = (isPlace ? std::max(half, icons[0].Width() / 2) : half) + 2;
     bool atEdge = false;
-    int const edgeHalf = ((1 << zoom_) | 2) / 2;
     auto const pull = [&](int& along, int& aside, int limit) {
-        aside = aside * limit / along;
-        along = limit;
-        half = edgeHalf;
+        if (std::abs(along) <= limit) return;
+        aside = aside * limit / std::abs(along);
+        along = along < 0 ? -limit : limit;
+        half = ((1 << zoom_) | 2) / 2;
         atEdge = true;
     };
-    if (int const limit = kWidth / 2 - half - 2; std::abs(x) > limit) pull(x, y, x < 0 ? -limit : limit);
-    if (int const limit = kHeight / 2 - half - 2; std::abs(y) > limit) pull(y, x, y < 0 ? -limit : limit);
+    pull(x, y, kWidth / 2 - room);
+    pull(y, x, kHeight / 2 - room);
 
     Point const place{at.x + kWidth / 2 + x, at.y + kHeight / 2 + y};
     bool const blinkOn = steps_ / kBlinkSteps % 2 == 0;
-    bool const isPlace = marker == MapMarker::kDelivery || marker == MapMarker::kGoal;
     if (isPlace && !blinkOn) return;
-    CBackBuffer const* const icon =
-        isPlace ? &(marker == MapMarker::kGoal ? goalIcons_ : deliveryIcons_)[atEdge] : nullptr;
-    if (icon && icon->HasPicture()) {
-        icon->Blt(target, {place.x - icon->Width() / 2, place.y - icon->Height() / 2});
+    if (CBackBuffer const& icon = icons[atEdge]; isPlace && icon.HasPicture()) {
+        icon.Blt(target, {place.x - icon.Width() / 2, place.y - icon.Height() / 2});
         return;
     }
     MarkerLook const& look = kMarkers[static_cast<int>(marker)];

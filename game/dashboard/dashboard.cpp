@@ -34,6 +34,11 @@ constexpr int kTargetSelected = 50945;
 constexpr int kFirstPackage = 50500, kPackageCount = 152;
 constexpr int kKilled = 50900, kWasKilled = 50910, kKillTexts = 5;
 
+char const* NameOf(int driverId) {
+    IDriver* const driver = Above().server->FindPlayer(driverId);
+    return driver ? driver->GetName() : "Player";
+}
+
 }  // namespace
 
 CLumetraBufferDecorator::CLumetraBufferDecorator() {
@@ -106,11 +111,12 @@ void CLumetraBufferDecorator::PickRandomPackage() {
     AddMessage(kGreenMessage, package.substr(0, package.find('/')));
 }
 
-void CLumetraBufferDecorator::ShowKillMessage(char const* killer, char const* victim) {
+void CLumetraBufferDecorator::ShowKillMessage(int killer, int victim) {
+    char const *const killerName = NameOf(killer), *const victimName = NameOf(victim);
     bool const victimFirst = GameRandom().Next() % 2 == 1;
     int const text = (victimFirst ? kWasKilled : kKilled) + GameRandom().Next() % kKillTexts;
-    AddMessage(kPlainMessage, victimFirst ? FormatText(LocalText(text), victim, killer)
-                                          : FormatText(LocalText(text), killer, victim));
+    AddMessage(kPlainMessage, victimFirst ? FormatText(LocalText(text), victimName, killerName)
+                                          : FormatText(LocalText(text), killerName, victimName));
 }
 
 // --- Every step ---

@@ -44,22 +44,14 @@ public:
     void TargetNearestDriver() { radar_.SelectNearest(); }
     void TargetNextDriver();
 
-    // --- From the camera, the hour and the running scenario ---
+    // --- From the camera and the hour ---
     // Not while the camera glides into the car, nor over a wreck.
     void SetCockpitView(bool on) { shown_ = on; }
     // Day has become night, or the other way round.
     void ReloadDashBitmaps();
-    void SetMapMarker(std::optional<Tile> goal) { map_.SetGoal(goal); }
-    // Without a limit there is no clock.
-    void SetRaceClock(double limitSeconds, double elapsedSeconds) {
-        limitSeconds_ = limitSeconds, elapsedSeconds_ = elapsedSeconds;
-    }
-    // The messages at a scenario's start stay longer.
-    void SetBannerTime() { messages_.StayLonger(); }
     void ShowFrameRate(bool on) { frameRate_.Show(on); }
-    void ShowKillMessage(char const* killer, char const* victim);
 
-    // --- From vehicles and the game server ---
+    // --- From vehicles, the game server and the running scenario ---
     void AddMessage(int style, std::string const& text) override;
     void ClearMessageLines() override { messages_.Clear(); }
     void LoadDash(int carClass) override;
@@ -75,6 +67,12 @@ public:
     IVehicle* GetTarget() const override { return radar_.Get(); }
     void ShowBigCharacter(char character) override { banner_.ShowBigCharacter(character); }
     void PickRandomPackage() override;
+    void ShowKillMessage(int killer, int victim) override;
+    void SetMapMarker(std::optional<Tile> goal) override { map_.SetGoal(goal); }
+    void SetRaceClock(double limitSeconds, double elapsedSeconds) override {
+        limitSeconds_ = limitSeconds, elapsedSeconds_ = elapsedSeconds;
+    }
+    void SetBannerTime() override { messages_.StayLonger(); }
 
 private:
     // Where the instruments are: in the cockpit, or alone along the bottom of the screen.

@@ -2,6 +2,7 @@
 // the silence of these base classes stands in, so that a car drives without a dashboard or a server.
 #pragma once
 
+#include <optional>
 #include <span>
 #include <string>
 #include <utility>
@@ -56,6 +57,14 @@ public:
     // Tells the player what he has been given to deliver.
     virtual void PickRandomPackage() {}
     virtual void ClearMessageLines() {}
+    // Two drivers' ids.
+    virtual void ShowKillMessage(int /*killer*/, int /*victim*/) {}
+    // The tile that a scenario sends the player to.
+    virtual void SetMapMarker(std::optional<Tile> /*goal*/) {}
+    // Without a limit there is no clock.
+    virtual void SetRaceClock(double /*limitSeconds*/, double /*elapsedSeconds*/) {}
+    // What stands there when a scenario starts stays longer than other messages.
+    virtual void SetBannerTime() {}
 };
 
 // The weapons that all computer drivers have.

@@ -3,8 +3,10 @@
 #include <gtest/gtest.h>
 
 #include <algorithm>
+#include <filesystem>
 #include <memory>
 
+#include "game/base/directories.h"
 #include "game/world/city_grids.h"
 
 namespace tarmavox {
@@ -16,7 +18,18 @@ constexpr std::uint8_t kRoad = 63;
 // A city without anything but one road tile.
 class DashMapTest : public testing::Test {
 protected:
-    explicit DashMapTest() {
+    static void SetUpTestSuite() {
+        auto const root = std::filesystem::path(testing::TempDir()) / "tarmavox_dashboard";
+        std::filesystem::create_directories(root / "bmp");
+        for (auto const& [name, size] :
+             {std::pair("delicob.bmp", 12), {"delicos.bmp", 8}, {"locicob.bmp", 12}, {"locicos.bmp", 8}}) {
+            platform::Surface icon(size, size);
+            platform::Fill(icon, icon.Bounds(), 40);
+            platform::SaveBitmap(root / "bmp" / name, icon, platform::SystemPalette());
+        }
+        SetDataRoots(root / "player", root);
+    }
+    DashMapTest() {
         auto city = std::make_unique<CityGrids>();
         city->BuildMap[kRoadTile.x][kRoadTile.y] = 30;
         SetCity(*city);
