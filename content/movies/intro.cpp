@@ -106,7 +106,12 @@ Film IntroFilm(Stage& stage) {
 
     add(SwitchOn());
     add(Zap(0));
-    add(Live(stage, OverTheCity(), 5));
+    stage.VisitCity("portantenna.pvx");
+    add(Live(stage, OverTheBay(), 2.2));
+    stage.VisitCity("sliproad.pvx");
+    add(Live(stage, AroundTheBeehive(), 2.2));
+    stage.ReturnToTown();
+    add(Live(stage, OverTheCity(), 4.4));
     caption(0, "NOON. NOTHING UNUSUAL");
     for (std::size_t station = 0; station < 5; ++station) {
         StationBrand const& brand = Stations()[station];

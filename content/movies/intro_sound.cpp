@@ -87,12 +87,14 @@ sound::Wave IntroSound(std::vector<double> const& cuts) {
     track.Effect(.5, sound::Pip(1000, .8), -30);
     zap(1);
 
-    enum : std::size_t { kFlight = 2, kFirstStation = 3, kWall = 19, kTitle = 20 };
-    double const flight = cuts[kFlight];
-    track.Music(flight, cuts[kFlight + 1] - flight, pieces[0], .4);
-    track.Line(flight + .5, "clive", "It is noon, and nothing is unusual.");
-    track.Effect(flight + 2.2, "explode.wav", -26);
-    track.Effect(flight + 3.4, "bldexpl.wav", -22);
+    enum : std::size_t { kFlights = 2, kStreet = 4, kFirstStation = 5, kWall = 21, kTitle = 22 };
+    double const flights = cuts[kFlights], street = cuts[kStreet];
+    track.Music(flights, cuts[kFirstStation] - flights, pieces[0], street - flights);
+    track.Effect(flights + .6, "splash.wav", -20);
+    track.Effect(cuts[kFlights + 1] + .8, "explode.wav", -22);
+    track.Line(street + .3, "clive", "It is noon, and nothing is unusual.");
+    track.Effect(street + 2.2, "explode.wav", -26);
+    track.Effect(street + 3.4, "bldexpl.wav", -22);
     for (std::size_t station = 0; station < 5; ++station) {
         // A cut, the title card, the report.
         std::size_t const scene = kFirstStation + 3 * station;

@@ -19,7 +19,7 @@ using Likeness = std::array<std::array<bool, 256>, 256>;
 bool AreAlike(std::size_t one, std::size_t other) {
     if (one == kHole || other == kHole) return one == other;  // the margin is no colour
     constexpr std::size_t kRampLength = 16;
-    constexpr double kShade = 28, kHue = 12;
+    constexpr double kShade = 30, kHue = 12;
     Rgb const a = Palette()[one], b = Palette()[other];
     double const red = a.red - b.red, green = a.green - b.green, blue = a.blue - b.blue;
     double const limit = one / kRampLength == other / kRampLength ? kShade : kHue;

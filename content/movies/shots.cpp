@@ -41,6 +41,25 @@ double Bounce(double height, double seconds) {
 
 }  // namespace
 
+// Port Antenna, with the bridge that everybody wants to cross first.
+Direction OverTheBay() {
+    return [](Stage& stage, double t) {
+        for (int boat = 0; boat < 4; ++boat)
+            stage.Add(kBoat, {-190. + 130 * boat + 9 * t, 0, -420. + 160 * boat + 30 * t, 15}, 1.5);
+        stage.AddBlast({70, 24, -150}, 70, (t - .6) / 1.2);
+        return Between({-70, 140, -760, 12, -9}, {-30, 95, -330, 6, -5}, t / 2.4);
+    };
+}
+
+// Slip Road, where somebody lives in every cell.
+Direction AroundTheBeehive() {
+    return [](Stage& stage, double t) {
+        stage.Add(kPlane, {260 - 150 * t, 190, 60, 280, 0, 12}, 1.2);
+        stage.AddBlast({-10, 130, -120}, 90, (t - .8) / 1.2);
+        return Between({200, 120, 300, 200, -4}, {130, 150, 370, 195, -7}, t / 2.4);
+    };
+}
+
 // Down from the clouds into the main street.
 Direction OverTheCity() {
     Car const traffic[]{Hire(kSedan), Hire(kVan), Hire(kSport), Hire(kCompact), Hire(kPolice)};

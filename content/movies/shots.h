@@ -10,6 +10,8 @@ namespace content {
 // Places everybody on the stage for a moment of the shot, and gives the camera's place.
 using Direction = std::function<Place(Stage& stage, double second)>;
 
+Direction OverTheBay();
+Direction AroundTheBeehive();
 Direction OverTheCity();
 Direction AnythingGoes();
 Direction SpecialDelivery();

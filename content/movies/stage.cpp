@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 #include <numbers>
+#include <stdexcept>
 
 #include "content/models/model_file.h"
 #include "content/movies/film_city.h"
@@ -15,6 +16,7 @@
 #include "game/engine/view.h"
 #include "game/world/cells.h"
 #include "game/world/city_grids.h"
+#include "game/world/city_import.h"
 #include "game/world/city_models.h"
 #include "game/world/city_services.h"
 #include "game/world/city_view.h"
@@ -122,15 +124,29 @@ Stage::Stage(std::string const& dataFolder) {
     InitRenderView();
     SetPixelAspect(1_fx);
     LoadEngineResources();
-    SetCity(FilmCity());
-    BuildTerrain();
-    BuildCellGrid();
-    SetHour(Hour::Day);
+    ReturnToTown();
 }
 
 Stage::~Stage() {
     props_.clear();
     FreeEngineResources();
+}
+
+void Stage::VisitCity(std::string const& file) {
+    auto const city = LoadCity(GetPath(DirCities, file));
+    if (!city) throw std::runtime_error("no city " + file);
+    Build(*city);
+}
+
+void Stage::ReturnToTown() {
+    Build(FilmCity());
+}
+
+void Stage::Build(CityGrids const& city) {
+    SetCity(city);
+    BuildTerrain();
+    BuildCellGrid();
+    SetHour(hour_);
 }
 
 void Stage::SetHour(Hour hour) {

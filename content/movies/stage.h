@@ -9,6 +9,7 @@
 
 #include "content/paint/painting.h"
 #include "content/textures/sky.h"
+#include "game/base/city_maps.h"
 #include "game/engine/scene.h"
 #include "game/vehicles/car_model.h"
 
@@ -43,6 +44,9 @@ public:
     explicit Stage(std::string const& dataFolder);
     ~Stage();
     void SetHour(Hour hour);
+    // The stage opens in the films' own town. It can move to a city of the game, and back.
+    void VisitCity(std::string const& file);
+    void ReturnToTown();
 
     // What stands in the next picture, and only there: a car, whose wheels turn by the way that it has
     // come...
@@ -61,6 +65,7 @@ public:
 
 private:
     struct Prop;
+    void Build(tarmavox::CityGrids const& city);
     void Add(tarmavox::ObjectPtr object, Place const& place, double size);
     void DrawSky(Picture& picture, Place const& camera) const;
 
