@@ -30,7 +30,7 @@ public:
 private:
     // What the feeding thread works on. It may outlive the stream when the source itself ends the stream.
     struct Feed {
-        static constexpr int kBuffers = 4, kBuffersPerSecond = 10;
+        static constexpr int kBuffers = 12, kBuffersPerSecond = 10;  // enough while a disk is busy
 
         SoundFormat format;
         SoundSource fill;

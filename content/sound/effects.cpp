@@ -18,7 +18,8 @@ auto Find(std::string_view file) {
 std::vector<Effect> const& AllEffects() {
     static std::vector<Effect> const effects = [] {
         std::vector<Effect> all;
-        for (auto const table : {WeaponEffects, CarEffects, CityEffects, DashboardEffects, StreetEffects})
+        for (auto const table :
+             {WeaponEffects, CarEffects, CityEffects, DashboardEffects, StreetEffects, KitEffects})
             std::ranges::move(table(), std::back_inserter(all));
         return all;
     }();

@@ -24,6 +24,7 @@ std::vector<Effect> CarEffects();        // crashes, tyres and what they roll on
 std::vector<Effect> CityEffects();       // sirens, trains, planes
 std::vector<Effect> DashboardEffects();  // what the car and the screens say to the player
 std::vector<Effect> StreetEffects();     // what stands on a pavement and flies off it
+std::vector<Effect> KitEffects();        // the tile kit's
 
 std::vector<Effect> const& AllEffects();
 bool IsEffect(std::string_view file);
