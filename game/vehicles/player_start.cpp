@@ -1,5 +1,8 @@
 #include "game/vehicles/player_start.h"
 
+#include <algorithm>
+
+#include "game/base/tile_codes.h"
 #include "game/engine/camera.h"
 #include "game/vehicles/factories.h"
 #include "game/vehicles/player_driver.h"
@@ -10,16 +13,14 @@
 
 namespace tarmavox {
 
-namespace {
-
-// Along the road, for the roads that run from west to east.
 int StartHeading(Tile tile) {
     if (!IsOnMap(tile)) return 0;
+    // Roads, highways and tunnels that run along x, and corners without a way north.
+    constexpr int kWestward[] = {30, 31, 33, 37, 41, 63, 65, 68, 70, 74, 76, 78, 80};
     int const code = City().BuildMap[tile.x][tile.y];
-    return code == 30 || code == 31 || code == 33 || code == 68 ? 2700 : 0;
+    bool const isTurnedBridge = IsBridge(code) && (City().BitsMap[tile.x][tile.y] & kTileTurned);
+    return isTurnedBridge || std::ranges::count(kWestward, code) ? 2700 : 0;
 }
-
-}  // namespace
 
 void PlacePlayerAtStart() {
     if (!PlayerVehicle()) CreateNewCar(CarFactory(), PlayerDriverFactory());

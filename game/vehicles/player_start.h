@@ -9,6 +9,8 @@ class IVehicle;
 
 // Puts the player's car at rest on the start tile, and the camera behind it. Makes the car when there is none.
 void PlacePlayerAtStart();
+// In tenths of a degree: north, or west where the road doesn't lead north.
+int StartHeading(Tile tile);
 
 // In the middle of the tile, on the ground.
 void PlaceVehicleOnTile(IVehicle& vehicle, Tile tile);
