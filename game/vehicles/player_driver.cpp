@@ -127,8 +127,12 @@ double CPlayerDriver::ReadPedals(double newThrottle) {
     IVehicle& vehicle = *GetVehicle();
     int const modifiers = Keyboard().Modifiers();
     bool const hard = modifiers & platform::kShiftHeld;
-    if (Held(Action::Accelerate)) {
-        throttleTaken_ = false;
+    Pedal const pedal = Held(Action::Accelerate) ? Pedal::kAccelerator
+                        : Held(Action::Brake)    ? Pedal::kBrake
+                                                 : Pedal::kNone;
+    Pedal const before = std::exchange(pedal_, pedal);
+    double const rolling = std::min(vehicle.speed * 100.0 / std::max(vehicle.topSpeed, 1), 100.0);
+    if (pedal == Pedal::kAccelerator) {
         vehicle.PitchForAccelerating(hard);
         if (hard) {
             vehicle.SetBurnout(true);
@@ -137,20 +141,18 @@ double CPlayerDriver::ReadPedals(double newThrottle) {
         if (modifiers & platform::kControlHeld) StraightenHeading();
         return std::min(newThrottle + kThrottleRise, 100.0);
     }
-    if (Held(Action::Brake)) {
-        throttleTaken_ = false;
+    if (pedal == Pedal::kBrake) {
         vehicle.PitchForBraking(hard);
         if (hard) {
             vehicle.SetBrakeSlide(true);
             return 0;
         }
+        // The brake works at once, also for a foot that comes straight from the accelerator.
+        if (before == Pedal::kAccelerator) newThrottle = std::min(newThrottle, rolling);
         return std::max(newThrottle - kThrottleFall, 0.0);
     }
     // Both pedals are free: the car keeps its speed and slowly loses it.
-    if (!throttleTaken_) {
-        throttleTaken_ = true;
-        newThrottle = std::min(vehicle.speed * 100.0 / std::max(vehicle.topSpeed, 1), 100.0);
-    }
+    if (before != Pedal::kNone) newThrottle = rolling;
     vehicle.EaseBodyPitch();
     if (Rules().throttleHold || platform::LockKeyOn(platform::kKeyCapsLock)) return newThrottle;
     return std::max(newThrottle - kThrottleFall / 10, 0.0);

@@ -52,7 +52,7 @@ private:
     std::string name_;
     int auxValue_ = 0;
     bool sendSoon_ = false;
-    bool throttleTaken_ = false;  // from the car's speed, since the pedals were released
+    enum class Pedal { kNone, kAccelerator, kBrake } pedal_ = Pedal::kBrake;  // of the last step
     bool linkHeld_ = false, nextHeld_ = false;
     Tile lastTile_{-1, -1};
     std::list<CoursePickup> packages_;  // in the order in which they were picked up

@@ -1,9 +1,9 @@
 // Drives through a city as a player would, and writes a line for each step:
 //   road_test CITY BODY X Y HEADING MOVE...
-// CITY is a file, BODY the number of a car from 0 to 4, X and Y count tiles, HEADING is in tenths of a degree.
-// A MOVE is the keys that are held and a number of steps: `up 40`, `up+right 8`, `down+shift 10`, `none 20`;
-// `tab 1` changes the gear. `view 2 0` takes the camera's third view, `mph 60 0` the car to a speed.
-// `film DIR 4` writes every fourth picture from there on.
+// CITY is a file, BODY the number of a car from 0 to 4, X and Y count tiles, HEADING is in tenths of a
+// degree. A MOVE is the keys that are held and a number of steps: `up 40`, `up+right 8`, `down+shift 10`,
+// `none 20`; `tab 1` changes the gear. `view 2 0` takes the camera's third view, `mph 60 0` the car to a
+// speed. `film DIR 4` writes every fourth picture from there on.
 #include <cstdio>
 #include <cstdlib>
 #include <cstring>
@@ -68,8 +68,9 @@ public:
         car_->restart = true;
         car_->SetEngineRunning(true);
         GameCamera().SetVehicle(car_);
-        std::puts("step       x       y  height    over  mph heading pitch  roll wheels state throttle steering "
-                  "damage  camera: behind above clear");
+        std::puts(
+            "step       x       y  height    over  mph heading pitch  roll wheels state throttle steering "
+            "damage  camera: behind above clear");
     }
     void Hold(std::string const& keys, int steps, CityFlight& flight) {
         static constexpr struct {

@@ -1,4 +1,6 @@
 // A car on every road of the cities that come with the game.
+#include "game/world/roads.h"
+
 #include <gtest/gtest.h>
 
 #include <cmath>
@@ -15,7 +17,6 @@
 #include "game/vehicles/upper_floors.h"
 #include "game/world/cells.h"
 #include "game/world/road_levels.h"
-#include "game/world/roads.h"
 #include "game/world/terrain.h"
 
 namespace tarmavox {
@@ -70,8 +71,8 @@ protected:
         car.SetEngineType(3);
         GroundPoint const start = TileCentre(tile);
         Fixed const ground = Fixed::FromInt(CellAt(tile).baseHeight);
-        car.SetPosition({start.x, level == RoadLevel::kDeck ? GetCellObjectHeight(start.x, start.z) : ground,
-                         start.z});
+        car.SetPosition(
+            {start.x, level == RoadLevel::kDeck ? GetCellObjectHeight(start.x, start.z) : ground, start.z});
         car.heading = step.x != 0 ? 1800 - 900 * step.x : 900 + 900 * step.y;
         driver_.throttle = 0;
         driver_.Drive();  // it finds its place

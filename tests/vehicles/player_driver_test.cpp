@@ -64,6 +64,16 @@ TEST_F(PlayerDriverTest, TheThrottleRisesWithThePedalAndFallsSlowlyWithoutIt) {
     EXPECT_EQ(player->throttle, 0);
 }
 
+TEST_F(PlayerDriverTest, TheBrakeWorksAtOnceAfterTheAccelerator) {
+    Press(platform::kKeyUp);
+    Steps(25);
+    int const speed = car->speed;
+    LetGo(platform::kKeyUp);
+    Press(platform::kKeyDown);
+    Steps(6);
+    EXPECT_LT(car->speed, speed - 5);
+}
+
 TEST_F(PlayerDriverTest, TheWheelTurnsStepByStepAndSpringsBack) {
     Press(platform::kKeyLeft);
     Steps(4);
