@@ -28,7 +28,9 @@ void FollowCamera() {
 }  // namespace
 
 void ResetFollowCamera() {
-    GameCamera().Update();
+    // It would glide to the car from wherever the last drive ended, through hills and houses.
+    constexpr int kStepsToRest = 100;
+    for (int step = 0; step < kStepsToRest; ++step) GameCamera().Update();
     FollowCamera();
     before = now;
 }

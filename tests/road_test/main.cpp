@@ -2,8 +2,8 @@
 //   road_test CITY BODY X Y HEADING MOVE...
 // CITY is a file, BODY the number of a car from 0 to 4, X and Y count tiles, HEADING is in tenths of a
 // degree. A MOVE is the keys that are held and a number of steps: `up 40`, `up+right 8`, `down+shift 10`,
-// `none 20`; `tab 1` changes the gear. `view 2 0` takes the camera's third view, `mph 60 0` the car to a
-// speed. `film DIR 4` writes every fourth picture from there on.
+// `none 20`; `tab 1` changes the gear, `space 1` fires. `view 2 0` takes the camera's third view, `mph 60 0`
+// the car to a speed. `film DIR 4` writes every fourth picture from there on.
 #include <cstdio>
 #include <cstdlib>
 #include <cstring>
@@ -78,7 +78,8 @@ public:
             int key;
         } kKeys[] = {{"up", platform::kKeyUp},       {"down", platform::kKeyDown},
                      {"left", platform::kKeyLeft},   {"right", platform::kKeyRight},
-                     {"shift", platform::kKeyShift}, {"ctrl", platform::kKeyControl}};
+                     {"shift", platform::kKeyShift}, {"ctrl", platform::kKeyControl},
+                     {"space", platform::kKeySpace}};
         auto const each = [&](auto act) {
             for (auto const& k : kKeys)
                 if (keys.find(k.name) != std::string::npos) act(k.key);
