@@ -93,6 +93,8 @@ bool CCar::TestObstaclePoint(Vector3 const& point, Vector3 const& direction) {
     if (Fixed const road = GetOverpassDeckHeight(tile); road != Fixed()) {
         if (point.y < road - Size().height + 28_fx) return TestWallEdge(point);
         if (IsInTunnel(step_.kind) && !IsUnderOverpass(point, Size().height)) return step_.roofHit = true;
+    } else if (step_.kind == VehicleState::kBridge && TestWallEdge(point)) {
+        return true;
     }
 
     int const code = City().BuildMap[tile.x][tile.y];

@@ -139,6 +139,7 @@ int main(int count, char** words) {
         std::string const what = words[i];
         if (what == "view") {
             GameCamera().SetView(std::atoi(words[i + 1]));
+            for (int step = 0; step < 100; ++step) GameCamera().Update();  // to where it rests
         } else if (what == "mph") {
             test.SetMph(std::atoi(words[i + 1]));
         } else if (what == "film" && i + 2 < count) {
