@@ -8,6 +8,7 @@
 #include "content/movies/figures.h"
 #include "content/movies/loading.h"
 #include "content/paint/bitmap_file.h"
+#include "content/screens/keyboard.h"
 #include "content/screens/screens.h"
 #include "content/settings.h"
 #include "content/sound/sound_files.h"
@@ -36,6 +37,9 @@ std::vector<Maker> Makers() {
         {"resources/115.dat", [] { return MakeDamageZones(BodyKind::Sedan); }},
         {"resources/116.dat", [] { return MakeDamageZones(BodyKind::Van); }},
         {"resources/122.dat", MakeDecalMap},
+        {"resources/201.dat", MakeKeyMap},
+        {"resources/301.dat", [] { return MakeNumberPadMap(NumberPad::Digits); }},
+        {"resources/401.dat", [] { return MakeNumberPadMap(NumberPad::Arrows); }},
         {"smk/tire.smk", [] { return MakeFilmFile(LoadingFilm()); }},
         {"x/ups/wave.smk", [] { return MakeFilmFile(WavingFigure()); }},
         {"x/ups/gotpack.smk", [] { return MakeFilmFile(WalkingFigure()); }},

@@ -2,15 +2,14 @@
 
 #include <algorithm>
 
-#include "content/paint/palette.h"
 #include "platform/surface.h"
 
 namespace content {
 
-tarmavox::Bytes MakeBitmap(Picture const& picture) {
+tarmavox::Bytes MakeBitmap(Picture const& picture, std::array<Rgb, 256> const& colours) {
     platform::Palette palette;
     for (std::size_t entry = 0; entry < palette.size(); ++entry) {
-        auto const [red, green, blue] = Palette()[entry];
+        auto const [red, green, blue] = colours[entry];
         palette[entry] = {static_cast<std::uint8_t>(red), static_cast<std::uint8_t>(green),
                           static_cast<std::uint8_t>(blue)};
     }

@@ -6,8 +6,12 @@
 #include "content/screens/channel_cards.h"
 #include "content/screens/cockpits.h"
 #include "content/screens/dash_pictures.h"
+#include "content/screens/joystick.h"
+#include "content/screens/keyboard.h"
 #include "content/screens/menu_screens.h"
+#include "content/screens/option_panels.h"
 #include "content/screens/play_menu.h"
+#include "content/screens/preview.h"
 #include "content/screens/station_screen.h"
 
 namespace content {
@@ -58,7 +62,25 @@ constexpr Row kPictures[] = {
     {"bmp/locicob.bmp", [] { return GoalMarker(12); }},
     {"bmp/locicos.bmp", [] { return GoalMarker(8); }},
 
-    {"bmp/check.bmp", [] { return SwitchStrip(44, 20); }},
+    {"bmp/render.bmp", RenderPanel},
+    {"bmp/rendscrl.bmp", [] { return SliderThumb(16, 24); }},
+    {"bmp/sound.bmp", SoundPanel},
+    {"bmp/volumeh.bmp", [] { return SliderTrack(170, 29); }},
+    {"bmp/volumev.bmp", [] { return SliderTrack(29, 172); }},
+    {"bmp/radiotv.bmp", StationDial},
+    {"bmp/station.bmp", StationNeedle},
+    {"bmp/input.bmp", ControlsPanel},
+    {"bmp/menu4.bmp", SummaryPanel},
+    {"bmp/keyboard.bmp", KeyboardPicture},
+    {"bmp/keylight.bmp", KeyboardLamps},
+    {"bmp/nontext.bmp", KeySymbols},
+    {"bmp/joystick.bmp", JoystickPicture},
+    {"bmp/jbutton.bmp", JoystickButtons},
+    {"bmp/jslider.bmp", JoystickSliders},
+    {"bmp/jhandle.bmp", StickHandle},
+    {"bmp/jhbase.bmp", StickArrows},
+
+    {"bmp/check.bmp", [] { return SwitchStrip(48, 28); }},
     {"bmp/radio.bmp", [] { return RadioStrip(22, 22); }},
     {"bmp/scroll.bmp", ScrollBarStrip},
     {"bmp/sliderbh.bmp", [] { return SliderTrack(220, 26); }},
@@ -68,17 +90,27 @@ constexpr Row kPictures[] = {
     {"bmp/pb1_20.bmp", PopupMenuSkin},
 };
 
+// Only its colours count: the credits' texts name two entries, for headings and for names.
+tarmavox::Bytes MakeCreditColours() {
+    constexpr std::size_t headings = 176, names = 87;
+    std::array<Rgb, 256> colours = Palette();
+    colours[headings] = ShadeColour(Ramp::Yellow, 13);
+    colours[names] = ShadeColour(Ramp::Concrete, 15);
+    return MakeBitmap(BlankPicture(8, 8), colours);
+}
+
 }  // namespace
 
 std::vector<Maker> ScreenMakers() {
-    std::vector<Maker> makers;
+    std::vector<Maker> makers{{"bmp/credit.bmp", MakeCreditColours}};
     for (Row const& row : kPictures) makers.push_back({row.file, [&row] { return MakeBitmap(row.draw()); }});
     for (int channel = 0; channel < 5; ++channel) {
         std::string const name = "bmp/chnl_" + std::to_string(channel + 1);
         makers.push_back({name + ".bmp", [channel] { return MakeBitmap(ChannelCard(channel)); }});
         makers.push_back({name + "d.bmp", [channel] { return MakeBitmap(DimChannelCard(channel)); }});
     }
-    for (Maker& maker : CockpitMakers()) makers.push_back(std::move(maker));
+    for (auto const group : {CockpitMakers, PreviewMakers})
+        for (Maker& maker : group()) makers.push_back(std::move(maker));
     return makers;
 }
 

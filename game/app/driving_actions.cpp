@@ -3,6 +3,7 @@
 #include "game/app/cheat_codes.h"
 #include "game/app/display.h"
 #include "game/app/information.h"
+#include "game/app/option_screens.h"
 #include "game/app/play_menu_commands.h"
 #include "game/app/settings.h"
 #include "game/app/world.h"
@@ -80,6 +81,7 @@ void HandleDrivingAction(Action action) {
         case Action::TogglePriority: Settings().priority = Settings().priority ? 0 : kHighPriority; return;
 
         case Action::Help: return ShowHelp();
+        case Action::ShowShortcuts: return OpenBindingOverview();
         case Action::CheatCode:
             if (GameServer().IsSinglePlayer()) OpenCheatBox();
             return;

@@ -1,14 +1,21 @@
 #include "game/app/menu_commands.h"
 
 #include "game/app/city_files.h"
+#include "game/app/main_loop.h"
 #include "game/base/file_dialog.h"
 #include "game/base/language.h"
 #include "game/career/player.h"
 #include "game/citylife/campaign.h"
 #include "game/display/boxes.h"
+#include "game/display/click_sound.h"
+#include "game/display/lumetra_palette.h"
+#include "game/display/screen_buffer.h"
 #include "game/display/window_manager.h"
 #include "game/events/game_modes.h"
 #include "game/net/game_server.h"
+#include "game/screens/background.h"
+#include "game/screens/credits_window.h"
+#include "game/screens/menu_music.h"
 #include "game/screens/menus.h"
 #include "game/screens/mode_screens.h"
 #include "game/screens/station_menu.h"
@@ -19,6 +26,7 @@ namespace tarmavox {
 namespace {
 
 constexpr int kOpenCareer = 44, kCareerFilters = 45;
+constexpr int kFadeMs = 500;
 constexpr int kAskForName = 50684, kUsualName = 50685, kNameNeeded = 50359;
 
 void SwitchTo(GameMode mode) {
@@ -62,9 +70,33 @@ void ChooseCityForDrive() {
     WindowManager().ScreenRoot()->Add<SundayDriverWindow>(city).Initialize();
 }
 
-void MainMenuCommand(int message, int item) {
+void ShowCredits(GraphicWindow& menu) {
+    StopMenuMusic();
+    GamePalette().FadeToBlack(kFadeMs);
+    menu.Hide();
+    TakeColorsOf("credit.bmp");
+    GraphicWindow& root = *WindowManager().ScreenRoot();
+    auto& credits = root.Add<ScrollingCreditWindow>();
+    credits.Initialize();
+    credits.CenterAt({root.Width() / 2, root.Height() / 2});
+    RequestFadeIn();
+}
+
+void CloseCredits(ScrollingCreditWindow& credits) {
+    PlayClick();
+    CurrentScreen()->Clear();
+    credits.FadeMusic();
+    credits.Close();
+    if (GraphicWindow* const menu = WindowManager().ScreenRoot()->FindChild(kMainMenuId)) menu->Show();
+    ActivateScreenPalette(GameMode::MainMenu);
+    PlayMenuMusic();
+    RequestFadeIn();
+}
+
+void MainMenuCommand(GraphicWindow& menu, int message, int item) {
     enum Item { kNewGame, kLoadGame, kPlayersChoice, kNetwork, kCarFactory };
     if (message == kMenuCancelled) return SwitchTo(GameMode::Quit);
+    if (message == kCreditsWanted) return ShowCredits(menu);
     if (message != kItemChosen) return;
     switch (item) {
         case kNewGame:
@@ -103,7 +135,10 @@ void FreeDriveCommand(GraphicWindow& sender, int message, int level) {
 bool HandleWindowCommand(GraphicWindow& sender, int senderId, int message, int value) {
     switch (senderId) {
         case kMainMenuId:
-            MainMenuCommand(message, value);
+            MainMenuCommand(sender, message, value);
+            return true;
+        case ScrollingCreditWindow::kId:
+            CloseCredits(static_cast<ScrollingCreditWindow&>(sender));
             return true;
         case kNetworkMenuId:
             NetworkMenuCommand(message, value);

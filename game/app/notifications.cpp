@@ -1,6 +1,7 @@
 #include "game/app/notifications.h"
 
 #include "game/app/menu_commands.h"
+#include "game/app/option_screens.h"
 #include "game/app/play_menu_commands.h"
 #include "game/display/boxes.h"
 #include "game/display/window_manager.h"
@@ -42,7 +43,8 @@ bool ProgramNotifications::OnChildMessage(GraphicWindow& sender, int senderId, i
             PlayMenuCommand(sender, message, value);
             return true;
         default:
-            return HandleWindowCommand(sender, senderId, message, value);
+            return HandleOptionScreen(sender, senderId, message) ||
+                   HandleWindowCommand(sender, senderId, message, value);
     }
 }
 

@@ -1,5 +1,6 @@
 #include "game/app/play_menu_commands.h"
 
+#include "game/app/option_screens.h"
 #include "game/career/player.h"
 #include "game/display/boxes.h"
 #include "game/display/window_manager.h"
@@ -23,6 +24,17 @@ void LeaveCity(GraphicWindow& menu) {
     EnterMode(inCareer ? GameMode::StationMenu : GameMode::MainMenu);
 }
 
+void OpenOptionScreen(int item) {
+    switch (item) {
+        case HovraniPlayMenu::kGraphics:
+            return OpenRenderSettings();
+        case HovraniPlayMenu::kSound:
+            return OpenSoundSettings();
+        default:
+            return OpenControls();
+    }
+}
+
 }  // namespace
 
 void OpenPlayMenu() {
@@ -39,6 +51,9 @@ void PlayMenuCommand(GraphicWindow& menu, int message, int item) {
         Resume();
     } else if (item == HovraniPlayMenu::kLeaveCity) {
         LeaveCity(menu);
+    } else {
+        menu.Hide();
+        OpenOptionScreen(item);
     }
 }
 

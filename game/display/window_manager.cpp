@@ -32,7 +32,10 @@ template <class Deliver>
 bool GraphicWindowManager::DeliverKey(Deliver deliver) {
     HoldDeletions const hold;
     auto const focused = std::find_if(keyFocus_.rbegin(), keyFocus_.rend(), IsShown);
-    return focused != keyFocus_.rend() && deliver(**focused);
+    if (focused == keyFocus_.rend()) return false;
+    GraphicWindow* window = *focused;
+    while (window && !deliver(*window)) window = window->Parent();
+    return window != nullptr;
 }
 
 bool GraphicWindowManager::OnChar(std::uint8_t character) {

@@ -26,7 +26,7 @@ public:
     // The parent of all screens, message boxes and pop-up menus, or null while there is no screen.
     GraphicWindow* ScreenRoot() const;
 
-    // Keys go to the visible window that was pushed last.
+    // Keys go to the visible window that was pushed last. What it doesn't use goes to what contains it.
     void PushKeyFocusWindow(GraphicWindow& window);
     void RemoveKeyFocusWindow(GraphicWindow& window);
     // While there is a modal window, the mouse reaches only the one pushed last and what it contains.

@@ -57,11 +57,14 @@ void GameModePlayData::ShowHour() {
 }
 
 void GameModePlayData::InitKeyBindings() {
-    LoadKeyBindings(GetPath(DirSettings, kInputFile));
+    auto const own = LoadInputBindings(GetPath(DirSettings, kInputFile));
+    controls.SetBindings(PlayBindings(own.value_or(DefaultDrivingBindings())));
 }
 
-void GameModePlayData::LoadKeyBindings(std::filesystem::path const& file) {
-    controls.SetBindings(PlayBindings(LoadInputBindings(file).value_or(DefaultDrivingBindings())));
+// They act as they will when they have been read from their file.
+void GameModePlayData::SetPlayerBindings(BindingList bindings) {
+    std::erase_if(bindings, [](Binding& binding) { return !CompleteBinding(binding); });
+    controls.SetBindings(PlayBindings(bindings));
 }
 
 }  // namespace tarmavox

@@ -1,7 +1,6 @@
 // The driving screen: its colours, its sky, and the keys that work while one drives.
 #pragma once
 
-#include <filesystem>
 #include <memory>
 
 #include "game/display/image.h"
@@ -25,8 +24,8 @@ public:
 
     // The fixed keys of the driving screen and the player's own, or the usual ones without any.
     void InitKeyBindings();
-    // Replaces the player's own keys by those of a file.
-    void LoadKeyBindings(std::filesystem::path const& file);
+    // Replaces the player's own keys.
+    void SetPlayerBindings(BindingList bindings);
 
     // Set while a drive runs: the world moves and the driving view is drawn.
     bool active = false;

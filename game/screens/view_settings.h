@@ -12,6 +12,8 @@ enum class ViewDetail : int {
 struct ViewSettings {
     ViewDetail detail = ViewDetail::kAlwaysHigh;
     bool sky = true;
+
+    bool operator==(ViewSettings const&) const = default;
 };
 ViewSettings& DrivingView();
 

@@ -81,6 +81,7 @@ void ReadVolume() {
     std::array<std::int32_t, 1> volume = {State().volume};
     Preferences().GetWords(kSoundSettingsId, volume);
     State().volume = volume[0];
+    if (State().muteDepth > 0) return;  // they get it when they are heard again
     for (Effect& effect : State().effects) ApplyVolume(effect);
 }
 
@@ -117,6 +118,14 @@ bool InitGameSound() {
 
 int EffectsVolume() {
     return State().volume;
+}
+
+void SetEffectsVolume(int volume) {
+    std::array<std::int32_t, 4> volumes;  // the others have no meaning
+    volumes.fill(kFullVolume);
+    Preferences().GetWords(kSoundSettingsId, volumes);
+    volumes[0] = volume;
+    Preferences().SetWords(kSoundSettingsId, volumes);
 }
 
 void SetListener(Listener const& listener) {

@@ -16,6 +16,7 @@ bool InitGameSound();
 
 // The player's volume for all effects, and for the music and movies of screens. It follows the settings.
 int EffectsVolume();
+void SetEffectsVolume(int volume);
 
 // Where the player hears from. To be told once a frame, before sounds are placed.
 struct Listener {
