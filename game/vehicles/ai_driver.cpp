@@ -3,6 +3,7 @@
 #include <cstdlib>
 #include <utility>
 
+#include "game/base/debug.h"
 #include "game/base/tile_codes.h"
 #include "game/events/world_clock.h"
 #include "game/vehicles/car_model.h"
@@ -20,6 +21,7 @@ namespace tarmavox {
 namespace {
 
 constexpr int kWreckMs = 20'000;
+constexpr int kPatience = 10;         // steps on one spot
 constexpr int kSprayCoverMs = 2'000;  // nothing hits a car behind its own debris
 
 // By type.
@@ -171,6 +173,7 @@ int CAIDriver::CodeOfNextStep() const {
 void CAIDriver::Drive() {
     IVehicle& vehicle = *GetVehicle();
     if (!vehicle.IsAlive() && WaitForRespawn()) return;
+    GiveUpWhenHeld();
     if (vehicle.airborne) {
         vehicle.Update();
         Revive();
@@ -185,7 +188,10 @@ void CAIDriver::Drive() {
     if (vehicle.removeRequested) return;
     Steer(startTile_);
 
-    FreeStuckCar();
+    if (stuckSteps_ > kPatience) {
+        DebugPrintf("AI definitely stuck, hopping");
+        vehicle.HandleRollover(true);
+    }
     Vector3 const before = vehicle.Position();
     vehicle.Update();
     NoteProgress(before);

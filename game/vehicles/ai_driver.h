@@ -73,7 +73,7 @@ private:
     // --- ai_hazards.cpp ---
     void MindHazards(Tile tile);
     void SprayDebris();
-    void FreeStuckCar();
+    void GiveUpWhenHeld();
     void NoteProgress(Vector3 const& before);
 
     StrategyType type_ = StrategyType::kSpeeder;

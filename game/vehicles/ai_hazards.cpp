@@ -13,7 +13,6 @@ namespace {
 
 constexpr int kSprayPauseMs = 2'500;
 constexpr int kDebris = 510, kDebrisLifeMs = 2'500;
-constexpr int kPatience = 10;  // steps on one spot
 constexpr int kGiveUpMs = 30'000;
 constexpr int kSight = 8;  // tiles
 
@@ -87,9 +86,9 @@ void CAIDriver::SprayDebris() {
     sprayTime_ = WorldTimeMs();
 }
 
-// A hop frees it from most things. What holds a car for half a minute holds it for good: then it comes back
+// A hop frees a car from most things. What holds it for half a minute holds it for good: then it comes back
 // elsewhere, unless the player is there to see it.
-void CAIDriver::FreeStuckCar() {
+void CAIDriver::GiveUpWhenHeld() {
     IVehicle& vehicle = *GetVehicle();
     if (DistanceInTiles(vehicle.GetTile(), restTile_) > 1) {
         restTile_ = vehicle.GetTile();
@@ -97,14 +96,11 @@ void CAIDriver::FreeStuckCar() {
     }
     IVehicle const* const player = PlayerVehicle();
     bool const isSeen = player && DistanceInTiles(vehicle.GetTile(), player->GetTile()) < kSight;
-    if (WorldTimeMs() - restTime_ > kGiveUpMs && !isSeen) {
-        DebugPrintf("AI gives up");
-        restTime_ = WorldTimeMs();
-        vehicle.Respawn();
-    } else if (stuckSteps_ > kPatience) {
-        DebugPrintf("AI definitely stuck, hopping");
-        vehicle.HandleRollover(true);
-    }
+    if (WorldTimeMs() - restTime_ <= kGiveUpMs || isSeen) return;
+    DebugPrintf("AI gives up");
+    restTime_ = WorldTimeMs();
+    stuckSteps_ = 0;
+    vehicle.Respawn();
 }
 
 void CAIDriver::NoteProgress(Vector3 const& before) {

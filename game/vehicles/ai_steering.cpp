@@ -36,10 +36,11 @@ void CAIDriver::Steer(Tile tile) {
     SteerAndThrottle();
 }
 
-// A little beyond the edge between the two tiles, on the driver's lane.
+// A little beyond the edge between the two tiles, on the driver's lane. Ramps bend too sharply for lanes.
 void CAIDriver::AimAtNextTile(Tile tile, Tile next) {
     constexpr Fixed kAhead = 48_fx;
-    Fixed const aside = (IsCorner(CodeAt(next)) ? 8_fx : 16_fx) * lane_;
+    bool const onRamp = IsHighwayRamp(CodeAt(tile)) || IsHighwayRamp(CodeAt(next));
+    Fixed const aside = (IsCorner(CodeAt(next)) ? 8_fx : 16_fx) * (onRamp ? 0 : lane_);
     GroundPoint const centre = TileCentre(tile);
     if (next.y < tile.y)
         aim_ = {centre.x + aside, centre.z + kAhead};

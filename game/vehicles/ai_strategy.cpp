@@ -28,8 +28,16 @@ IVehicle& AIStrategyType::Car() const {
     return *owner_.GetVehicle();
 }
 
+StartLevel AIStrategyType::CarLevel() const {
+    return IsInTunnel(Car().state) ? StartLevel::kTunnel : StartLevel::kGround;
+}
+
 RoadPath AIStrategyType::RouteBetween(Tile from, Tile to) const {
-    return FindRoadRoute(from, to, IsInTunnel(Car().state) ? StartLevel::kTunnel : StartLevel::kGround);
+    return FindRoadRoute(from, to, CarLevel());
+}
+
+RoadPath AIStrategyType::Roam(int steps) const {
+    return PlanDriverRoute(CarTile(), steps, GameRandom(), CarLevel());
 }
 
 RoadPath AIStrategyType::RouteTo(Tile goal) const {

@@ -50,6 +50,8 @@ protected:
     Tile CarTile() const { return Car().GetTile(); }
     RoadPath RouteTo(Tile goal) const;
     RoadPath RouteBetween(Tile from, Tile to) const;
+    // Anywhere along roads and tunnels.
+    RoadPath Roam(int steps) const;
     // Farther from the target tile than it may be.
     bool HasStrayed() const;
 
@@ -59,6 +61,7 @@ protected:
     int cruiseSpeed_ = 0, secondSpeed_ = 0;
 
 private:
+    StartLevel CarLevel() const;
     void Fire(ComputerWeapon weapon, int damage, Vector3 const& direction);
 
     AISkillTable const& skills_;

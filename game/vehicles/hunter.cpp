@@ -58,26 +58,22 @@ void HunterAIStrategyType::Think() {
     if (route.size() > 1) owner_.SetRoute(std::move(route));
 }
 
-RoadPath HunterAIStrategyType::RoamAround() const {
-    return PlanDriverRoute(CarTile(), kRoamingSteps);
-}
-
 RoadPath HunterAIStrategyType::PlanChase(Tile goal) {
     Tile const tile = CarTile();
     if (goal == tile) {
         failureTime_ = kLongAgo;
         if (!IsOnMap(tile)) return {};
-        if (IsOnRoad(tile)) return RoamAround();
+        if (IsOnRoad(tile)) return Roam(kRoamingSteps);
         auto const road = SnapToRoadTile(tile);
         if (!road) return {};
         RoadPath route = RouteTo(*road);
-        return route.empty() ? RoamAround() : route;
+        return route.empty() ? Roam(kRoamingSteps) : route;
     }
     RoadPath route = RouteTo(goal);
     if (route.empty())
         if (auto const road = FindNearestRoadTile(goal)) route = RouteTo(*road);
     failureTime_ = route.empty() ? WorldTimeMs() : kLongAgo;
-    return route.empty() ? RoamAround() : route;
+    return route.empty() ? Roam(kRoamingSteps) : route;
 }
 
 // Somewhere else in the city. From open land the same road stays the goal until it is reached: the nearest
@@ -89,7 +85,7 @@ RoadPath HunterAIStrategyType::PlanDetour() {
         wayBack_ = FindNearestRoadTile(CarTile());
     auto const goal = wayBack_ ? wayBack_ : Course().PickRandomRoadTile();
     RoadPath route = goal ? RouteTo(*goal) : RoadPath();
-    return route.empty() ? RoamAround() : route;
+    return route.empty() ? Roam(kRoamingSteps) : route;
 }
 
 }  // namespace tarmavox

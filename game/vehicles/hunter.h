@@ -20,7 +20,6 @@ private:
     bool HasGivenUp() const;
     RoadPath PlanChase(Tile goal);
     RoadPath PlanDetour();
-    RoadPath RoamAround() const;
 
     int thinkTime_;
     int failureTime_ = kLongAgo;   // when there was no way to the player

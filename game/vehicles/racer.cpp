@@ -63,7 +63,7 @@ void RacerAIStrategyType::ChangeLane() {
 void RacerAIStrategyType::Think() {
     if (IsOffRoad()) return owner_.HeadFor(lastRoad_);
     RoadPath const& checkpoints = Course().Checkpoints();
-    if (checkpoints.size() < 2) return owner_.SetRoute(PlanDriverRoute(CarTile(), kRoamingSteps));
+    if (checkpoints.size() < 2) return owner_.SetRoute(Roam(kRoamingSteps));
     checkpoint_ %= checkpoints.size();
     if (checkpoints[checkpoint_].tile == CarTile()) checkpoint_ = (checkpoint_ + 1) % checkpoints.size();
     RoadPath route = RouteTo(checkpoints[checkpoint_].tile);

@@ -39,7 +39,7 @@ void RogueAIStrategyType::Think() {
             break;
         }
     }
-    owner_.SetRoute(PlanDriverRoute(CarTile(), kRoamingSteps));
+    owner_.SetRoute(Roam(kRoamingSteps));
 }
 
 // To a road that touches the building.

@@ -42,7 +42,7 @@ void SpeederAIStrategyType::Think() {
     }
     RoadPath route;
     if (HasStrayed()) route = RouteTo(targetTile_);
-    if (route.empty()) route = PlanDriverRoute(tile, kRoamingSteps);
+    if (route.empty()) route = Roam(kRoamingSteps);
     owner_.SetRoute(std::move(route));
 }
 

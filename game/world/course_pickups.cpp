@@ -188,9 +188,15 @@ std::optional<Tile> CCourse::FindSpawnTile() const {
 
 std::optional<Tile> CCourse::PickRandomRoadTile() const {
     int left = GameRandom().Next() * roadTileCount_ / 32768;
-    for (int x = 0; x < kCitySide; ++x) {
-        for (int y = 0; y < kCitySide; ++y) {
-            if (IsSpawnableRoad(City().BuildMap[x][y]) && --left <= 0) return Tile{x, y};
+    // More tiles are counted than may be picked: past the last one it goes on from the first.
+    for (bool hasRoads = true; hasRoads;) {
+        hasRoads = false;
+        for (int x = 0; x < kCitySide; ++x) {
+            for (int y = 0; y < kCitySide; ++y) {
+                if (!IsSpawnableRoad(City().BuildMap[x][y])) continue;
+                hasRoads = true;
+                if (--left <= 0) return Tile{x, y};
+            }
         }
     }
     return std::nullopt;

@@ -31,7 +31,8 @@ inline RoadLevel LevelAtEdge(Tile tile, int direction) {
 inline RoadLevel LevelBeyond(Tile tile, RoadLevel level, int direction) {
     Tile const next = tile + kDirectionSteps[direction];
     // By far the most tiles have but one level.
-    if (City().BuildMap[tile.x][tile.y] < 73 && City().BuildMap[next.x][next.y] < 73) return RoadLevel::kStreet;
+    if (City().BuildMap[tile.x][tile.y] < 73 && City().BuildMap[next.x][next.y] < 73)
+        return RoadLevel::kStreet;
     RoadLevel const here = LevelAtEdge(tile, direction);
     bool const leads = (here == level || IsHighwayRamp(City().BuildMap[tile.x][tile.y])) &&
                        here == LevelAtEdge(next, (direction + 2) % 4);

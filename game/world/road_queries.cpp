@@ -78,9 +78,13 @@ std::optional<GroundPoint> GetCornerTileOffset(Tile tile) {
     return point;
 }
 
-RoadPath PlanDriverRoute(Tile from, int stepCount, ClassicRandom& random) {
-    if (!IsRoadAt(from)) return {};
+RoadPath PlanDriverRoute(Tile from, int stepCount, ClassicRandom& random, StartLevel startLevel) {
     enum { kOnGround, kAtOpening, kInTunnel } level = kOnGround;
+    if (startLevel == StartLevel::kTunnel && IsOnMap(from)) {
+        int const depth = DeckField(City().AltMap[from.x][from.y]);
+        if (depth != 0) level = depth == 1 ? kAtOpening : kInTunnel;
+    }
+    if (level == kOnGround && !IsRoadAt(from)) return {};
     RoadLevel road = LevelOfStart(from);
     SquareMap<bool, kCitySide> visited{};
     auto const canEnter = [&](Tile tile, int direction) {

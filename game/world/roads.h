@@ -50,6 +50,7 @@ std::optional<Tile> SnapToRoadTile(Tile tile, int firstDirection = 0);
 std::optional<GroundPoint> GetCornerTileOffset(Tile tile);
 
 // A random drive of up to that many steps that never enters a tile twice. Empty when it can't begin.
-RoadPath PlanDriverRoute(Tile from, int stepCount, ClassicRandom& random = GameRandom());
+RoadPath PlanDriverRoute(Tile from, int stepCount, ClassicRandom& random = GameRandom(),
+                         StartLevel startLevel = StartLevel::kGround);
 
 }  // namespace tarmavox

@@ -193,6 +193,16 @@ TEST_F(CourseTest, PackagesAppearUntilThereAreEnough) {
     EXPECT_EQ(Course().Pickups().size(), most - 1);
 }
 
+TEST_F(CourseTest, ACityOfPowerLinesStillHasARoadToPick) {
+    SetCity(*FlatCity());
+    for (int x = 10; x < 40; ++x) City().BuildMap[x][20] = 69;
+    City().BuildMap[50][20] = 29;
+    Course().Build();
+    for (int pick = 0; pick < 20; ++pick) EXPECT_EQ(Course().PickRandomRoadTile(), (Tile{50, 20}));
+    SetCity(*FlatCity());
+    EXPECT_EQ(Course().PickRandomRoadTile(), std::nullopt);
+}
+
 TEST_F(CourseTest, ADeliveredBombGoesOffAfterFiveSeconds) {
     Course().Build();
     CoursePickup bomb;

@@ -73,6 +73,11 @@ TEST_F(RoadTest, TunnelsJoinTheRoadOnlyAtTheirOpenings) {
     LayRoad(City(), {25, 35}, {25, 45});
     EXPECT_TRUE(SearchRoadPath({25, 36}, {35, 40}, StartLevel::kGround).empty());
     EXPECT_EQ(SearchRoadPath({25, 40}, {35, 40}, StartLevel::kTunnel).size(), 11u);
+    // A random drive that begins in the tunnel leaves it by a mouth, not by the road above.
+    ClassicRandom random(7);
+    RoadPath const drive = PlanDriverRoute({23, 40}, 100, random, StartLevel::kTunnel);
+    EXPECT_GT(drive.size(), 8u);
+    for (RouteStep const& step : drive) EXPECT_EQ(step.tile.y, 40);
 }
 
 // A highway along y over a street along x, and a ramp from the street to the highway's other side.
