@@ -13,30 +13,33 @@ namespace {
 constexpr int kBlock = 8;
 constexpr int kReach = 60;  // of a block's way, which has 7 bits
 
-// Which colours may stand for one another in a moving picture: a shade doesn't matter, a hue does.
-using Likeness = std::array<std::array<bool, 256>, 256>;
-
-bool AreAlike(std::size_t one, std::size_t other) {
-    if (one == kHole || other == kHole) return one == other;  // the margin is no colour
+// Whether one colour may stand for another that is no more than so many shades away. A hue never may.
+bool AreAlike(std::size_t one, std::size_t other, std::size_t shades) {
+    if (one == other) return true;
+    if (one == kHole || other == kHole || shades == 0) return false;  // the margin is no colour
     constexpr std::size_t kRampLength = 16;
-    constexpr double kShade = 30, kHue = 12;
+    if (one / kRampLength == other / kRampLength)
+        return std::max(one, other) - std::min(one, other) <= shades;
+    constexpr double kHue = 12;
     Rgb const a = Palette()[one], b = Palette()[other];
     double const red = a.red - b.red, green = a.green - b.green, blue = a.blue - b.blue;
-    double const limit = one / kRampLength == other / kRampLength ? kShade : kHue;
-    return std::sqrt(.3 * red * red + .59 * green * green + .11 * blue * blue) < limit;
+    return std::sqrt(.3 * red * red + .59 * green * green + .11 * blue * blue) < kHue;
 }
 
-Likeness const& LikenessOf(Scene::Kind kind) {
-    static auto const make = [](bool exact) {
+}  // namespace
+
+MotionVideo::Likeness const& MotionVideo::Within(std::size_t shades) {
+    static auto const make = [](std::size_t limit) {
         Likeness alike{};
         for (std::size_t one = 0; one < 256; ++one)
-            for (std::size_t other = 0; other < 256; ++other)
-                alike[one][other] = one == other || (!exact && AreAlike(one, other));
+            for (std::size_t other = 0; other < 256; ++other) alike[one][other] = AreAlike(one, other, limit);
         return alike;
     };
-    static Likeness const drawn = make(true), filmed = make(false);
-    return kind == Scene::Kind::Drawn ? drawn : filmed;
+    static std::array<Likeness, 3> const tables{make(0), make(1), make(2)};
+    return tables[shades];
 }
+
+namespace {
 
 tarmavox::Bytes WholePicture(Picture const& picture) {
     tarmavox::ByteWriter out;
@@ -57,7 +60,7 @@ MotionVideo::Shown::Shown(Picture const& picture)
                     &At(0, y));
 }
 
-MotionVideo::MotionVideo(Scene const& scene) : alike_(LikenessOf(scene.kind)), shown_(scene.pictures.at(0)) {
+MotionVideo::MotionVideo(Scene const& scene) : kind_(scene.kind), shown_(scene.pictures.at(0)) {
     constexpr int kWhole = 1, kVersion = 1, kDeflated = 1, kEightBits = 4;
     tarmavox::ByteWriter out;
     for (int const value : {kWhole, 0, kVersion, kDeflated, kEightBits, kBlock, kBlock})
@@ -79,7 +82,7 @@ int MotionVideo::Misses(Picture const& picture, Box block, Way way, int enough) 
     for (int y = block.top; y < block.bottom && misses < enough; ++y) {
         std::uint8_t const* const wanted = &picture.texels[static_cast<std::size_t>(y) * picture.width];
         std::uint8_t const* const there = &shown_.At(way.x, y + way.y);
-        for (int x = block.left; x < block.right; ++x) misses += !alike_[wanted[x]][there[x]];
+        for (int x = block.left; x < block.right; ++x) misses += !(*alike_)[wanted[x]][there[x]];
     }
     return misses;
 }
@@ -105,7 +108,7 @@ MotionVideo::Way MotionVideo::FindBlock(Picture const& picture, Box block, Way b
 
 // Of the colours that may be shown the one whose difference came most often: it packs best.
 std::uint8_t MotionVideo::Choose(std::uint8_t wanted, std::uint8_t from) {
-    auto const& alike = alike_[wanted];
+    auto const& alike = (*alike_)[wanted];
     if (alike[from]) return from;
     std::uint8_t best = wanted;
     int const first = std::max(wanted - 2, 0), last = std::min(wanted + 2, 255);
@@ -117,14 +120,24 @@ std::uint8_t MotionVideo::Choose(std::uint8_t wanted, std::uint8_t from) {
     return best;
 }
 
+// Two shades don't matter in what moves, but would leave traces where nothing does any more. So every block
+// is looked at closely from time to time.
+std::size_t MotionVideo::ToleranceAt(int block) const {
+    constexpr int kInspection = 6;  // frames
+    if (kind_ == Scene::Kind::Drawn) return 0;
+    return (block + frame_) % kInspection == 0 ? 1 : 2;
+}
+
 tarmavox::Bytes MotionVideo::Changes(Picture const& picture) {
     tarmavox::ByteWriter ways, differences;
     Shown next = shown_;
+    ++frame_;
     Way way{0, 0};
     for (int top = 0; top < picture.height; top += kBlock) {
         for (int left = 0; left < picture.width; left += kBlock) {
             Box const block{left, top, std::min(left + kBlock, picture.width),
                             std::min(top + kBlock, picture.height)};
+            alike_ = &Within(ToleranceAt(left / kBlock + top / kBlock));
             way = FindBlock(picture, block, way);
             bool const differs = Misses(picture, block, way, 1) > 0;
             ways.U8(static_cast<std::uint32_t>(2 * way.x + differs) & 255);

@@ -36,6 +36,11 @@ private:
         int pitch_;
         std::vector<std::uint8_t> texels_;
     };
+    // Which colours may stand for one another.
+    using Likeness = std::array<std::array<bool, 256>, 256>;
+    static Likeness const& Within(std::size_t shades);
+    std::size_t ToleranceAt(int block) const;
+
     struct Way {
         int x, y;
     };
@@ -44,8 +49,10 @@ private:
     std::uint8_t Choose(std::uint8_t wanted, std::uint8_t from);
     tarmavox::Bytes Changes(Picture const& picture);
 
-    std::array<std::array<bool, 256>, 256> const& alike_;
-    std::array<int, 256> seen_{};  // how often each difference came
+    Scene::Kind const kind_;
+    int frame_ = 0;
+    Likeness const* alike_ = nullptr;  // for the block that is being packed
+    std::array<int, 256> seen_{};      // how often each difference came
     Shown shown_;
     platform::Deflater deflater_;
     tarmavox::Bytes first_;
