@@ -26,6 +26,15 @@ bool AreAlike(std::size_t one, std::size_t other, std::size_t shades) {
     return std::sqrt(.3 * red * red + .59 * green * green + .11 * blue * blue) < kHue;
 }
 
+tarmavox::Bytes WholePicture(Picture const& picture) {
+    tarmavox::ByteWriter out;
+    for (Rgb const& colour : Palette())
+        for (double const part : {colour.red, colour.green, colour.blue})
+            out.U8(static_cast<std::uint32_t>(part));
+    out.Put(std::as_bytes(std::span(picture.texels)));
+    return out.Release();
+}
+
 }  // namespace
 
 MotionVideo::Likeness const& MotionVideo::Within(std::size_t shades) {
@@ -38,19 +47,6 @@ MotionVideo::Likeness const& MotionVideo::Within(std::size_t shades) {
     static std::array<Likeness, 3> const tables{make(0), make(1), make(2)};
     return tables[shades];
 }
-
-namespace {
-
-tarmavox::Bytes WholePicture(Picture const& picture) {
-    tarmavox::ByteWriter out;
-    for (Rgb const& colour : Palette())
-        for (double const part : {colour.red, colour.green, colour.blue})
-            out.U8(static_cast<std::uint32_t>(part));
-    out.Put(std::as_bytes(std::span(picture.texels)));
-    return out.Release();
-}
-
-}  // namespace
 
 MotionVideo::Shown::Shown(Picture const& picture)
     : pitch_(picture.width + 2 * kMargin),

@@ -28,7 +28,7 @@ private:
         std::uint8_t const& At(int x, int y) const { return texels_[Place(x, y)]; }
 
     private:
-        static constexpr int kMargin = 68;
+        static constexpr int kMargin = 68;  // as far as a block may come from
         std::size_t Place(int x, int y) const {
             return static_cast<std::size_t>(y + kMargin) * pitch_ + x + kMargin;
         }
