@@ -36,8 +36,6 @@ void StepGame() {
     StepFogLevel(PlayMode().controls);
     PlaceSounds();
     StepCityView(kStepSeconds);
-    if (PlayerVehicle())
-        SetListener({View().cameraPosition, View().cameraMatrix, PlayerVehicle()->Position()});
 }
 
 }  // namespace tarmavox

@@ -52,4 +52,9 @@ VRBmpSmackerBuffer::VRBmpSmackerBuffer(std::filesystem::path const& file)
     texture_.texels = texture_.canvas = movie_.HasPicture() ? movie_.Pixels().Row(0) : nullptr;
 }
 
+void VRBmpSmackerBuffer::UpdateFrame() {
+    movie_.UpdateFrame();
+    if (movie_.HasPicture() && texture_.mainColour == 0) texture_.mainColour = MostFrequentTexel(texture_);
+}
+
 }  // namespace tarmavox

@@ -40,7 +40,7 @@ public:
     explicit VRBmpSmackerBuffer(std::filesystem::path const& file);
     VRBmpSmackerBuffer(VRBmpSmackerBuffer const&) = delete;
 
-    void UpdateFrame() { movie_.UpdateFrame(); }
+    void UpdateFrame();
     // Null without a movie. The address stays the same.
     Texture const* GetTexture() const { return movie_.HasPicture() ? &texture_ : nullptr; }
 

@@ -33,16 +33,6 @@ void SplitIntoTiles(TextureLibrary::Entry& entry, std::uint8_t* page, TileSize s
     }
 }
 
-// The lowest colour wins a tie.
-std::uint8_t MostFrequentTexel(Texture const& texture) {
-    std::array<int, 256> counts{};
-    for (int row = 0; row < texture.height; ++row) {
-        std::uint8_t const* const first = texture.texels + row * texture.pitch;
-        for (std::uint8_t const texel : std::span(first, texture.width)) ++counts[texel];
-    }
-    return static_cast<std::uint8_t>(std::ranges::max_element(counts) - counts.begin());
-}
-
 }  // namespace
 
 std::unique_ptr<TextureLibrary> LoadTextureLibrary(std::span<std::byte const> file) {
@@ -105,6 +95,16 @@ bool LoadTexturePage(std::span<std::byte const> file, TextureLibrary& library, T
     entry.page = std::move(pictures->front().texels);
     SplitIntoTiles(entry, entry.page.data(), size, number);
     return true;
+}
+
+// The lowest colour wins a tie.
+std::uint8_t MostFrequentTexel(Texture const& texture) {
+    std::array<int, 256> counts{};
+    for (int row = 0; row < texture.height; ++row) {
+        std::uint8_t const* const first = texture.texels + row * texture.pitch;
+        for (std::uint8_t const texel : std::span(first, texture.width)) ++counts[texel];
+    }
+    return static_cast<std::uint8_t>(std::ranges::max_element(counts) - counts.begin());
 }
 
 void ComputeTextureMainColours(TextureLibrary& library) {

@@ -59,6 +59,8 @@ bool SplitTexturePage(TextureLibrary& library, TileSize size, int number);
 // Puts a texture page file in the place of a texture and splits it.
 bool LoadTexturePage(std::span<std::byte const> file, TextureLibrary& library, TileSize size, int number);
 
+// What a texture's main colour should be.
+std::uint8_t MostFrequentTexel(Texture const& texture);
 // Finds the main colour of every texture and tile. To be called again when texels have changed.
 void ComputeTextureMainColours(TextureLibrary& library);
 

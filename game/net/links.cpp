@@ -1,6 +1,8 @@
 #include "game/net/links.h"
 
+#include "game/base/directories.h"
 #include "game/career/player.h"
+#include "game/display/movie_image.h"
 #include "game/net/game_server.h"
 #include "game/weapons/demolition.h"
 #include "game/weapons/weapon_link.h"
@@ -18,6 +20,11 @@ public:
     int GetCoursePackageDensity() const override { return GameServer().GetCoursePackageDensity(); }
     void SetPackMultiplier(double percent) override { Above().weapons->SetPackMultiplier(percent); }
     void DemolishArea(Tile centre, int halfSide) override { tarmavox::DemolishArea(centre, halfSide); }
+    Texture const* PickupAnimation() override {
+        static VRBmpSmackerBuffer waving(GetPath(DirRoot, "x/ups/wave.smk"));
+        waving.UpdateFrame();
+        return waving.GetTexture();
+    }
 };
 
 class CareerLink : public IVehicleCareer {

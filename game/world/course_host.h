@@ -52,7 +52,7 @@ public:
 
     // A passer-by takes over what a driver has delivered.
     virtual void MoveFarthestFigureTo(GroundPoint) {}
-    // The looping movie "x\ups\wave.smk" on the markers of drop-off points; null when there is none.
+    // The looping movie on the markers of drop-off points; null when there is none. Each call goes on with it.
     virtual Texture const* PickupAnimation() { return nullptr; }
 };
 

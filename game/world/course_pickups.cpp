@@ -77,6 +77,7 @@ std::optional<Tile> ProbeForRoad() {
 void CCourse::UpdatePickups() {
     if (!AboveCourse().IsGuest()) SpawnPickups();
     bombs_.Step();
+    if (!dropOffMarkers_.empty()) AboveCourse().PickupAnimation();
 }
 
 void CCourse::RemoveAllPickups() {
