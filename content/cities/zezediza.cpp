@@ -24,23 +24,25 @@ tarmavox::Bytes MakeZezediza() {
 
     // The country road, with hills to jump on every side.
     city.Street({{5, 5}, {122, 5}, {122, 122}, {5, 122}, {5, 5}});
-    // Three avenues cross the whole map.
+    // Five avenues cross the whole map, two of them along the river.
     city.Street({{5, 54}, {122, 54}});
+    city.Street({{54, 5}, {54, 122}});
+    city.Street({{70, 5}, {70, 122}});
     city.Street({{40, 5}, {40, 122}});
     city.Street({{86, 5}, {86, 122}});
     // Old town.
-    for (int const x : {26, 33, 47, 54}) city.Street({{x, 26}, {x, 100}});
+    for (int const x : {26, 33, 47}) city.Street({{x, 26}, {x, 100}});
     for (int const y : {40, 47, 61, 68, 82, 89}) city.Street({{26, y}, {54, y}});
     // The towers stand closer.
-    for (int const x : {70, 75, 80, 92, 98}) city.Street({{x, 26}, {x, 100}});
+    for (int const x : {75, 80, 92, 98}) city.Street({{x, 26}, {x, 100}});
     for (int const y : {39, 44, 49, 60, 65, 70, 82, 89}) city.Street({{70, y}, {98, y}});
     // Four more bridges.
     for (int const y : {26, 33, 75, 100}) city.Street({{26, y}, {98, y}});
     // Villages along the country road.
     city.Street({{5, 30}, {16, 30}, {16, 78}, {5, 78}});
     city.Street({{122, 40}, {109, 40}, {109, 90}, {122, 90}});
-    city.Street({{20, 5}, {20, 17}, {54, 17}, {54, 5}});
-    city.Street({{72, 122}, {72, 110}, {100, 110}, {100, 122}});
+    city.Street({{20, 5}, {20, 17}, {54, 17}});
+    city.Street({{70, 110}, {100, 110}, {100, 122}});
     city.Ramps({{40, 24}, {86, 24}, {40, 103}, {86, 103}, {24, 54}, {101, 54}});
 
     city.Landmark({48, 55}, 208, "City Hall");

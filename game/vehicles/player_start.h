@@ -9,7 +9,7 @@ class IVehicle;
 
 // Puts the player's car at rest on the start tile, and the camera behind it. Makes the car when there is none.
 void PlacePlayerAtStart();
-// In tenths of a degree: north, or west where the road doesn't lead north.
+// In tenths of a degree: north, or else west or east, wherever the road leads.
 int StartHeading(Tile tile);
 
 // In the middle of the tile, on the ground.

@@ -11,7 +11,7 @@ TEST(PlayerStartTest, TheCarStandsAlongItsRoad) {
     struct {
         int code, bits, heading;
     } const cases[] = {
-        {29, 0, 0}, {30, 0, 2700}, {68, 0, 2700},           {43, 0, 0}, {41, 0, 2700},
+        {29, 0, 0}, {30, 0, 2700}, {68, 0, 2700},           {43, 0, 0}, {41, 0, 2700}, {36, 0, 900},
         {73, 0, 0}, {74, 0, 2700}, {81, kTileTurned, 2700}, {81, 0, 0},
     };
     SetCity(CityGrids());
