@@ -32,12 +32,20 @@ Shape OnBase(double x, double y, double halfRight, double halfAway, double radiu
 
 constexpr double kStickX = 97, kStickY = 102;
 
-Shape Arrow(double toX, double toY) {
-    double const length = std::hypot(toX, toY);
+// Each arrow lies within the piece of the picture that the game colours with it.
+struct Arrow {
+    double footX, footY, tipX, tipY, halfWidth;
+};
+constexpr Arrow kArrows[] = {
+    {86, 95, 69, 92, 4.5}, {104, 101, 126, 109, 7}, {96, 101, 88, 124, 7}, {105, 91, 113, 81, 4.5}};
+
+Shape ArrowShape(Arrow const& arrow) {
+    double const toX = arrow.tipX - arrow.footX, toY = arrow.tipY - arrow.footY,
+                 length = std::hypot(toX, toY);
     return Shape({0, 0, kWidth, kHeight}, [=](double x, double y) {
-        double const along = ((x - kStickX) * toX + (y - kStickY) * toY) / length,
-                     aside = std::abs((x - kStickX) * toY - (y - kStickY) * toX) / length;
-        return std::max(9 - along, (along - length) * .6 + aside * .9);
+        double const dx = x - arrow.footX, dy = y - arrow.footY, along = (dx * toX + dy * toY) / length,
+                     aside = std::abs(dx * toY - dy * toX) / length;
+        return std::max(-along, aside - arrow.halfWidth * (1 - along / length));
     });
 }
 
@@ -47,10 +55,7 @@ Canvas Base(Colour colour) {
     canvas.Add(OnBase(kBaseX, kBaseY + 9, 66, 56, 12), {Ramp::Fire, 4, 5, 2, 0});
     canvas.Add(OnBase(kBaseX, kBaseY, 66, 56, 12), {Ramp::Fire, 7.5, 6, 3});
     canvas.Fill(OnBase(kStickX, kStickY, 32, 30, 30), Ramp::Asphalt, 2);
-    for (double const way : {-1., 1.}) {
-        canvas.Add(Arrow(29 * way, 9 * way), {colour.ramp, colour.shade, 2, 2, 0});
-        canvas.Add(Arrow(13 * way, -25 * way), {colour.ramp, colour.shade, 2, 2, 0});
-    }
+    for (Arrow const& arrow : kArrows) canvas.Add(ArrowShape(arrow), {colour.ramp, colour.shade, 2, 2, 0});
     return canvas;
 }
 

@@ -21,6 +21,7 @@ constexpr int kFirstActionName = 150;
 
 constexpr Color kTextColor{10, 133, 218}, kBrightText{111, 218, 255};
 constexpr int kPanel = 51;  // palette entry
+constexpr int kLeft = 56, kMiddle = 272, kRight = 456;  // of the two columns
 
 struct ModifierName {
     int modifier, textId;
@@ -54,18 +55,19 @@ void ControlDisplayWindow::Initialize() {
         label.ShrinkToFit();
         return label;
     };
-    addLabel({0, 40, Width(), 66 + 4}, kTitle, 28, 0, kBrightText).SetAlign(TextAlign::Center);
-    addLabel({63, 98, 220, 116}, kActionHeader, 14, kBold, kTextColor);
-    addLabel({219, 98, 446, 116}, kKeyHeader, 14, kBold, kTextColor);
+    addLabel({0, 40, Width(), 70}, kTitle, 28, 0, kBrightText).SetAlign(TextAlign::Center);
+    addLabel({kLeft, 98, kMiddle, 116}, kActionHeader, 14, kBold, kTextColor);
+    addLabel({kMiddle, 98, kRight, 116}, kKeyHeader, 14, kBold, kTextColor);
     auto const addColumn = [this](Rect const& place, int id) {
         auto& column = Add<ListBoxWindow>(place, id);
         column.SetFont(14);
         column.SetTextColors(kTextColor, kBrightText);
         column.SetBackgroundColor(kPanel);
+        column.SetTextIndent(6);
         return &column;
     };
-    actions_ = addColumn({63, 116, 219, 326}, kActions);
-    keys_ = addColumn({220, 116, 446, 326}, kKeys);
+    actions_ = addColumn({kLeft, 116, kMiddle, 326}, kActions);
+    keys_ = addColumn({kMiddle + 1, 116, kRight, 326}, kKeys);
     keys_->AddScrollBar();
     AddKeyButton(*this, {351, 361}, kOk, kOkText);
     TakeInput();

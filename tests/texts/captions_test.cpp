@@ -72,7 +72,7 @@ TEST_F(CaptionsTest, TextsFitTheirPlacesInEveryLanguage) {
         {"sound settings", {79, 17}, sans(14), {137, 138, 139}},
         {"the volume of the radio", {40, 17}, sans(14), {140}},
         {"the volume of the game", {125, 17}, sans(14), {130}},
-        {"the keyboard overview", {146, 17}, sans(14), Ids(152, 214)},
+        {"the keyboard overview", {210, 17}, sans(14), Ids(152, 214)},
         {"the check-up", {95, 17}, sans(14), {591, 592, 593, 594, 595}},
         {"network options", {115, 15}, sans(12), Ids(50392, 50397)},
         {"the player's choice", {260, 26}, MFont("Arial", 24, 8), Ids(50670, 50674)},
