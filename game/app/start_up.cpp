@@ -96,6 +96,8 @@ int RunGame(CommandLine const& commandLine) {
     InstallModeSwitch();
     OnHardwareSwitch([](platform::HardwareDrawing* device) { SetRenderBackEnd(device, ScreenColors()); });
     CreateDashDecorator();
+    if (auto const lines = commandLine.Value('m'))
+        DashDecorator()->SetMessageLineCount(std::clamp(Number(*lines), 3, 12));
     GameLog().SetListener([](std::string const& text) { DashDecorator()->AddMessage(0, text); });
     CameraLink cameraLink;
     GameCamera().SetSurroundings(&cameraLink);

@@ -39,6 +39,7 @@ public:
     // --- The player's switches ---
     void ToggleCockpit();
     void ToggleMirror() { mirrorOn_ = !mirrorOn_; }
+    void SetMessageLineCount(int count) { messages_.SetCount(count); }
     void ZoomMap(int steps) { map_.Zoom(steps); }
     void ToggleMapMode() { map_.SetRelative(!map_.IsRelative()); }
     void TargetNearestDriver() { radar_.SelectNearest(); }

@@ -1,10 +1,10 @@
-// The four lines in which the game tells the driver what happens. New ones come in at the bottom.
+// The lines in which the game tells the driver what happens. New ones come in at the bottom.
 #pragma once
 
-#include <array>
 #include <cstdint>
 #include <string>
 #include <string_view>
+#include <vector>
 
 #include "game/display/image.h"
 
@@ -21,7 +21,9 @@ class MessageLines {
 public:
     // "\c" at the start centres the text, and "\n" begins another line: both as two characters.
     void Add(int style, std::string_view text);
-    void Clear() { lines_ = {}; }
+    void Clear() { lines_.assign(lines_.size(), {}); }
+    // How many there are. The newest stay.
+    void SetCount(int count) { lines_.resize(count); }
     // The lines leave one by one when nothing new has come for a while.
     void Age(std::uint32_t nowMs);
     // The quiet time begins anew.
@@ -43,7 +45,7 @@ private:
     };
     void Push(int style, std::string text);
 
-    std::array<Line, 4> lines_;
+    std::vector<Line> lines_{4};
     std::uint32_t lastChange_ = 0, extraMs_ = 0;
 };
 

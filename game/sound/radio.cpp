@@ -51,11 +51,15 @@ void Radio::LoadSettings() {
     SetSettings({words[0], switchedOn, words[2], words[3] != 0, words[4] != 0, words[5] != 0, words[6] != 0});
 }
 
-void Radio::Shutdown() {
+void Radio::SaveSettings() const {
     RadioSettings const& s = settings_;
     Preferences().SetWords(kSettingsId,
                            std::array<std::int32_t, 7>{s.volume, s.switchedOn, s.station, s.announcements,
                                                        s.commercials, s.quietForCalls, s.englishFallback});
+}
+
+void Radio::Shutdown() {
+    SaveSettings();
     sound_.Unload();
 }
 

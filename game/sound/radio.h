@@ -13,11 +13,12 @@ class Radio {
 public:
     // Finds the stations and takes over the saved settings.
     void Initialize();
-    // Saves the settings.
     void Shutdown();
 
     RadioSettings const& Settings() const { return settings_; }
     void SetSettings(RadioSettings const& settings);
+    // Hands them to the preferences. Shutdown does so, too.
+    void SaveSettings() const;
 
     void TurnOn(bool on);
     bool IsOn() const { return on_; }

@@ -17,6 +17,14 @@ TEST(MessageLinesTest, TheNewestFourStayInTheirOrder) {
     EXPECT_EQ(TextsOf(lines), (std::vector<std::string>{"two", "three", "four", "five"}));
 }
 
+TEST(MessageLinesTest, APlayerWhoWantsMoreLinesKeepsThoseHeHas) {
+    MessageLines lines;
+    lines.Add(0, "old");
+    lines.SetCount(12);
+    for (int i = 0; i < 11; ++i) lines.Add(0, "new");
+    EXPECT_EQ(lines.Text(11), "old");
+}
+
 TEST(MessageLinesTest, ATextMayHoldSeveralLinesAndAskToBeCentred) {
     struct {
         char const* text;
