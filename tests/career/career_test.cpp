@@ -1,5 +1,8 @@
 #include <gtest/gtest.h>
 
+#include <fstream>
+#include <span>
+
 #include "game/base/directories.h"
 #include "game/career/career_file.h"
 #include "game/career/player.h"
@@ -25,6 +28,13 @@ protected:
         car.mods = {Catalogue().FindItemIdByName("radar")};
         car.gas = 90;
         return car;
+    }
+
+    // Without waiting for the disk, unlike the game. A new file isn't flushed when it's closed.
+    void Damage(std::span<std::byte const> bytes) const {
+        std::filesystem::remove(file_);
+        std::ofstream(file_, std::ios::binary)
+            .write(reinterpret_cast<char const*>(bytes.data()), static_cast<std::streamsize>(bytes.size()));
     }
 
     TemporaryFolder folder_;
@@ -74,16 +84,16 @@ TEST_F(CareerTest, ADamagedFileChangesNothing) {
     ASSERT_TRUE(Player().SaveCareer());
     Bytes const whole = *platform::ReadFile(file_);
     for (std::size_t length = 0; length < whole.size(); length += 11) {
-        platform::WriteFile(file_, std::span(whole).first(length));
+        Damage(std::span(whole).first(length));
         ASSERT_FALSE(Player().LoadCareer(file_)) << length;
     }
     for (std::size_t at = 20; at < whole.size(); ++at) {
         Bytes wrong = whole;
         wrong[at] = std::byte{0xFF};
-        platform::WriteFile(file_, wrong);
+        Damage(wrong);
         Player().LoadCareer(file_);  // whatever it says, it does no harm
     }
-    platform::WriteFile(file_, whole);
+    Damage(whole);
     EXPECT_TRUE(Player().LoadCareer(file_));
     EXPECT_EQ(Player().GetCash(), 500);
     Player().Reset();
