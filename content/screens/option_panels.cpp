@@ -18,6 +18,10 @@ void AddPlate(Canvas& canvas, Box box, double radius = 10) {
     canvas.Fill(Plate(left + 5, top + 5, right - 5, bottom - 5, radius - 4), Ramp::Asphalt, 1.8);
 }
 
+void AddSlot(Canvas& canvas, Box box) {
+    canvas.Add(Plate(box.left, box.top, box.right, box.bottom, 2.5), {Ramp::Asphalt, 2, 3, 2.5, 0, 0, true});
+}
+
 // The edge of a window in the shell, around what the game draws there.
 void AddFrame(Canvas& canvas, Box box, double edge = 6) {
     auto const [left, top, right, bottom] = box;
@@ -35,8 +39,8 @@ Picture RenderPanel() {
     AddPlate(canvas, {58, 284, 304, 378});
     AddFrame(canvas, {331, 56, 531, 304}, 8);
     AddPlate(canvas, {323, 314, 539, 354});
-    for (int const top : {362, 371})
-        canvas.Add(Plate(331, top, 531, top + 5, 2.5), {Ramp::Asphalt, 2, 3, 2.5, 0, 0, true});
+    AddSlot(canvas, {331, 362, 531, 367});
+    AddSlot(canvas, {331, 371, 531, 376});
     return canvas.CutOut();
 }
 
@@ -51,11 +55,7 @@ Picture SoundPanel() {
     for (int ring = 0; ring < 4; ++ring)
         canvas.Fill(Rim(Disc(speakerX, speakerY, 76 - 9 * ring), 0, 1.5), Ramp::Asphalt, 1);
     canvas.Face(speakerX, speakerY, 42);
-    int left = 22;
-    for (Channel const& channel : kChannels) {
-        canvas.Fill(Plate(left, 40, left + 8, 348, 2), channel.ramp, channel.shade);
-        left += 11;
-    }
+    for (int left = 26; left < 76; left += 10) AddSlot(canvas, {left, 46, left + 5, 346});
     return canvas.CutOut();
 }
 
@@ -81,10 +81,11 @@ Picture StationDial() {
     for (int station = 0; station < 5; ++station) {
         Channel const& channel = kChannels[stations[station].channel];
         canvas.Fill(Plate(3, middle(station) - 10, 8, middle(station) + 10, 1), channel.ramp, channel.shade);
-        for (int line = 1; station < 4 && line < 6; ++line)
-            canvas.Fill(Plate(12, middle(station) - 6.7 * line, line == 3 ? 30 : 22,
-                              middle(station) - 6.7 * line + 1, 0),
-                        Ramp::Asphalt, 4, line > 1 && line < 5);
+        if (station == 0) continue;
+        double const halfWay = (middle(station - 1) + middle(station)) / 2;
+        for (int const line : {-1, 0, 1})
+            canvas.Fill(Plate(12, halfWay + 7 * line, line ? 22 : 30, halfWay + 7 * line + 1, 0),
+                        Ramp::Asphalt, 4);
     }
     Picture dial = canvas.CutOut();
     for (int station = 0; station < 5; ++station)
@@ -107,7 +108,6 @@ Picture ControlsPanel() {
     AddFrame(canvas, {31, 322, 294, 406}, 3);
     AddFrame(canvas, {301, 230, 560, 325}, 3);
     AddPlate(canvas, {332, 332, 562, 410});
-    canvas.Face(315, 370, 12);
     return canvas.CutOut();
 }
 
@@ -116,7 +116,7 @@ Picture SummaryPanel() {
     canvas.Bars(62, 20, 450, 3);
     AddPlate(canvas, {48, 38, 464, 342});
     AddPlate(canvas, {338, 350, 464, 396});
-    canvas.Face(80, 374, 17);
+    for (int const top : {362, 371, 380}) AddSlot(canvas, {62, top, 310, top + 5});
     return canvas.CutOut();
 }
 

@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <array>
 #include <cmath>
-#include <map>
 
 #include "content/models/catalogue.h"
 #include "content/models/model_file.h"
@@ -21,19 +20,6 @@ constexpr int kHouseLeft = 14, kHouseRise = 12;
 
 enum class Detail { Low, High };
 enum class Faces { Plain, Textured };
-
-using Textures = std::vector<tarmavox::TextureFilePicture>;
-
-Textures const& DayTextures() {
-    static Textures const textures = [] {
-        Textures library = tarmavox::ReadTextureFile(MakeTextureLibrary()).value();
-        Textures const sky = tarmavox::ReadTextureFile(MakeSkyFile(Hour::Day)).value();
-        constexpr std::size_t pages[]{2, 39, 40, 20, 13, 34, 56, 35, 57, 36, 58};
-        for (std::size_t page = 0; page < std::size(pages); ++page) library[pages[page]] = sky[page + 1];
-        return library;
-    }();
-    return textures;
-}
 
 // What most texels of a tile have.
 std::uint8_t MainColour(tarmavox::TextureId texture) {
@@ -68,7 +54,7 @@ Picture Cut(Picture const& from, Box box, Detail detail) {
 }
 
 // A street corner seen from above the other side of the street.
-constexpr Camera kCamera{-95, 62, -112, 38, 25, 190, false};
+constexpr Camera kCamera{-125, 100, -150, 38, 29, 220, false};
 constexpr double kTile = 64;
 
 Picture Ground(Detail detail, Faces faces) {

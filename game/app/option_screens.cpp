@@ -5,7 +5,6 @@
 #include "game/base/directories.h"
 #include "game/display/window_manager.h"
 #include "game/engine/view.h"
-#include "game/events/game_modes.h"
 #include "game/events/pause.h"
 #include "game/input/input_file.h"
 #include "game/screens/control_display_window.h"
@@ -23,7 +22,7 @@ namespace {
 
 template <class Screen>
 Screen& Open() {
-    if (CurrentMode() == GameMode::Driving) Pause();
+    Pause();
     GraphicWindow& root = *WindowManager().ScreenRoot();
     auto& screen = root.Add<Screen>();
     screen.Initialize();
@@ -33,7 +32,7 @@ Screen& Open() {
 
 // Back to the menu that it came from.
 void CloseScreen(GraphicWindow& screen) {
-    if (CurrentMode() == GameMode::Driving) Resume();
+    Resume();
     screen.Close();
     if (GraphicWindow* const menu = WindowManager().ScreenRoot()->FindChild(HovraniPlayMenu::kId))
         menu->Show();

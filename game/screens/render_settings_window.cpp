@@ -37,7 +37,7 @@ void RenderSettingsWindow::Initialize() {
                {77, {74, 351, 252, 371}, 16, TextAlign::Right},
                {78, {76, 246, 138, 262}, 14},
                {79, {222, 246, 288, 262}, 14, TextAlign::Right},
-               {80, {142, 246, 218, 262}, 14, TextAlign::Center}});
+               {80, {130, 246, 230, 262}, 14, TextAlign::Center}});
     buildings_ = &Add<SoundCheckBoxWindow>(Point{78, 64}, kBuildings);
     ground_ = &Add<SoundCheckBoxWindow>(Point{78, 106}, kGround);
     sky_ = &Add<SoundCheckBoxWindow>(Point{78, 148}, kSky);
