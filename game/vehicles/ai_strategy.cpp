@@ -13,6 +13,7 @@
 #include "game/vehicles/player_driver.h"
 #include "game/vehicles/upper_floors.h"
 #include "game/world/city_grids.h"
+#include "game/world/surface.h"
 
 namespace tarmavox {
 namespace {
@@ -29,7 +30,13 @@ IVehicle& AIStrategyType::Car() const {
 }
 
 StartLevel AIStrategyType::CarLevel() const {
-    return IsInTunnel(Car().state) ? StartLevel::kTunnel : StartLevel::kGround;
+    IVehicle const& car = Car();
+    if (IsInTunnel(car.state)) return StartLevel::kTunnel;
+    auto const [x, y, z] = car.Position();
+    Tile const tile = CarTile();
+    bool const onHighway = IsOnMap(tile) && IsHighwayDeck(City().BuildMap[tile.x][tile.y]) &&
+                           y + 8_fx >= GetCellObjectHeight(x, z);
+    return onHighway ? StartLevel::kHighway : StartLevel::kGround;
 }
 
 RoadPath AIStrategyType::RouteBetween(Tile from, Tile to) const {

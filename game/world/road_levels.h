@@ -4,6 +4,7 @@
 
 #include "game/base/tile_codes.h"
 #include "game/world/city_grids.h"
+#include "game/world/roads.h"
 
 namespace tarmavox {
 
@@ -39,8 +40,9 @@ inline RoadLevel LevelBeyond(Tile tile, RoadLevel level, int direction) {
     return leads ? here : RoadLevel::kClosed;
 }
 
-// Of a tile on which a way begins. Below a highway that's the street.
-inline RoadLevel LevelOfStart(Tile tile) {
+// Of a tile on which a way begins.
+inline RoadLevel LevelOfStart(Tile tile, StartLevel level) {
+    if (level == StartLevel::kHighway) return RoadLevel::kDeck;
     bool const isDeck = LevelAtEdge(tile, 0) == RoadLevel::kDeck && LevelAtEdge(tile, 1) == RoadLevel::kDeck;
     return isDeck ? RoadLevel::kDeck : RoadLevel::kStreet;
 }

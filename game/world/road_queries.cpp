@@ -85,7 +85,7 @@ RoadPath PlanDriverRoute(Tile from, int stepCount, ClassicRandom& random, StartL
         if (depth != 0) level = depth == 1 ? kAtOpening : kInTunnel;
     }
     if (level == kOnGround && !IsRoadAt(from)) return {};
-    RoadLevel road = LevelOfStart(from);
+    RoadLevel road = LevelOfStart(from, startLevel);
     SquareMap<bool, kCitySide> visited{};
     auto const canEnter = [&](Tile tile, int direction) {
         Tile const next = tile + kDirectionSteps[direction];

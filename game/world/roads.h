@@ -21,8 +21,8 @@ struct RouteStep {
 // From the start to the goal, both included. Empty when there is no way.
 using RoadPath = std::vector<RouteStep>;
 
-// Where a way begins on a tile that has a tunnel under it.
-enum class StartLevel { kGround, kTunnel };
+// Where a way begins on a tile that has a tunnel under it, or where a street passes below a highway.
+enum class StartLevel { kGround, kTunnel, kHighway };
 
 // Whether a road leads from a tile to the one beside it. Sloped roads and tunnel mouths have no sides.
 bool CanStepBetweenTiles(Tile from, Tile to);

@@ -58,7 +58,7 @@ public:
 
     RoadPath Run(Tile from, Tile to, StartLevel level) {
         if (!IsOnMap(from) || !IsOnMap(to)) return {};
-        Enter({from, level, ground_ == Ground::kRoads ? LevelOfStart(from) : RoadLevel::kStreet}, 1);
+        Enter({from, level, ground_ == Ground::kRoads ? LevelOfStart(from, level) : RoadLevel::kStreet}, 1);
         for (std::size_t next = 0; next < queue_.size(); ++next) {
             if (queue_[next].tile == to) return ReadBack(queue_[next]);
             Spread(queue_[next]);
@@ -97,7 +97,7 @@ private:
             if (road == RoadLevel::kClosed || Distance(tile, road) != 0) continue;
             if ((atOpening || place.level == StartLevel::kTunnel) && map_.TunnelDepth(tile) != 0) {
                 Enter({tile, StartLevel::kTunnel, road}, distance);
-            } else if ((atOpening || place.level == StartLevel::kGround) && map_.CanDriveOn(tile, ground_)) {
+            } else if ((atOpening || place.level != StartLevel::kTunnel) && map_.CanDriveOn(tile, ground_)) {
                 Enter({tile, StartLevel::kGround, road}, distance);
             }
         }

@@ -87,6 +87,8 @@ TEST_F(RoadTest, StreetsPassBelowHighwaysAndJoinThemByRampsOnly) {
     EXPECT_EQ(SearchRoadPath({10, 20}, {30, 20}).size(), 21u);
     EXPECT_EQ(SearchRoadPath({20, 10}, {20, 30}).size(), 21u);
     EXPECT_TRUE(SearchRoadPath({10, 20}, {20, 10}).empty());
+    EXPECT_TRUE(SearchRoadPath({20, 20}, {20, 10}).empty());
+    EXPECT_EQ(SearchRoadPath({20, 20}, {20, 10}, StartLevel::kHighway).size(), 11u);
     // It leaves the street toward lower y and bends onto the highway.
     Put(96, {{22, 19}});
     City().BitsMap[22][19] = kTileTurned;
