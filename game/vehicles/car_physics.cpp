@@ -23,6 +23,7 @@ constexpr int kFallLimit = 40;  // times the gravity
 constexpr Fixed kFloatingFall = -13.6_fx;
 constexpr Fixed kKnockbackLimit = 50_fx;
 constexpr Fixed kBounce = Fixed::FromRaw(-0x5333);  // -0.325
+constexpr Fixed kThrow = 160_fx;                    // feet per second, from an edge
 constexpr Fixed kImpactFall = 2_fx;                 // feet in one step; less is a soft landing
 
 Fixed Sine(int tenths) {
@@ -214,9 +215,17 @@ void CCar::LandWheels() {
     bool const wasGrounded =
         std::none_of(wheels.begin(), wheels.end(), [](Wheel const& w) { return w.inAir; });
     bool const onItsWheels = step_.pitchMismatch <= 750 && step_.rollMismatch <= 500;
+    // What stands in the way lifts a wheel in one step, however high it is. That must not shoot the car up.
+    Vector3 const moved = Position() - previousPosition_;
+    Fixed const fastest = Max(FixedLength({moved.x, Fixed(), moved.z}) / kStepSeconds, kThrow);
+    // On its nose or a side, a car doesn't hang on decks and ramps above its lowest wheel.
+    Fixed highest = Fixed::FromInt(32767);
+    if (IsOnSide(pitch) || IsOnSide(roll))
+        for (Wheel const& wheel : wheels) highest = Min(highest, wheel.position.y + 8_fx);
     Fixed total;
     for (Wheel& wheel : wheels) {
         Fixed ground = GetSurfaceHeight(wheel.position, ToSurfaceKind(state));
+        if (ground > highest) ground = GetTerrainHeight(wheel.position.x, wheel.position.z);
         if (step_.floating) ground += 1_fx;
 
         Fixed impact;
@@ -240,6 +249,7 @@ void CCar::LandWheels() {
             }
         }
         wheel.verticalSpeed = (wheel.position.y - wheel.previousHeight) / kStepSeconds;
+        if (!wheel.inAir) wheel.verticalSpeed = Min(wheel.verticalSpeed, fastest);
         if (step_.floating && IsWater(state)) wheel.verticalSpeed = wheel.verticalSpeed / 2;
         total += impact;
     }

@@ -151,6 +151,21 @@ TEST_F(DrivingTest, FromARoofACarFallsToTheStreetAndLands) {
     EXPECT_GT(X(), TileCentre({45, kRoadRow}).x.ToDouble());
 }
 
+TEST_F(DrivingTest, AnEdgeLiftsACarWithoutShootingItIntoTheSky) {
+    AddModel(Plate(59, 32, 30, 30));
+    City().BuildMap[44][kRoadRow] = 29;
+    Build();
+    PutCar({40, kRoadRow}, 900);
+    driver.throttle = 60;
+    double highest = 0;
+    for (int i = 0; i < 120; ++i) {
+        Drive(1);
+        highest = std::max(highest, Y());
+    }
+    EXPECT_GT(highest, kGround + 25);
+    EXPECT_LT(highest, kGround + 100);
+}
+
 TEST_F(DrivingTest, AWallStopsACarAndThrowsItBack) {
     City().BuildMap[44][kRoadRow] = 112;
     Build();
