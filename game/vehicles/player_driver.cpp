@@ -106,8 +106,14 @@ void CPlayerDriver::Drive() {
         lastTile_ = tile;
     }
     vehicle.Update();
-    if (Held(Action::Fire)) vehicle.FireCurrentWeapon();
+    Fire(Held(Action::Fire), keyFires_);
     CarryPackages();
+}
+
+// Whoever is destroyed while firing sees the wreck: only a new press leads back into play.
+void CPlayerDriver::Fire(bool held, bool& wasHeld) {
+    bool const before = std::exchange(wasHeld, held);
+    if (held && (GetVehicle()->IsAlive() || !before)) GetVehicle()->FireCurrentWeapon();
 }
 
 void CPlayerDriver::ReadControls() {
@@ -232,7 +238,7 @@ void CPlayerDriver::ReadWeaponButtons() {
         return wasHeld && !before;
     };
     if (pressed(Action::LinkWeapons, linkHeld_)) GetVehicle()->ToggleWeaponsLinked();
-    if (Joystick(Action::Fire)) GetVehicle()->FireCurrentWeapon();
+    Fire(Joystick(Action::Fire) != 0, joystickFires_);
     if (pressed(Action::NextWeapon, nextHeld_)) GetVehicle()->SelectNextWeapon();
 }
 

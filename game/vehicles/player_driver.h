@@ -41,6 +41,7 @@ private:
     int ReadWheel(int steering);
     int ReadJoystickSteering(int steering);
     void ReadWeaponButtons();
+    void Fire(bool held, bool& wasHeld);
     void StraightenHeading();
 
     // --- player_packages.cpp ---
@@ -54,6 +55,7 @@ private:
     bool sendSoon_ = false;
     enum class Pedal { kNone, kAccelerator, kBrake } pedal_ = Pedal::kBrake;  // of the last step
     bool linkHeld_ = false, nextHeld_ = false;
+    bool keyFires_ = false, joystickFires_ = false;
     Tile lastTile_{-1, -1};
     std::list<CoursePickup> packages_;  // in the order in which they were picked up
 };

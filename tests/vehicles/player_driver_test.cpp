@@ -89,6 +89,21 @@ TEST_F(PlayerDriverTest, TheWheelTurnsStepByStepAndSpringsBack) {
     EXPECT_EQ(player->steering, 0);
 }
 
+TEST_F(PlayerDriverTest, ANewShotLeadsBackIntoPlay) {
+    Press(platform::kKeySpace);
+    Steps(2);
+    car->previousState = car->state;
+    car->state = VehicleState::kDying;
+    Steps(40);
+    EXPECT_EQ(car->state, VehicleState::kDead) << "the last shot doesn't count";
+    LetGo(platform::kKeySpace);
+    Steps(1);
+    Press(platform::kKeySpace);
+    Steps(2);
+    EXPECT_TRUE(car->IsAlive());
+    EXPECT_EQ(car->engine.GetHitPoints(), 0);
+}
+
 TEST_F(PlayerDriverTest, OthersHearOnlyOfChanges) {
     Steps(3);
     server.events.clear();
