@@ -251,7 +251,7 @@ void CCar::ApplySurface(Motion& motion) {
 void CCar::ApplyRequests(Motion& motion) {
     if (tires.GetHitPointPercent() == 100) hardTurn = burnout = brakeSlide = false;
     bool const flying = airfoil.IsActive();
-    bool const rolling = !airborne && motion.speed != Fixed();
+    bool const rolling = !airborne && speed != 0;
     bool const gripping = rolling && spinOutTimer == Fixed() && !flying;
 
     auto const hear = [&](int sound, bool on) {

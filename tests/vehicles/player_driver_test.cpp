@@ -74,6 +74,23 @@ TEST_F(PlayerDriverTest, TheBrakeWorksAtOnceAfterTheAccelerator) {
     EXPECT_LT(car->speed, speed - 5);
 }
 
+TEST_F(PlayerDriverTest, WithShiftTheBrakeBitesHarder) {
+    auto const stepsToStand = [&](bool hard) {
+        car->speed = 100;
+        if (hard) Keyboard().Press(platform::kKeyShift);
+        Press(platform::kKeyDown);
+        int steps = 0;
+        for (; car->speed > 0 && steps < 100; ++steps) Steps(1);
+        LetGo(platform::kKeyDown);
+        Keyboard().Reset();
+        return steps;
+    };
+    Steps(5);
+    int const soft = stepsToStand(false), hard = stepsToStand(true);
+    EXPECT_LT(soft, 40);
+    EXPECT_LT(hard, soft * 2 / 3);
+}
+
 TEST_F(PlayerDriverTest, TheWheelTurnsStepByStepAndSpringsBack) {
     Press(platform::kKeyLeft);
     Steps(4);
