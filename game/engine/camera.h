@@ -57,6 +57,8 @@ public:
     // One step. To be called as often as the vehicles move.
     void Update();
     Vector3 GetPosition() const { return position_; }
+    // The vehicle has gone on at the other end of the world.
+    void JumpWithVehicle(Vector3 const& jump) { position_ += jump; }
     // From the world to the camera, without its position. Nothing without a vehicle.
     std::optional<Matrix4> GetViewMatrix() const;
 

@@ -330,22 +330,27 @@ void CCar::ReportOwnDamage(DamageClass damageClass, int amount, DamageCause caus
 
 // The world is a ring both ways, with the city in its middle.
 void CCar::WrapAroundWorld() {
-    Vector3 place = Position();
+    Vector3 const& place = Position();
+    Vector3 jump;
     if (place.x > 4096_fx) {
-        place.x -= kWorldSide;
+        jump.x = -kWorldSide;
         DebugPrintf("Wrapped X down");
     } else if (place.x < -12288_fx) {
-        place.x += kWorldSide;
+        jump.x = kWorldSide;
         DebugPrintf("Wrapped X up");
     }
     if (place.z > 12288_fx) {
-        place.z -= kWorldSide;
+        jump.z = -kWorldSide;
         DebugPrintf("Wrapped Y down");
     } else if (place.z < -4096_fx) {
-        place.z += kWorldSide;
+        jump.z = kWorldSide;
         DebugPrintf("Wrapped Y up");
     }
-    SetPosition(place);
+    if (jump == Vector3()) return;
+    // Nobody is to notice: neither who looks on nor the odometer.
+    SetPosition(place + jump);
+    previousPosition_ += jump;
+    if (GameCamera().Vehicle() == this) GameCamera().JumpWithVehicle(jump);
 }
 
 void CCar::AimWeapon() {

@@ -360,9 +360,18 @@ TEST_F(DrivingTest, TheWorldIsARing) {
                           GetTerrainHeight(Fixed::FromDouble(c.x), Fixed::FromDouble(c.z)),
                           Fixed::FromDouble(c.z)});
         driver.throttle = 20;
-        Drive(10);
+        GameCamera().SetVehicle(car.get());
+        GameCamera().SetView(1);
+        for (int step = 0; step < 100; ++step) GameCamera().Update();
+        for (int step = 0; step < 10; ++step) {
+            Drive(1);
+            GameCamera().Update();
+            EXPECT_LT(FixedDistance(GameCamera().GetPosition(), car->Position()), 100_fx) << step;
+        }
+        GameCamera().SetView(0);
         EXPECT_NEAR(X(), c.newX, 10) << c.heading;
         EXPECT_NEAR(Z(), c.newZ, 10) << c.heading;
+        EXPECT_EQ(car->odometer, 0) << "the way round the world doesn't count";
     }
 }
 
