@@ -9,6 +9,7 @@
 #include "content/sound/engines.h"
 #include "content/sound/talk.h"
 #include "content/source.h"
+#include "game/base/letters.h"
 
 namespace content::sound {
 namespace {
@@ -37,12 +38,10 @@ constexpr Piece kPieces[] = {
 };
 
 struct Station {
-    char const *callSign, *folder, *jingle;
+    char const *callSign, *folder;
 };
 constexpr Station kStations[] = {
-    {"KMIX", "tarmavox", "jingle-kmix"}, {"KYAL", "bluegrass", "jingle-kyal"},
-    {"KJAZ", "jazz", "jingle-kjaz"},     {"KTEC", "techno", "jingle-ktec"},
-    {"KROC", "rock", "jingle-kroc"},
+    {"KMIX", "tarmavox"}, {"KYAL", "bluegrass"}, {"KJAZ", "jazz"}, {"KTEC", "techno"}, {"KROC", "rock"},
 };
 
 std::string StationFolder(std::string_view callSign) {
@@ -95,9 +94,14 @@ std::vector<Maker> SoundMakers() {
     for (int clip = 1; clip <= kAlienClips; ++clip)
         files.Add(AlienClipName(clip), "", [=] { return AlienSpeech(clip); });
     for (Station const& station : kStations) {
-        std::string const folder = StationFolder(station.callSign), jingle = ReadScore(station.jingle);
+        std::string const folder = StationFolder(station.callSign),
+                          jingle = "jingle-" + tarmavox::ToLower(station.callSign);
         files.AddEmpty(folder + "/" + station.callSign + ".id");
-        files.Add(folder + "/jingle/English/sign.wav", jingle, [=] { return PlayScore(jingle); });
+        for (std::string const which : {"", "-again"}) {
+            std::string const score = ReadScore(jingle + which);
+            files.Add(folder + "/jingle/English/sign" + which + ".wav", score,
+                      [=] { return PlayScore(score); });
+        }
     }
     for (Effect const& effect : AllEffects())
         files.Add(effect.file, "", [&effect] { return Render(effect); });
