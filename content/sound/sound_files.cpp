@@ -26,15 +26,19 @@ constexpr Piece kPieces[] = {
     {"kyal-spare-wheel", "radio/stations/bluegrass/music/spare-wheel.wav"},
     {"kyal-through-the-ford", "radio/stations/bluegrass/music/through-the-ford.wav"},
     {"kyal-doris-takes-the-wheel", "radio/stations/bluegrass/music/doris-takes-the-wheel.wav"},
+    {"kyal-level-crossing", "radio/stations/bluegrass/music/level-crossing.wav"},
     {"kjaz-right-of-way", "radio/stations/jazz/music/j2.wav"},
     {"kjaz-meter-running", "radio/stations/jazz/music/meter-running.wav"},
     {"kjaz-wipers-on-slow", "radio/stations/jazz/music/wipers-on-slow.wav"},
+    {"kjaz-night-bus", "radio/stations/jazz/music/night-bus.wav"},
     {"ktec-biscuit-tin", "radio/stations/techno/music/biscuit-tin.wav"},
     {"ktec-drop-one", "radio/stations/techno/music/drop-one.wav"},
     {"ktec-gas-mark-five", "radio/stations/techno/music/gas-mark-five.wav"},
+    {"ktec-cat-on-the-keys", "radio/stations/techno/music/cat-on-the-keys.wav"},
     {"kroc-late-braking", "radio/stations/rock/music/late-braking.wav"},
     {"kroc-no-reverse", "radio/stations/rock/music/no-reverse.wav"},
     {"kroc-blown-fuse", "radio/stations/rock/music/blown-fuse.wav"},
+    {"kroc-speed-camera", "radio/stations/rock/music/speed-camera.wav"},
 };
 
 struct Station {
