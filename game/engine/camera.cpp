@@ -93,10 +93,11 @@ void CTarmavoxCamera::EnterOrLeave(bool& mark, bool entered) {
 CameraView CTarmavoxCamera::ChooseView() {
     using Situation = CameraVehicle::Situation;
     bool const chasing = CurrentView().kind == ViewKind::Chase;
-    bool const wrecked = vehicle_->CameraSituation() == Situation::Wreck;
+    bool const wrecked = vehicle_->CameraSituation() == Situation::Wreck, wasWrecked = inWreckView_;
     bool const inTunnel = vehicle_->CameraSituation() == Situation::Tunnel && chasing;
     bool const reversing = vehicle_->InReverse() && chasing;
     EnterOrLeave(inWreckView_, wrecked);
+    if (wasWrecked && !wrecked) transitionSteps_ = kViewChangeSteps;  // soon at the wheel again
     EnterOrLeave(inTunnelView_, inTunnel);
     EnterOrLeave(inReverseView_, reversing);
 

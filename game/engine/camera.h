@@ -57,7 +57,7 @@ public:
     // One step. To be called as often as the vehicles move.
     void Update();
     Vector3 GetPosition() const { return position_; }
-    // The vehicle has gone on at the other end of the world.
+    // The vehicle has been put elsewhere; the way there is nothing to look at.
     void JumpWithVehicle(Vector3 const& jump) { position_ += jump; }
     // From the world to the camera, without its position. Nothing without a vehicle.
     std::optional<Matrix4> GetViewMatrix() const;

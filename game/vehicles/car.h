@@ -67,6 +67,7 @@ private:
     void ReportOwnDamage(DamageClass damageClass, int amount, DamageCause cause, DamageVector impact = {},
                          DamageVector push = {});
     void WrapAroundWorld();
+    void JumpTo(Vector3 const& place);
     void AimWeapon();
     void SmokeWhenDamaged();
     void ShowModel();

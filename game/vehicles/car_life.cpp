@@ -105,7 +105,7 @@ void CCar::PlaceOnRoad() {
     auto const [s, c] = SinCos(Fixed::FromInt(heading));
     GroundPoint const centre = TileCentre(tile);
     Fixed const x = centre.x + c * 16_fx, z = centre.z - s * 16_fx;
-    SetPosition({x, GetSurfaceHeightAt(x, Fixed(), z), z});
+    JumpTo({x, GetSurfaceHeightAt(x, Fixed(), z), z});
     driver.steering = 0;
     driver.throttle = 0;
     speed = 0;

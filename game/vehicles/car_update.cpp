@@ -346,9 +346,13 @@ void CCar::WrapAroundWorld() {
         jump.z = kWorldSide;
         DebugPrintf("Wrapped Y up");
     }
-    if (jump == Vector3()) return;
-    // Nobody is to notice: neither who looks on nor the odometer.
-    SetPosition(place + jump);
+    if (jump != Vector3()) JumpTo(place + jump);
+}
+
+// Who looks on goes along, and the odometer doesn't notice.
+void CCar::JumpTo(Vector3 const& place) {
+    Vector3 const jump = place - Position();
+    SetPosition(place);
     previousPosition_ += jump;
     if (GameCamera().Vehicle() == this) GameCamera().JumpWithVehicle(jump);
 }

@@ -111,14 +111,20 @@ TEST_F(PlayerDriverTest, ANewShotLeadsBackIntoPlay) {
     Steps(2);
     car->previousState = car->state;
     car->state = VehicleState::kDying;
+    GameCamera().SetVehicle(car.get());
+    GameCamera().Update();
     Steps(40);
     EXPECT_EQ(car->state, VehicleState::kDead) << "the last shot doesn't count";
+    Fixed const away = FixedDistance(GameCamera().GetPosition(), car->Position());
+    Vector3 const wreck = car->Position();
     LetGo(platform::kKeySpace);
     Steps(1);
     Press(platform::kKeySpace);
     Steps(2);
     EXPECT_TRUE(car->IsAlive());
     EXPECT_EQ(car->engine.GetHitPoints(), 0);
+    EXPECT_GT(FixedDistance(car->Position(), wreck), 1000_fx);
+    EXPECT_EQ(FixedDistance(GameCamera().GetPosition(), car->Position()), away) << "the camera comes along";
 }
 
 TEST_F(PlayerDriverTest, OthersHearOnlyOfChanges) {
