@@ -2,10 +2,12 @@
 
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 #include "content/cities/land.h"
 #include "game/base/buildings.h"
 #include "winkivra/engine/buildings.h"
+#include "winkivra/engine/highways.h"
 #include "winkivra/engine/networks.h"
 
 namespace content {
@@ -20,8 +22,8 @@ Quarter const kFlats{{"dense residential", "light commercial"}, 3, .12};
 Quarter const kTerraces{
     {"dense residential", "light residential", "light residential", "light commercial"}, 2, .15};
 Quarter const kHouses{
-    {"light residential", "light residential", "light residential", "light commercial"}, 1, .2};
-Quarter const kVillas{{"light residential"}, 1, .6};
+    {"light residential", "light residential", "light residential", "light commercial"}, 1, .06};
+Quarter const kVillas{{"light residential"}, 1, .1};
 Quarter const kWorks{{"dense industrial", "dense industrial", "light industrial"}, 3, .1};
 Quarter const kPort{{"seaport", "dense industrial"}, 2, .05};
 Quarter const kAirfield{{"airport"}, 2, .3};
@@ -49,33 +51,59 @@ std::vector<int> CodesFor(Quarter const& quarter, int size) {
     return codes;
 }
 
+bool IsInside(Area const& area, Tile corner, int size) {
+    return corner.x + size - 1 <= area.right && corner.y + size - 1 <= area.bottom;
+}
+
 }  // namespace
 
-// Free, with a street on some side.
+Tile LotOf(Tile corner, int size) {
+    return size > 1 ? corner + Tile{1, 1} : corner;
+}
+
+// Free and level, with a street or a highway on some side.
 bool LotBuilder::IsLot(Tile corner, int size) const {
-    if (city_.Code(corner) != 0) return false;
+    for (int x = 0; x < size; ++x) {
+        for (int y = 0; y < size; ++y) {
+            Tile const tile = corner + Tile{x, y};
+            if (!IsOnMap(tile) || city_.Code(tile) != 0 || !CanBeZoned(city_, tile)) return false;
+        }
+    }
     for (int i = 0; i < size; ++i) {
         for (Tile const beside : {Tile{i, -1}, {i, size}, {-1, i}, {size, i}}) {
             Tile const tile = corner + beside;
-            if (IsOnMap(tile) && CarriesRoad(city_.Code(tile))) return true;
+            if (IsOnMap(tile) && (CarriesRoad(city_.Code(tile)) || IsHighway(city_.Code(tile)))) return true;
         }
     }
     return false;
 }
 
-void LotBuilder::FillLots(Area const& area, Quarter const& quarter, int size) {
-    std::vector<int> const codes = CodesFor(quarter, size), parks = CodesFor(kParks, size);
-    if (codes.empty()) return;
-    // Not every large lot is taken, or there would be no small ones.
-    double const left = size > 1 ? .35 : 0;
-    for (int y = area.top; y + size - 1 <= area.bottom; ++y) {
-        for (int x = area.left; x + size - 1 <= area.right; ++x) {
-            if (!IsLot({x, y}, size) || random_.Chance(left)) continue;
-            auto const& choices = random_.Chance(quarter.green) ? parks : codes;
-            if (choices.empty()) continue;
-            int const choice = random_.Whole(0, static_cast<int>(choices.size()));
-            int const middle = size > 1 ? 1 : 0;
-            MakeBuilding(city_, {x + middle, y + middle}, choices[static_cast<std::size_t>(choice)]);
+// Everything has its turn before anything comes again.
+int LotBuilder::Choice::Next(Random& random) {
+    if (next_ == codes_.size()) {
+        next_ = 0;
+        for (std::size_t i = codes_.size(); i > 1; --i)
+            std::swap(codes_[i - 1], codes_[static_cast<std::size_t>(random.Whole(0, static_cast<int>(i)))]);
+    }
+    return codes_[next_++];
+}
+
+void LotBuilder::FillLots(Area const& area, Quarter const& quarter) {
+    constexpr int kLargest = 3;
+    std::vector<Choice> houses, parks;
+    for (int size = 0; size <= kLargest; ++size) {
+        houses.emplace_back(CodesFor(quarter, size));
+        parks.emplace_back(CodesFor(kParks, size));
+    }
+    for (int y = area.top; y <= area.bottom; ++y) {
+        for (int x = area.left; x <= area.right; ++x) {
+            int size = quarter.largestLot;
+            while (size > 1 && random_.Chance(.35)) --size;
+            while (size > 0 && !(IsLot({x, y}, size) && IsInside(area, {x, y}, size))) --size;
+            if (size == 0) continue;
+            auto const lot = static_cast<std::size_t>(size);
+            Choice& choice = random_.Chance(quarter.green) && !parks[lot].IsEmpty() ? parks[lot] : houses[lot];
+            if (!choice.IsEmpty()) MakeBuilding(city_, LotOf({x, y}, size), choice.Next(random_));
         }
     }
 }
@@ -93,7 +121,7 @@ void LotBuilder::FillBackyards(Area const& area, Quarter const& quarter) {
 }
 
 void LotBuilder::Fill(Area const& area, Quarter const& quarter) {
-    for (int size = quarter.largestLot; size >= 1; --size) FillLots(area, quarter, size);
+    FillLots(area, quarter);
     FillBackyards(area, quarter);
 }
 

@@ -2,12 +2,15 @@
 #pragma once
 
 #include <string_view>
+#include <utility>
 #include <vector>
 
 #include "content/paint/random.h"
 #include "winkivra/engine/city.h"
 
 namespace content {
+
+using winkivra::Tile;
 
 struct Area {
     int left, top, right, bottom;  // all inside
@@ -25,6 +28,9 @@ extern Quarter const kDowntown, kShops, kFlats, kTerraces, kHouses, kVillas, kWo
     kRuins;
 }  // namespace quarters
 
+// The tile by which the engine places a building.
+Tile LotOf(Tile corner, int size);
+
 class LotBuilder {
 public:
     LotBuilder(winkivra::City& city, Random& random) : city_(city), random_(random) {}
@@ -34,10 +40,21 @@ public:
     void Plant(Area const& area, double density, double blotch);
 
 private:
-    void FillLots(Area const& area, Quarter const& quarter, int size);
+    class Choice {
+    public:
+        explicit Choice(std::vector<int> codes) : codes_(std::move(codes)), next_(codes_.size()) {}
+        bool IsEmpty() const { return codes_.empty(); }
+        int Next(Random& random);
+
+    private:
+        std::vector<int> codes_;
+        std::size_t next_;
+    };
+
+    void FillLots(Area const& area, Quarter const& quarter);
     void FillBackyards(Area const& area, Quarter const& quarter);
-    bool IsLot(winkivra::Tile corner, int size) const;
-    void PlantSome(winkivra::Tile tile, double density);
+    bool IsLot(Tile corner, int size) const;
+    void PlantSome(Tile tile, double density);
 
     winkivra::City& city_;
     Random& random_;

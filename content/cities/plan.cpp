@@ -1,5 +1,7 @@
 #include "content/cities/plan.h"
 
+#include <algorithm>
+
 #include "game/base/city_file.h"
 #include "winkivra/engine/buildings.h"
 
@@ -14,8 +16,34 @@ CityPlan::CityPlan(std::string name, std::uint32_t seed) : random_(seed) {
     city_.SetValue(tarmavox::kMiscSeaLevel, kSea);
 }
 
+void CityPlan::Blocks(Area const& area, int width, int height) {
+    auto const [left, top, right, bottom] = area;
+    Street({{left, top}, {right, top}, {right, bottom}, {left, bottom}, {left, top}});
+    bool shifted = false;
+    for (int y = top; y < bottom; y += height) {
+        int const end = std::min(y + height, bottom);
+        if (end < bottom) Street({{left, end}, {right, end}});
+        for (int x = left + (shifted ? width / 2 : width); x + width / 2 <= right; x += width) Street({{x, y}, {x, end}});
+        shifted = !shifted;
+    }
+}
+
 void CityPlan::Landmark(Tile corner, int code, std::string_view sign) {
     marks_.push_back({corner, code, std::string(sign)});
+}
+
+void CityPlan::Front(Tile from, Tile toward, std::initializer_list<int> left,
+                     std::initializer_list<int> right) {
+    Tile const on = Toward(from, toward);
+    for (auto const& [codes, aside] : {std::pair{left, Tile{on.y, -on.x}}, {right, Tile{-on.y, on.x}}}) {
+        Tile near = from + aside;
+        for (int const code : codes) {
+            int const size = tarmavox::GetTileFootprint(code), reach = size - 1;
+            Tile const far = near + Tile{reach * (on.x + aside.x), reach * (on.y + aside.y)};
+            Landmark({std::min(near.x, far.x), std::min(near.y, far.y)}, code);
+            near = near + Tile{size * on.x, size * on.y};
+        }
+    }
 }
 
 // Lines climb along their axis only, and are level where they turn or meet.
@@ -102,8 +130,8 @@ void CityPlan::LayLines() {
 }
 
 void CityPlan::Build(Mark const& mark) {
-    int const size = tarmavox::GetTileFootprint(mark.code), middle = size > 1 ? 1 : 0;
-    if (!MakeBuilding(city_, mark.corner + Tile{middle, middle}, mark.code)) {
+    int const size = tarmavox::GetTileFootprint(mark.code);
+    if (!MakeBuilding(city_, LotOf(mark.corner, size), mark.code)) {
         Fail(city_, "no room for " + std::to_string(mark.code), mark.corner);
     }
     if (mark.sign.empty()) return;

@@ -25,6 +25,8 @@ public:
     void LevelRoadsides(int tiles) { roadside_ = tiles; }
 
     void Street(Line line) { streets_.push_back(line); }
+    // Streets like brickwork around blocks: long ones along x, and short ones between them that look at houses.
+    void Blocks(Area const& area, int width, int height);
     void Railway(Line line) { railways_.push_back(line); }
     void Wires(Line line) { wires_.push_back(line); }
     // Its ends lie beside railways.
@@ -44,6 +46,8 @@ public:
     void Landmark(Tile corner, int code, std::string_view sign = "");
     // Runways and quays, which have a direction.
     void Row(Tile from, Tile to, int code) { rows_.push_back({from, to, code}); }
+    // Buildings shoulder to shoulder on both sides of a street, as one passes them from `from` on.
+    void Front(Tile from, Tile toward, std::initializer_list<int> left, std::initializer_list<int> right);
     // Later quarters take what earlier ones have left.
     void Fill(Area area, Quarter const& quarter) { quarters_.push_back({area, &quarter}); }
     // See LotBuilder::Plant.

@@ -1,6 +1,6 @@
-// Zezediza, where most drives begin: a bit of everything. A river runs from north to south between the old
-// town in the west and the towers in the east. A highway goes around both, and a country road around the
-// highway.
+// Zezediza, where most drives begin: a bit of everything. Towers stand east of the river and the old town west
+// of it, a beach in the south, gardens in the north-west and hills with a tunnel in the north-east. A highway
+// passes through all of it at the height of the roofs.
 #include <algorithm>
 #include <cmath>
 
@@ -14,59 +14,68 @@ tarmavox::Bytes MakeZezediza() {
 
     Level const hills = Hills(5, 30);
     city.Land([hills](double x, double y) {
-        double const bank = std::abs(x - 62) - 4;
-        double const outskirts = std::clamp((std::max(std::abs(x - 64), std::abs(y - 64)) - 44) / 10, 0., 1.);
-        return Shore(bank, kSea + 1 + 6 * outskirts * std::max(0., hills(x, y) + .2));
+        double const river = std::abs(x - 59.5) - 4.5, beach = 119 - y;
+        double const gardens = std::clamp((44 - y) / 8, 0., 1.) * 1.5 * (hills(x, y) + .6);
+        double const heights = 5 * std::clamp(std::min(x - 90, 34 - y) / 7, 0., 1.);
+        bool const isCrest = x > 106 && y > 40 && std::abs(std::remainder(y - 63.5, 14)) < 1;
+        return Shore(std::min(river, beach), kSea + 1 + std::max(0., gardens) + heights + isCrest);
     });
 
-    city.Highway({{22, 22}, {102, 22}, {102, 104}, {22, 104}, {22, 22}});
-    city.Railway({{12, 12}, {115, 12}, {115, 115}, {12, 115}, {12, 12}});
+    city.Highway({{20, 14}, {84, 14}, {84, 112}, {20, 112}, {20, 14}});
+    city.Railway({{6, 7}, {115, 7}, {115, 106}, {6, 106}, {6, 7}});
 
-    // The country road, with hills to jump on every side.
-    city.Street({{5, 5}, {122, 5}, {122, 122}, {5, 122}, {5, 5}});
-    // Five avenues cross the whole map, two of them along the river.
-    city.Street({{5, 54}, {122, 54}});
-    city.Street({{54, 5}, {54, 122}});
-    city.Street({{70, 5}, {70, 122}});
-    city.Street({{40, 5}, {40, 122}});
-    city.Street({{86, 5}, {86, 122}});
-    // Old town.
-    for (int const x : {26, 33, 47}) city.Street({{x, 26}, {x, 100}});
-    for (int const y : {40, 47, 61, 68, 82, 89}) city.Street({{26, y}, {54, y}});
-    // The towers stand closer.
-    for (int const x : {75, 80, 92, 98}) city.Street({{x, 26}, {x, 100}});
-    for (int const y : {39, 44, 49, 60, 65, 70, 82, 89}) city.Street({{70, y}, {98, y}});
-    // Four more bridges.
-    for (int const y : {26, 33, 75, 100}) city.Street({{26, y}, {98, y}});
-    // Villages along the country road.
-    city.Street({{5, 30}, {16, 30}, {16, 78}, {5, 78}});
-    city.Street({{122, 40}, {109, 40}, {109, 90}, {122, 90}});
-    city.Street({{20, 5}, {20, 17}, {54, 17}});
-    city.Street({{70, 110}, {100, 110}, {100, 122}});
-    city.Ramps({{40, 24}, {86, 24}, {40, 103}, {86, 103}, {24, 54}, {101, 54}});
+    // Broadcast Avenue leads to the dome, and goes on behind it.
+    city.Street({{74, 102}, {74, 54}});
+    city.Street({{74, 47}, {74, 11}});
+    // Streets along and over the river.
+    for (int const x : {52, 67}) city.Street({{x, 11}, {x, 116}});
+    for (int const y : {25, 39, 60, 74, 88, 102}) city.Street({{52, y}, {67, y}});
+    // The old town, and gardens north of it.
+    city.Blocks({24, 46, 52, 116}, 7, 7);
+    city.Blocks({24, 18, 52, 46}, 14, 7);
+    for (int const y : {25, 46, 60, 74, 88, 102}) city.Street({{10, y}, {24, y}});
+    // Downtown on both sides of the highway.
+    city.Blocks({67, 60, 81, 102}, 14, 7);
+    for (int const y : {47, 54}) city.Street({{67, y}, {88, y}});
+    city.Blocks({88, 39, 109, 81}, 7, 7);
+    city.Street({{81, 11}, {81, 60}});
+    for (int const y : {39, 60, 74, 88, 102}) city.Street({{67, y}, {88, y}});
+    city.Street({{67, 32}, {81, 32}});
+    // The works.
+    city.Blocks({88, 81, 109, 116}, 10, 7);
+    // All around it: the beach road, one with crests to jump, and a tunnel on the way back.
+    city.Street({{10, 116}, {109, 116}, {109, 11}, {10, 11}, {10, 116}});
+    city.Street({{67, 25}, {91, 25}});
+    city.Tunnel({92, 25}, {104, 25});
+    city.Street({{105, 25}, {109, 25}});
+    city.Ramps({{83, 60}, {86, 60}, {83, 88}, {86, 88}, {19, 60}, {22, 60}, {19, 88}, {22, 88}, {52, 16}, {67, 111}});
 
-    city.Landmark({48, 55}, 208, "City Hall");
-    city.Landmark({34, 55}, 210);  // police
-    city.Landmark({87, 55}, 210);
-    city.Landmark({27, 83}, 211);  // fire engines
-    city.Landmark({93, 34}, 211);
-    city.Landmark({41, 34}, 209);  // hospital
-    city.Landmark({87, 90}, 209);
-    city.Landmark({48, 90}, 215, "Stadium");
-    city.Landmark({93, 76}, 212);                      // museum
-    city.Landmark({87, 27}, 214);                      // school
-    city.Landmark({48, 69}, 213);                      // park
-    city.Landmark({76, 55}, 251, "The Wedding Cake");  // seen from everywhere
-    city.Landmark({7, 60}, 207, "Power");
-    city.Wires({{11, 61}, {14, 61}, {14, 107}, {106, 107}});  // over the river
+    city.Front({74, 59}, {74, 54}, {185, 152}, {184, 153});
+    city.Landmark({73, 50}, 255, "The Five Bars");
+    // What one finds at the ends of streets.
+    city.Landmark({33, 50}, 208, "City Hall");
+    city.Landmark({37, 57}, 212);  // museum
+    city.Landmark({44, 57}, 209);  // hospitals
+    city.Landmark({101, 50}, 209);
+    city.Landmark({26, 64}, 211);  // fire engines
+    city.Landmark({94, 50}, 211);
+    city.Landmark({40, 64}, 210);  // police
+    city.Landmark({97, 43}, 210);
+    city.Landmark({93, 61}, 251, "The Wedding Cake");
+    city.Landmark({37, 28}, 214);  // school
+    city.Landmark({12, 76}, 215, "Stadium");
+    city.Landmark({12, 62}, 218, "Zoo");
+    city.Landmark({12, 90}, 250, "Drive-in");
+    city.Landmark({30, 117}, 244, "Fair");
+    city.Landmark({96, 118}, 248);  // marina
+    city.Landmark({100, 82}, 207, "Coal & Sons");
+    city.Wires({{53, 98}, {66, 98}});
 
-    city.Fill({27, 27, 53, 99}, quarters::kTerraces);
-    city.Fill({71, 34, 91, 74}, quarters::kDowntown);
-    city.Fill({71, 27, 97, 99}, quarters::kFlats);
-    city.Fill({6, 31, 17, 77}, quarters::kHouses);
-    city.Fill({106, 41, 121, 89}, quarters::kTerraces);
-    city.Fill({72, 111, 100, 121}, quarters::kWorks);
-    city.Fill({2, 2, 125, 125}, quarters::kVillas);
+    city.Fill({68, 26, 108, 80}, quarters::kDowntown);
+    city.Fill({68, 82, 83, 115}, quarters::kFlats);
+    city.Fill({86, 82, 112, 115}, quarters::kWorks);
+    city.Fill({8, 47, 54, 118}, quarters::kTerraces);
+    city.Fill({2, 2, 125, 125}, quarters::kHouses);
     city.Woods({0, 0, 127, 127}, .25);
     return city.Build();
 }
