@@ -1,5 +1,6 @@
-// Port Antenna lies around a bay that opens to the south. The corniche follows the water, crosses the bay's
-// mouth on the longest bridge of all, and makes a race course; an island in the bay has the stadium.
+// Port Antenna lies around a bay that opens to the south. Warehouses stand on the west shore, hotels on the east
+// shore, and the town between them looks over the water. An island in the bay has the stadium; bridges lead to it
+// from three sides, and the highway crosses the bay's mouth.
 #include <algorithm>
 #include <cmath>
 
@@ -11,71 +12,67 @@ namespace content {
 tarmavox::Bytes MakePortAntenna() {
     CityPlan city("Port Antenna", 2);
 
-    Level const hills = Hills(12, 36);
+    Level const hills = Hills(12, 22);
     city.Land([hills](double x, double y) {
         double const bay = std::max(std::abs(x - 64) - 26, 62 - y);  // square, for straight quays
-        double const sea = 114 - y;
+        double const sea = 115 - y;
         double const island = std::max(std::abs(x - 64) - 10, std::abs(y - 84) - 9);
         double const shore = std::max(std::min(bay, sea), -island);
-        double const inland = std::clamp((34 - y) / 16, 0., 1.);
-        return Shore(shore, kSea + 1 + 7 * inland * std::max(0., hills(x, y) + .4));
+        double const inland = std::clamp((34 - y) / 9, 0., 1.);
+        return Shore(shore, kSea + 1 + 4 * inland * std::max(0., hills(x, y) + .5));
     });
 
-    city.Highway({{2, 36}, {124, 36}, {124, 112}, {2, 112}, {2, 36}});  // over the bay as well
-    city.Railway({{30, 45}, {30, 58}, {98, 58}, {98, 45}, {30, 45}});
+    city.Highway({{16, 36}, {110, 36}, {110, 112}, {16, 112}, {16, 36}});  // over the bay as well
 
-    // The corniche.
-    city.Street({{34, 110}, {34, 55}, {94, 55}, {94, 110}, {34, 110}});
-    city.Street({{64, 55}, {64, 91}});  // over the island, as the next one does
-    city.Street({{6, 82}, {121, 82}});
-    city.Street({{56, 77}, {72, 77}, {72, 91}, {56, 91}, {56, 77}});
+    // The town climbs from the quay.
+    city.Blocks({39, 40, 88, 54}, 7, 7);
+    city.Street({{24, 60}, {93, 60}});
+    for (int const x : {39, 46, 53, 60, 67, 74, 81, 88}) city.Street({{x, 54}, {x, 60}});
+    city.Blocks({24, 12, 107, 33}, 14, 7);
+    for (int const x : {39, 60, 88}) city.Street({{x, 33}, {x, 40}});
     // Both shores.
-    for (int const x : {6, 13, 20, 27}) city.Street({{x, 42}, {x, 110}});
-    for (int const x : {101, 107, 114, 121}) city.Street({{x, 42}, {x, 110}});
-    for (int const y : {66, 74, 90, 98, 110}) {
-        city.Street({{6, y}, {34, y}});
-        city.Street({{94, y}, {121, y}});
+    city.Blocks({24, 60, 35, 109}, 20, 7);
+    city.Blocks({93, 60, 107, 109}, 7, 7);
+    city.Street({{24, 60}, {24, 33}});
+    city.Street({{107, 60}, {107, 33}});
+    city.Blocks({24, 40, 39, 60}, 7, 7);
+    city.Blocks({88, 40, 107, 60}, 7, 7);
+    city.Street({{24, 60}, {10, 60}, {10, 109}, {24, 109}});
+    city.Street({{107, 60}, {116, 60}, {116, 109}, {107, 109}});
+    for (int const y : {74, 88}) {
+        city.Street({{10, y}, {24, y}});
+        city.Street({{107, y}, {116, y}});
     }
-    // The town behind the quays, and the mountain road above it.
-    for (int const y : {42, 48}) city.Street({{6, y}, {121, y}});
-    for (int const x : {34, 41, 48, 56, 64, 72, 80, 87, 94}) city.Street({{x, 42}, {x, 55}});
-    city.Street({{20, 42}, {20, 22}, {8, 22}, {8, 6}, {120, 6}, {120, 24}, {107, 24}, {107, 42}});
-    city.Street({{64, 42}, {64, 6}});
-    city.Street({{20, 22}, {64, 22}});
-    for (int const y : {66, 98}) {
-        city.Street({{4, y}, {6, y}});
-        city.Street({{121, y}, {123, y}});
-        city.Ramps({{4, y}, {123, y}});
-    }
-    city.Ramps({{20, 38}, {64, 38}, {107, 38}, {20, 35}, {107, 35}});
+    // Over the water.
+    city.Street({{35, 81}, {93, 81}});
+    city.Street({{67, 60}, {67, 90}});
+    city.Street({{57, 78}, {71, 78}, {71, 90}, {57, 90}, {57, 78}});
+    city.Ramps({{15, 74}, {18, 74}, {15, 88}, {109, 74}, {112, 74}, {112, 88}, {39, 38}, {88, 38}, {60, 35}});
 
-    city.Landmark({57, 78}, 215, "The Drowned Stadium");
-    city.Landmark({66, 85}, 254);
-    city.Landmark({42, 49}, 208, "Harbour Office");
-    city.Landmark({14, 67}, 210);
-    city.Landmark({102, 67}, 211);
-    city.Landmark({14, 83}, 209);
-    city.Landmark({108, 91}, 210);
-    city.Landmark({108, 43}, 209);
-    city.Landmark({65, 8}, 203, "Nuclear, probably");
-    city.Landmark({88, 43}, 243);  // the mayor's house
-    city.Landmark({73, 49}, 236);
-    city.Landmark({82, 49}, 237);
-    for (int const y : {62, 70, 78, 90, 98}) city.Landmark({37, y}, 224);  // cranes
-    city.Landmark({52, 83}, 248);                                          // the marina
-    for (int const x : {36, 92}) {
-        city.Row({x, 59}, {x, 80}, 223);
-        city.Row({x, 84}, {x, 106}, 223);
-    }
+    city.Front({74, 59}, {74, 54}, {184, 242}, {163, 180});
+    city.Landmark({73, 50}, 254, "The Treetop");
+    city.Landmark({58, 82}, 215, "The Drowned Stadium");
+    city.Landmark({66, 50}, 208, "Harbour Office");
+    city.Landmark({45, 50}, 209);  // hospitals
+    city.Landmark({95, 78}, 209);
+    city.Landmark({59, 50}, 210);  // police
+    city.Landmark({99, 85}, 210);
+    city.Landmark({52, 50}, 211);  // fire engines
+    city.Landmark({99, 71}, 211);
+    city.Landmark({80, 50}, 212);  // museum
+    city.Landmark({50, 61}, 248);  // marina
+    city.Landmark({46, 61}, 244, "Fair");
+    city.Landmark({80, 61}, 235);  // bandstand
+    city.Landmark({33, 42}, 205, "The Antenna");
+    for (int const y : {64, 70, 77, 85, 92, 99, 105}) city.Landmark({37, y}, 224);  // cranes
+    for (int const x : {37, 91}) city.Row({x, 65}, {x, 69}, 223);
 
-    city.Fill({35, 56, 37, 109}, quarters::kPort);
-    city.Fill({91, 56, 93, 109}, quarters::kPort);
-    city.Fill({21, 56, 33, 109}, quarters::kWorks);
-    city.Fill({35, 43, 93, 56}, quarters::kDowntown);
+    city.Fill({25, 61, 37, 108}, quarters::kPort);
+    city.Fill({8, 56, 23, 111}, quarters::kWorks);
+    city.Fill({25, 38, 92, 59}, quarters::kDowntown);
     city.Fill({54, 75, 74, 93}, quarters::kShops);
-    city.Fill({95, 43, 122, 109}, quarters::kFlats);
-    city.Fill({4, 43, 33, 109}, quarters::kTerraces);
-    city.Fill({2, 2, 125, 41}, quarters::kVillas);
+    city.Fill({89, 38, 118, 111}, quarters::kFlats);
+    city.Fill({2, 2, 125, 60}, quarters::kHouses);
     city.Woods({0, 0, 127, 127}, .25);
     return city.Build();
 }
