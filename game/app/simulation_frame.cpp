@@ -27,6 +27,7 @@ SmoothMotion motion;
 void StepOnce() {
     PlayMode().controls.ReadJoysticks(GameJoysticks());
     StepWorld();
+    PlayMode().controls.EndStep();
     motion.NoteStep();
     if (++simFrameCounter % kStepsBetweenLooksAtGoal == 0) GraduationTimer();
 }

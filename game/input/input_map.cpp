@@ -102,7 +102,7 @@ InputMap::KeyMeaning InputMap::KeyDown(int key, KeyState const& keyboard) {
     }
     Action const action = KeyAction(key, keyboard.Modifiers());
     if (action == Action::None) return {};
-    held_[static_cast<int>(action)] = true;
+    held_[static_cast<int>(action)] = tapped_[static_cast<int>(action)] = true;
     return {action, commands_[static_cast<int>(action)]};
 }
 
@@ -112,7 +112,7 @@ void InputMap::KeyUp(int key, KeyState const& keyboard) {
 }
 
 void InputMap::HoldAgain(KeyState const& keyboard) {
-    ReleaseAll();
+    held_.fill(false);
     for (int const key : keyboard.Held())
         if (!IsModifierKey(key)) held_[static_cast<int>(KeyAction(key, keyboard.Modifiers()))] = true;
     held_[static_cast<int>(Action::None)] = false;

@@ -15,10 +15,10 @@ namespace tarmavox {
 struct Binding {
     std::int32_t device = 0;  // 0: keyboard; 1 to 4: joystick
     std::int32_t action = 0;
-    std::int32_t control = 0;      // a key; or an axis 0-5 or a button 6-13 of a joystick
-    std::int32_t modifierSet = 0;  // the one set of held modifiers in which a key counts, when the mask is 0
-    std::int32_t isCommand = 0;    // runs once when its key goes down; otherwise the game reads its state
-    std::int32_t modifierMask = 0; // the key counts whatever modifiers of the mask are held
+    std::int32_t control = 0;       // a key; or an axis 0-5 or a button 6-13 of a joystick
+    std::int32_t modifierSet = 0;   // the one set of held modifiers in which a key counts, when the mask is 0
+    std::int32_t isCommand = 0;     // runs once when its key goes down; otherwise the game reads its state
+    std::int32_t modifierMask = 0;  // the key counts whatever modifiers of the mask are held
 
     bool operator==(Binding const&) const = default;
 };
@@ -50,12 +50,18 @@ public:
     };
     KeyMeaning KeyDown(int key, KeyState const& keyboard);
     void KeyUp(int key, KeyState const& keyboard);
-    void ReleaseAll() { held_.fill(false); }
+    void ReleaseAll() {
+        held_.fill(false);
+        tapped_.fill(false);
+    }
 
     // Several controls of one action count by the largest deflection; a button counts as 100.
     void ReadJoysticks(Joysticks const& joysticks);
 
     bool IsHeld(Action action) const { return held_[static_cast<int>(action)]; }
+    // The same for the world, which looks only once a step: a key that was tapped in between counts too.
+    bool IsHeldInStep(Action action) const { return IsHeld(action) || tapped_[static_cast<int>(action)]; }
+    void EndStep() { tapped_.fill(false); }
     int JoystickValue(Action action) const { return values_[static_cast<int>(action)]; }
 
 private:
@@ -66,7 +72,7 @@ private:
     std::array<std::array<Action, platform::kKeyCount>, 8> keys_{};  // by held modifiers and key
     std::array<std::array<Action, kJoystickControls>, kBoundJoysticks> joysticks_{};
     std::array<bool, kActionCount> commands_{};
-    std::array<bool, kActionCount> held_{};
+    std::array<bool, kActionCount> held_{}, tapped_{};
     std::array<int, kActionCount> values_{};
 };
 

@@ -28,7 +28,7 @@ CPlayerDriver* currentDriver = nullptr;
 IVehicle* currentVehicle = nullptr;
 
 bool Held(Action action) {
-    return controls && controls->IsHeld(action);
+    return controls && controls->IsHeldInStep(action);
 }
 int Joystick(Action action) {
     return controls ? controls->JoystickValue(action) : 0;

@@ -32,6 +32,15 @@ TEST(InputMapTest, AcceleratingGoesOnWhenShiftJoinsButNotWithAlt) {
     EXPECT_FALSE(player.map.IsHeld(Action::Accelerate));
 }
 
+TEST(InputMapTest, ATapBetweenTwoStepsIsNotMissed) {
+    Player player;
+    player.Press(platform::kKeyLeft);
+    player.Release(platform::kKeyLeft);
+    EXPECT_TRUE(player.map.IsHeldInStep(Action::TurnLeft));
+    player.map.EndStep();
+    EXPECT_FALSE(player.map.IsHeldInStep(Action::TurnLeft));
+}
+
 TEST(InputMapTest, ALaterBindingOfTheSameKeyWins) {
     BindingList list = DefaultDrivingBindings();
     Binding space{0, static_cast<int>(Action::NextWeapon), platform::kKeySpace, 0, 0, 0};

@@ -95,6 +95,7 @@ public:
 private:
     void Step(CityFlight& flight) {
         PlayerDriver()->Drive();
+        controls_.EndStep();
         GameCamera().Update();
         auto const matrix = *GameCamera().GetViewMatrix();
         Vector3 const at = car_->Position(), eye = GameCamera().GetPosition();

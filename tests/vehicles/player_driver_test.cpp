@@ -31,7 +31,10 @@ protected:
     void Press(int key) { controls.KeyDown(key, keyboard); }
     void LetGo(int key) { controls.KeyUp(key, keyboard); }
     void Steps(int count) {
-        for (int i = 0; i < count; ++i) player->Drive();
+        for (int i = 0; i < count; ++i) {
+            player->Drive();
+            controls.EndStep();
+        }
     }
     void AddCash(int amount) override { cash += amount; }
     void AddMessage(int, std::string const& text) override { messages.push_back(text); }
