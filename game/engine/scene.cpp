@@ -71,7 +71,7 @@ void AddCellObjects(CityCell const& cell) {
 void DrawCell(CityCell const& cell) {
     seenFaces.Clear();
     AddCellObjects(cell);
-    for (SeenFace const& seen : seenFaces.InOrder()) {
+    for (SeenFace const& seen : seenFaces.InOrder(View())) {
         FaceDrawing const drawing = ChooseDrawing(seen, seenFaces.Corners(seen), ViewTextures().objects);
         if (drawing.drawer) EnqueuePolygon(drawing.drawer, drawing.polygon, seen.face);
     }
@@ -97,7 +97,7 @@ void RenderScene(std::span<SceneTile const> tiles) {
 void RenderObjectList(CellItem* items) {
     seenFaces.Clear();
     for (CellItem const* item = items; item; item = item->next) LightAndAdd(*item);
-    for (SeenFace const& seen : seenFaces.InOrder()) {
+    for (SeenFace const& seen : seenFaces.InOrder(View())) {
         FaceDrawing const drawing = ChooseDrawing(seen, seenFaces.Corners(seen), Textures::On);
         if (drawing.drawer) DrawPolygonNow(drawing.drawer, drawing.polygon, seen.face);
     }

@@ -1,6 +1,8 @@
 #include "game/engine/seen_faces.h"
 
 #include <algorithm>
+#include <array>
+#include <utility>
 
 namespace tarmavox {
 
@@ -28,6 +30,14 @@ Fixed MeanDepth(std::span<ScreenVertex const> corners) {
     std::int64_t sum = 0;
     for (ScreenVertex const& corner : corners) sum += corner.z.Raw();
     return Fixed::FromRaw(static_cast<std::int32_t>(sum / static_cast<std::int64_t>(corners.size())));
+}
+
+std::pair<ScreenVertex, ScreenVertex> EndsOfSprite(std::span<ScreenVertex const> corners) {
+    ScreenVertex const &centre = corners[0], &half = corners[1];
+    ScreenVertex topLeft = centre, bottomRight = centre;
+    topLeft.x -= half.x, topLeft.y -= half.y;
+    bottomRight.x += half.x, bottomRight.y += half.y;
+    return {topLeft, bottomRight};
 }
 
 }  // namespace
@@ -64,6 +74,7 @@ void SeenFaces::Add(ViewState const& view, VRObject const& object, ObjectView co
                     Deck const* deck) {
     object_ = &object;
     deck_ = deck;
+    turn_ = &objectView.matrix;
     LookAt(view, object.vertices, objectView.shift, objectView.matrix, vertices_);
     unsigned beyondForAll = ~0u;
     for (ViewVertex const& vertex : vertices_) beyondForAll &= vertex.beyond;
@@ -118,8 +129,8 @@ void SeenFaces::AddFace(ViewState const& view, VRFace const& face) {
 }
 
 void SeenFaces::List(VRFace const& face, int firstCorner, int cornerCount, Fixed depth) {
-    faces_.push_back(
-        {&face, LayerOf(face), depth, static_cast<int>(faces_.size()), firstCorner, cornerCount});
+    faces_.push_back({&face, LayerOf(face), depth, static_cast<int>(faces_.size()), firstCorner, cornerCount,
+                      TransformDirection(face.normal, *turn_)});
 }
 
 SeenFace::Layer SeenFaces::LayerOf(VRFace const& face) const {
@@ -127,14 +138,32 @@ SeenFace::Layer SeenFaces::LayerOf(VRFace const& face) const {
     return deck_ && deck_->Hides(*object_, face) ? SeenFace::kBeyondDeck : SeenFace::kOpen;
 }
 
-std::span<SeenFace const> SeenFaces::InOrder() {
+std::span<SeenFace const> SeenFaces::InOrder(ViewState const& view) {
     // Faces of equal depth keep their order, else they would flicker.
     std::ranges::sort(faces_, [](SeenFace const& a, SeenFace const& b) {
         if (a.layer != b.layer) return a.layer < b.layer;
         if (a.layer != SeenFace::kGround && a.depth != b.depth) return a.depth > b.depth;
         return a.order < b.order;
     });
+    for (auto const layer : {SeenFace::kBeyondDeck, SeenFace::kOpen})
+        OrderLayer(view, std::ranges::equal_range(faces_, layer, {}, &SeenFace::layer));
     return faces_;
+}
+
+void SeenFaces::OrderLayer(ViewState const& view, std::span<SeenFace> layer) {
+    paintingOrder_.Clear();
+    for (SeenFace const& seen : layer) {
+        std::span<ScreenVertex const> const corners = Corners(seen);
+        if (seen.face->flags & FaceFlag::kSprite) {
+            auto const [topLeft, bottomRight] = EndsOfSprite(corners);
+            paintingOrder_.Add(view, std::array{topLeft, bottomRight}, {});
+        } else {
+            paintingOrder_.Add(view, corners, seen.normal);
+        }
+    }
+    ordered_.clear();
+    for (int const number : paintingOrder_.Find()) ordered_.push_back(layer[number]);
+    std::ranges::copy(ordered_, layer.begin());
 }
 
 }  // namespace tarmavox

@@ -6,6 +6,7 @@
 
 #include "game/engine/clipping.h"
 #include "game/engine/object.h"
+#include "game/engine/painting_order.h"
 
 namespace tarmavox {
 
@@ -16,6 +17,7 @@ struct SeenFace {
     Fixed depth;
     std::int32_t order = 0;  // in which it was found
     std::int32_t firstCorner = 0, cornerCount = 0;
+    Vector3 normal;  // seen from the camera
 };
 
 // How an object's vertices are seen: moved, then turned into the camera's space.
@@ -44,8 +46,8 @@ public:
     void Clear();
     void Add(ViewState const& view, VRObject const& object, ObjectView const& objectView,
              Deck const* deck = nullptr);
-    // Layer by layer, in each but the first from the farthest to the nearest.
-    std::span<SeenFace const> InOrder();
+    // Layer by layer, in each but the first what is hidden before what hides it.
+    std::span<SeenFace const> InOrder(ViewState const& view);
     std::span<ScreenVertex const> Corners(SeenFace const& seen) const {
         return std::span(corners_).subspan(seen.firstCorner, seen.cornerCount);
     }
@@ -55,15 +57,20 @@ private:
     void AddFace(ViewState const& view, VRFace const& face);
     void List(VRFace const& face, int firstCorner, int cornerCount, Fixed depth);
     SeenFace::Layer LayerOf(VRFace const& face) const;
+    void OrderLayer(ViewState const& view, std::span<SeenFace> layer);
 
     std::vector<SeenFace> faces_;
     std::vector<ScreenVertex> corners_;
     // Of the object at hand.
     VRObject const* object_ = nullptr;
     Deck const* deck_ = nullptr;
+    Matrix4 const* turn_ = nullptr;
     std::vector<ViewVertex> vertices_;
     std::vector<ViewCorner> polygon_;
     PolygonClipper clipper_;
+
+    PaintingOrder paintingOrder_;
+    std::vector<SeenFace> ordered_;
 };
 
 }  // namespace tarmavox

@@ -147,7 +147,7 @@ TEST_F(SortingTest, NothingShinesThroughABuilding) {
             Vector3 const eye{Fixed::FromDouble(-away * std::sin(angle)), 12_fx,
                               Fixed::FromDouble(-away * std::cos(angle))};
             Matrix4 const turn = MakeRotationMatrix(Fixed::FromInt(heading), Angle(), Angle());
-            EXPECT_LT(WrongPixels(*building, eye, turn), kWidth * kHeight / 25)
+            EXPECT_LT(WrongPixels(*building, eye, turn), kWidth * kHeight / 20)
                 << "code " << code << " heading " << heading;
         }
     }

@@ -129,6 +129,26 @@ TEST_F(SceneTest, NearFacesHideFarOnes) {
     EXPECT_EQ(Middle(), 96);
 }
 
+// Its far end lies behind whatever stands at its middle.
+TEST_F(SceneTest, ALongWallHidesWhatStandsBehindIt) {
+    constexpr int kLong = 32, kShort = 96;
+    Model wall;
+    wall.vertices = {At(-60, 30, 20), At(60, 30, 200), At(60, -30, 200), At(-60, -30, 20)};
+    wall.faces = {Face({0, 1, 2, 3}, kLong)};
+    ObjectPtr const longWall = CreateObject(wall);
+    struct {
+        int distance, seen;
+    } const cases[] = {{90, kShort}, {130, kLong}, {190, kLong}};
+    for (auto const& c : cases) {
+        ObjectPtr const shortWall = CreateObject(Wall(c.distance, kShort));
+        CellObject first{nullptr, shortWall.get()}, second{&first, longWall.get()};
+        CityCell cell;
+        cell.objects = &second;
+        Draw({{.cell = &cell}});
+        EXPECT_EQ(Middle(), c.seen) << "at " << c.distance;
+    }
+}
+
 // The bridge reaches farther than the car, so that its depth alone would put it behind.
 TEST_F(SceneTest, ABridgeHidesWhatIsOnItsOtherSide) {
     constexpr int kTop = 32, kUnderside = 64, kCar = 96;

@@ -1,0 +1,52 @@
+// Which of the faces that lie one behind the other are painted first. The farthest corner alone doesn't tell:
+// a long wall reaches farther than the house that it stands before.
+#pragma once
+
+#include <span>
+#include <vector>
+
+#include "game/engine/view.h"
+
+namespace tarmavox {
+
+class PaintingOrder {
+public:
+    void Clear();
+    // The farthest first. `corners` are what is seen of the face; `normal` is its plane's, seen from the
+    // camera, or zero for lines and points.
+    void Add(ViewState const& view, std::span<ScreenVertex const> corners, Vector3 const& normal);
+    // The numbers of the faces in the order in which to paint them, counted from 0 as they were added. Faces
+    // that cut through each other stay as they are.
+    std::span<int const> Find();
+
+private:
+    struct Point {
+        float x = 0, y = 0, z = 0;
+        float operator*(Point const& other) const { return x * other.x + y * other.y + z * other.z; }
+    };
+    struct Shape {
+        std::int32_t left = INT32_MAX, top = INT32_MAX, right = INT32_MIN, bottom = INT32_MIN;
+        float nearest = 0, farthest = 0;
+        float reachFromHere = 0;  // the farthest depth of this face and all after it
+        Point away;          // the plane's normal, from the camera's side to the other
+        float distance = 0;  // of the plane
+        int firstPoint = 0, pointCount = 0;
+        bool hasPlane = false, isListed = false;
+
+        bool Touches(Shape const& other) const {
+            return left < other.right && other.left < right && top < other.bottom && other.top < bottom;
+        }
+    };
+    std::span<Point const> PointsOf(Shape const& shape) const;
+    bool LiesBeyond(Shape const& shape, Shape const& plane) const;
+    bool LiesBefore(Shape const& shape, Shape const& plane) const;
+    bool MayComeFirst(Shape const& first, Shape const& second) const;
+    void List(int number);
+
+    std::vector<Shape> shapes_;
+    std::vector<Point> points_;
+    std::vector<int> order_;
+    int firstWaiting_ = 0;
+};
+
+}  // namespace tarmavox
