@@ -1,6 +1,8 @@
-// Slip Road: four highways that meet, a ring of them, and under the decks warehouses, malls and car parks.
+// Slip Road: a highway around the town, and four more that meet in a ring around the Beehive, at the height of the
+// roofs. Streets pass below; a canal makes the highways climb.
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 #include "content/cities/designs.h"
 #include "content/cities/plan.h"
@@ -10,58 +12,83 @@ namespace content {
 tarmavox::Bytes MakeSlipRoad() {
     CityPlan city("Slip Road", 4);
 
-    Level const hills = Hills(8, 40);
-    city.Land([hills](double x, double y) {
+    city.Land([](double x, double y) {
         double const canal =
-            std::min(std::max(std::abs(x - 21) - 4, y - 96), std::max(std::abs(y - 100) - 4, 17 - x));
-        double const outskirts = std::clamp((std::max(std::abs(x - 64), std::abs(y - 64)) - 50) / 6, 0., 1.);
-        return Shore(canal, kSea + 1 + 5 * outskirts * std::max(0., hills(x, y) + .3));
+            std::min(std::max(std::abs(x - 43) - 4, y - 91), std::max(std::abs(y - 87) - 4, 39 - x));
+        bool const isCrest = x > 106 && x < 110 && (std::abs(y - 27.5) < 1 || std::abs(y - 70.5) < 1);
+        return Shore(canal, kSea + 1 + isCrest);
     });
 
-    // The ring, and the cross within it.
-    city.Highway({{10, 10}, {116, 10}, {116, 116}, {10, 116}, {10, 10}});
-    city.Highway({{10, 46}, {116, 46}});
-    city.Highway({{10, 82}, {116, 82}});
-    city.Highway({{46, 10}, {46, 116}});
-    city.Highway({{82, 10}, {82, 116}});
+    city.Highway({{14, 12}, {112, 12}, {112, 112}, {14, 112}, {14, 12}});
+    city.Highway({{70, 46}, {80, 46}, {80, 56}, {70, 56}, {70, 46}});
+    city.Highway({{74, 12}, {74, 46}});
+    city.Highway({{74, 56}, {74, 112}});
+    city.Highway({{14, 48}, {70, 48}});
+    city.Highway({{80, 48}, {112, 48}});
+    city.HighBridge({40, 48});
+    city.HighBridge({74, 84});
 
-    city.HighBridge({18, 46});
-    city.HighBridge({82, 96});
+    // West of the canal.
+    city.Blocks({24, 17, 37, 45}, 7, 7);
+    city.Blocks({24, 60, 37, 109}, 7, 7);
+    for (int const x : {24, 37}) city.Street({{x, 45}, {x, 60}});
+    city.Street({{24, 17}, {10, 17}, {10, 109}, {24, 109}});
+    for (int const y : {17, 31, 45, 60, 74, 95, 109}) city.Street({{37, y}, {50, y}});
+    // Between the highways.
+    city.Blocks({50, 17, 71, 38}, 7, 7);
+    city.Blocks({50, 38, 66, 45}, 8, 7);
+    city.Blocks({50, 53, 66, 60}, 8, 7);
+    city.Blocks({50, 60, 71, 81}, 7, 7);
+    city.Blocks({50, 95, 71, 109}, 7, 7);
+    city.Blocks({78, 17, 108, 38}, 7, 7);
+    city.Blocks({85, 38, 108, 45}, 7, 7);
+    city.Blocks({85, 53, 108, 60}, 7, 7);
+    city.Blocks({78, 60, 108, 81}, 7, 7);
+    city.Blocks({78, 95, 108, 109}, 7, 7);
+    // Below and over what lies between them.
+    for (int const x : {50, 66, 85, 108}) city.Street({{x, 45}, {x, 53}});
+    for (int const x : {50, 71, 78, 108}) city.Street({{x, 81}, {x, 95}});
+    for (int const y : {17, 31, 38, 67, 81, 95, 109}) city.Street({{71, y}, {78, y}});
+    city.Ramps({{73, 67}, {76, 67}, {73, 95}, {76, 95}, {73, 31}, {76, 31}, {50, 47}, {50, 50}, {108, 47}});
+    city.Ramps({{108, 50}, {24, 47}, {24, 50}, {13, 17}, {16, 109}});
+    city.Railway({{20, 19}, {20, 107}});
+    city.Wires({{18, 20}, {18, 106}});
+    city.Wires({{68, 106}, {77, 106}});
 
-    // Each field between the highways has streets of its own, joined under the decks.
-    for (int const x : {32, 38, 56, 64, 73, 92, 99, 106}) city.Street({{x, 16}, {x, 92}});
-    for (int const y : {16, 24, 31, 38, 56, 64, 73, 92}) city.Street({{32, y}, {106, y}});
-    city.Street({{64, 92}, {64, 123}, {4, 123}, {4, 4}, {123, 4}, {123, 123}, {64, 123}});
-    city.Street({{4, 64}, {32, 64}});
-    city.Street({{106, 64}, {123, 64}});
-    city.Street({{64, 4}, {64, 16}});
-    city.Ramps({{64, 45}, {64, 48}, {64, 81}, {64, 84}, {45, 64}, {48, 64}, {81, 64}, {84, 64}});
-    city.Ramps({{64, 9}, {64, 118}, {9, 64}, {118, 64}, {38, 45}, {99, 84}, {45, 31}, {84, 24}});
-    city.Railway({{28, 14}, {111, 14}, {111, 88}, {28, 88}, {28, 14}});
-    city.Railway({{28, 52}, {111, 52}});
-    city.Railway({{70, 14}, {70, 88}});
+    city.Landmark({73, 50}, 252, "The Beehive");
+    int x = 72;
+    for (int const code : {235, 244, 247, 235}) city.Landmark({std::exchange(x, x + 2), 54}, code);  // a low garden
+    // Towers line the decks.
+    city.Front({74, 65}, {74, 58}, {156, 141, 155, 157}, {});
+    city.Front({75, 65}, {75, 58}, {}, {141, 155, 147, 156});
+    city.Front({74, 80}, {74, 69}, {155, 147, 157, 154, 156, 144}, {});
+    city.Front({75, 80}, {75, 69}, {}, {154, 156, 144, 141, 155, 152});
+    city.Front({74, 45}, {74, 40}, {147, 157, 155}, {});
+    city.Front({75, 45}, {75, 40}, {}, {156, 152, 154});
+    city.Front({65, 49}, {52, 49}, {157, 144, 153, 155, 154, 141, 156}, {});
+    city.Front({65, 48}, {52, 48}, {}, {141, 156, 152, 147, 154, 155, 144});
+    city.Front({87, 48}, {106, 48}, {155, 154, 156, 141, 152, 157, 144, 147, 155, 153}, {});
+    city.Front({87, 49}, {106, 49}, {}, {147, 157, 154, 153, 155, 141, 156, 144, 154, 152});
 
-    city.Landmark({57, 57}, 252, "Beehive");
-    city.Landmark({65, 66}, 252);
-    city.Landmark({33, 25}, 210);
-    city.Landmark({93, 57}, 210);
-    city.Landmark({57, 25}, 211);
-    city.Landmark({93, 17}, 209);
-    city.Landmark({33, 57}, 209);
-    city.Landmark({100, 32}, 250, "Drive-in");
-    city.Landmark({33, 74}, 216);
-    city.Landmark({57, 32}, 250);
-    city.Landmark({93, 65}, 201);
-    city.Landmark({57, 65}, 202);
-    city.Landmark({18, 30}, 198);  // mills in the canal
-    city.Landmark({18, 34}, 199);
-    city.Wires({{34, 20}, {112, 20}, {112, 90}});
+    city.Landmark({59, 64}, 210);  // police
+    city.Landmark({87, 64}, 210);
+    city.Landmark({56, 71}, 211);  // fire engines
+    city.Landmark({91, 71}, 211);
+    city.Landmark({52, 64}, 209);  // hospitals
+    city.Landmark({94, 64}, 209);
+    city.Landmark({63, 71}, 250, "Drive-in");
+    city.Landmark({98, 71}, 250, "Drive-in, the other one");
+    city.Landmark({86, 18}, 201);
+    city.Landmark({93, 18}, 202);
+    city.Landmark({26, 62}, 216, "No exit");
+    city.Landmark({43, 24}, 198);  // mills in the canal
+    city.Landmark({43, 64}, 199);
 
-    city.Fill({50, 50, 80, 80}, quarters::kShops);
-    city.Fill({84, 12, 110, 44}, quarters::kDowntown);
-    city.Fill({84, 50, 110, 91}, quarters::kWorks);
-    city.Fill({30, 50, 44, 91}, quarters::kRuins);
-    city.Fill({30, 12, 80, 44}, quarters::kWorks);
+    city.Fill({50, 38, 110, 82}, quarters::kDowntown);
+    city.Fill({49, 16, 73, 37}, quarters::kShops);
+    city.Fill({76, 16, 110, 37}, quarters::kWorks);
+    city.Fill({48, 92, 110, 110}, quarters::kWorks);
+    city.Fill({22, 60, 39, 110}, quarters::kRuins);
     city.Fill({2, 2, 125, 125}, quarters::kShops);
     city.Woods({0, 0, 127, 127}, .15);
     return city.Build();

@@ -54,9 +54,9 @@ Direction OverTheBay() {
 // Slip Road, where somebody lives in every cell.
 Direction AroundTheBeehive() {
     return [](Stage& stage, double t) {
-        stage.Add(kPlane, {260 - 150 * t, 190, 60, 280, 0, 12}, 1.2);
-        stage.AddBlast({-10, 130, -120}, 90, (t - .8) / 1.2);
-        return Between({200, 120, 300, 200, -4}, {130, 150, 370, 195, -7}, t / 2.4);
+        stage.Add(kPlane, {772 - 150 * t, 190, 1084, 280, 0, 12}, 1.2);
+        stage.AddBlast({502, 130, 904}, 90, (t - .8) / 1.2);
+        return Between({712, 120, 1324, 200, -4}, {705, 150, 1400, 190, -7}, t / 2.4);
     };
 }
 
