@@ -29,10 +29,13 @@ void CAIDriver::Steer(Tile tile) {
     int const code = CodeAt(tile), nextCode = CodeOfNextStep();
     if (IsTunnelMouth(code) || IsTunnelMouth(nextCode)) lane_ = 0;
     int const lookAhead = IsCorner(code) && IsCorner(nextCode) ? 96 : 32;
-    if (IsRoadTile(code) && DistanceToAimPoint() < lookAhead)
+    AimAtNextTile(tile, waypoint_);
+    if (IsRoadTile(code) && DistanceToAimPoint() < lookAhead) {
+        // From one point to the next by way of their middle: the car turns in one sweep.
+        GroundPoint const near = aim_;
         AimAlongRoute();
-    else
-        AimAtNextTile(tile, waypoint_);
+        aim_ = {near.x + (aim_.x - near.x) / 2, near.z + (aim_.z - near.z) / 2};
+    }
     SteerAndThrottle();
 }
 
