@@ -226,6 +226,8 @@ void CCar::LandWheels() {
     for (Wheel& wheel : wheels) {
         Fixed ground = GetSurfaceHeight(wheel.position, ToSurfaceKind(state));
         if (ground > highest) ground = GetTerrainHeight(wheel.position.x, wheel.position.z);
+        // A wheel pressed into a tunnel's wall doesn't climb the hill outside.
+        if (IsInTunnel(state) && ground > step_.groundHeight + 28_fx) ground = step_.groundHeight;
         if (step_.floating) ground += 1_fx;
 
         Fixed impact;

@@ -288,6 +288,19 @@ TEST_F(TunnelTest, ItsSideWallsHoldTheCar) {
     EXPECT_GT(server.Count(EventKind::kVehicleHit), 0);
 }
 
+TEST_F(TunnelTest, OthersMayPushItAgainstTheWallButNotOutOntoTheHill) {
+    PutCar({47, kRoadRow}, 900);
+    driver.throttle = 40;
+    while (X() < TileCentre({52, kRoadRow}).x.ToDouble()) Drive(1);
+    for (int i = 0; i < 400; ++i) {
+        driver.throttle = 0;
+        car->knockback.z = i % 100 < 50 ? 40_fx : -40_fx;
+        car->yawSpin = 900;  // so that every corner meets the wall
+        Drive(1);
+        ASSERT_LT(Y(), kGround + 28) << i;
+    }
+}
+
 TEST_F(TunnelTest, TheHillAboveIsDrivenOverOnTop) {
     PutCar({53, kRoadRow - 3}, 1800);
     driver.throttle = 30;
