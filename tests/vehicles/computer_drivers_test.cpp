@@ -5,132 +5,22 @@
 #include <set>
 #include <utility>
 
-#include "game/catalogue/item_catalogue.h"
-#include "game/events/world_clock.h"
-#include "game/vehicles/ai_driver.h"
 #include "game/vehicles/ai_strategy.h"
-#include "game/vehicles/factories.h"
-#include "game/vehicles/player_start.h"
-#include "game/vehicles/police.h"
-#include "game/world/cells.h"
-#include "game/world/course.h"
-#include "game/world/course_host.h"
-#include "game/world/terrain.h"
+#include "tests/vehicles/traffic_school.h"
 #include "tests/world/test_city.h"
 #include "tests/world/test_models.h"
 
 namespace tarmavox {
 namespace {
 
-constexpr int kStepsPerSecond = 20, kQuarterHour = 15 * 60 * kStepsPerSecond;
-
-struct Server : IVehicleServer {
-    void PostEvent(ServerEvent const& event) override { events.push_back(event); }
-    IDriver* FindPlayer(int) override { return nullptr; }
-    bool PickRandomTarget(Tile& target) override {
-        auto const tile = Course().PickRandomRoadTile();
-        target = tile.value_or(target);
-        return tile.has_value();
-    }
-    bool PickAITarget(Tile& target) override { return PickRandomTarget(target); }
-    void ReportScenarioEvent(std::span<int const> event) override { reports.push_back(event[0]); }
-
-    std::vector<ServerEvent> events;
-    std::vector<int> reports;
-};
-
-struct Weapons : IVehicleWeaponHost {
-    void FireComputerWeapon(ComputerShot const& shot) override { shots.push_back(shot); }
-    void DemolishBuildingAt(Tile tile) override { demolished.push_back(tile); }
-    int CountWeaponObjects(Tile tile) const override { return tile == mined; }
-
-    std::vector<ComputerShot> shots;
-    std::vector<Tile> demolished;
-    Tile mined{-1, -1};
-};
-
-struct Dashboard : IVehicleDashboard {
-    void AddMessage(int, std::string const& text) override { messages.push_back(text); }
-    std::vector<std::string> messages;
-};
-
-struct RaceTrack : CourseHost {
-    std::vector<Tile> Checkpoints() const override { return {{10, 10}, {40, 10}, {40, 40}, {10, 30}}; }
-    int LapCount() const override { return 2; }
-};
-
-class ComputerDriversTest : public testing::Test {
+class ComputerDriversTest : public testing::Test, protected TrafficSchool {
 protected:
     ComputerDriversTest() {
-        before_ = Above();
-        Above().server = &server;
-        Above().weapons = &weapons;
-        Above().dashboard = &dashboard;
-        SetCourseHost(&track_);
-        if (Catalogue().Items().empty()) Catalogue().BuildCatalog();
-        GameRandom().Seed(7);
-        SetCity(*SampleCity());
-        BuildTerrain();
-        BuildCellGrid();
-        Course().Build();
-        ResetPoliceChase();
-        Drive(16 * kStepsPerSecond);  // the police have forgotten the last test
-    }
-    ~ComputerDriversTest() override {
-        DestroyComputerCars();
-        while (!PlayerDriverFactory().Live().empty())
-            DestroyVehicle(PlayerDriverFactory().Live().front()->GetVehicle());
-        Course().RemoveAllPickups();
-        SetCourseHost(nullptr);
-        Above() = before_;
-    }
-
-    CAIDriver& Put(StrategyType type, Tile tile, int skill = 1) {
-        IVehicle& car = *CreateNewCar(CarFactory(), ComputerDriverFactory());
-        auto& driver = static_cast<CAIDriver&>(*car.GetDriver());
-        driver.SetStrategy(type);
-        driver.SetTargetTile(tile);
-        driver.SetSkillLevel(skill);
-        driver.SetStrategySpeeds(40, 70);
-        driver.SetRespawns(true);
-        PlaceVehicleOnTile(car, tile);
-        return driver;
-    }
-    IVehicle& PutPlayer(Tile tile) {
-        IVehicle& car = *CreateNewCar(CarFactory(), PlayerDriverFactory());
-        PlaceVehicleOnTile(car, tile);
-        return car;
-    }
-    // Every computer driver drives; the player's car stays as the test leaves it.
-    template <typename Watch>
-    void Drive(int steps, Watch watch) {
-        for (int step = 0; step < steps; ++step) {
-            StepWorldClock();
-            for (ServerEvent const& event : std::exchange(server.events, {}))
-                if (event.kind == EventKind::kVehicleHit && static_cast<int>(event.data[2]) > 0)
-                    if (IDriver* const victim = FindDriver(static_cast<int>(event.data[0])))
-                        victim->GetVehicle()->ApplyNetworkHit(event);
-            for (IDriver* const driver : VehicleRegistry()) {
-                if (driver->Kind() != DriverKind::kComputer) continue;
-                driver->Drive();
-                if (driver->GetVehicle()->removeRequested) DestroyVehicle(driver->GetVehicle());
-            }
-            for (IDriver* const driver : VehicleRegistry()) driver->GetVehicle()->Collide();
-            watch();
-        }
-    }
-    void Drive(int steps) {
-        Drive(steps, [] {});
+        track.checkpoints = {{10, 10}, {40, 10}, {40, 40}, {10, 30}};
+        Enter(*SampleCity());
     }
 
     TestModels models_;
-    Server server;
-    Weapons weapons;
-    Dashboard dashboard;
-
-private:
-    RaceTrack track_;
-    UpperFloors before_;
 };
 
 TEST_F(ComputerDriversTest, NobodyGetsStuckInAQuarterOfAnHour) {

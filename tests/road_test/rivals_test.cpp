@@ -1,0 +1,78 @@
+// What every kind of computer driver sets out to do, in the cities that come with the game.
+#include <gtest/gtest.h>
+
+#include <algorithm>
+#include <filesystem>
+#include <set>
+
+#include "content/cities/cities.h"
+#include "content/models/catalogue.h"
+#include "content/models/model_file.h"
+#include "game/base/city_file.h"
+#include "game/vehicles/ai_strategy.h"
+#include "tests/vehicles/traffic_school.h"
+
+namespace tarmavox {
+namespace {
+
+class RivalsTest : public testing::TestWithParam<content::CityFile>, protected TrafficSchool {
+protected:
+    static void SetUpTestSuite() {
+        for (int id = 0; id < content::kModels; ++id)
+            models_.push_back(CreateObject(
+                content::ToEngine(content::AllModels().Make(id), static_cast<std::uint32_t>(id))));
+    }
+    static void TearDownTestSuite() { models_.clear(); }
+
+    RivalsTest() {
+        auto const city = ReadCityImage(GetParam().make(), "");
+        SetCity(*city);
+        for (int i = 0; i < 4; ++i) track.checkpoints.push_back(RandomRoad());
+        Enter(*city);
+    }
+    static Tile RandomRoad() { return Course().PickRandomRoadTile().value(); }
+
+    static inline std::vector<ObjectPtr> models_;
+};
+
+TEST_P(RivalsTest, FinishWhatTheySetOutToDoInAQuarterOfAnHour) {
+    Tile const home = RandomRoad();
+    IVehicle& player = PutPlayer(home);
+    player.speed = 100;  // so that the police see him speed, though he stays
+
+    CAIDriver& cop = Put(StrategyType::kCop, home);
+    cop.SetChaseDelta(12);
+    CAIDriver const& hunter = Put(StrategyType::kHunter, RandomRoad());
+    CAIDriver const& racer = Put(StrategyType::kRacer, track.checkpoints[0]);
+    CAIDriver const& speeder = Put(StrategyType::kSpeeder, RandomRoad());
+    Put(StrategyType::kRogue, RandomRoad());
+
+    std::vector<int> passed;
+    std::set<std::pair<int, int>> seen;
+    bool hunted = false;
+    Drive(kQuarterHour, [&] {
+        for (RouteStep const& checkpoint : Course().Checkpoints())
+            if (checkpoint.tile == racer.GetVehicle()->GetTile() &&
+                (passed.empty() || passed.back() != checkpoint.step))
+                passed.push_back(checkpoint.step);
+        Tile const tile = speeder.GetVehicle()->GetTile();
+        seen.emplace(tile.x, tile.y);
+        hunted |= DistanceInTiles(hunter.GetVehicle()->GetTile(), home) <= 1;
+    });
+    EXPECT_GT(passed.size(), 4u) << "a lap of the race";
+    EXPECT_GT(seen.size(), 300u);
+    EXPECT_TRUE(hunted);
+    EXPECT_FALSE(weapons.shots.empty());
+    EXPECT_NE(std::ranges::find(dashboard.messages, "You got a $250 ticket"), dashboard.messages.end());
+    EXPECT_FALSE(weapons.demolished.empty());
+    EXPECT_EQ(ComputerDriverFactory().Live().size(), 4u) << "the rogue is gone";
+}
+
+INSTANTIATE_TEST_SUITE_P(All, RivalsTest,
+                         testing::ValuesIn(content::CityFiles().begin(), content::CityFiles().end()),
+                         [](auto const& info) {
+                             return std::filesystem::path(info.param.file).stem().string();
+                         });
+
+}  // namespace
+}  // namespace tarmavox
