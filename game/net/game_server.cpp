@@ -22,6 +22,7 @@ CGameServer& GameServer() {
 CGameServer::CGameServer() {
     RegisterVehicleEvents();
     RegisterWeaponEvents();
+    RegisterKillEvents();
     RegisterPackageEvents();
     for (EventKind const kind : {EventKind::kPlaySoundAt, EventKind::kStopSound})
         RegisterHandler(kind, [this](ServerEvent const& event) {

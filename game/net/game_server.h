@@ -84,6 +84,7 @@ private:
     CCarModel* ModelOfOther(ServerEvent const& event);
 
     void RegisterWeaponEvents();
+    void RegisterKillEvents();
 
     void RegisterPackageEvents();
     void RequestPickup(ServerEvent& event);

@@ -6,6 +6,7 @@
 #include "game/vehicles/ai_driver.h"
 #include "game/vehicles/car.h"
 #include "game/vehicles/factories.h"
+#include "game/vehicles/kill_event.h"
 #include "game/vehicles/player_driver.h"
 #include "game/vehicles/player_start.h"
 #include "game/world/cells.h"
@@ -89,6 +90,28 @@ TEST_F(GameServerTest, AHitOnACarArrivesWithTheNextStep) {
     EXPECT_EQ(car.frame.GetHitPoints(), 0);
     Step();
     EXPECT_EQ(car.frame.GetHitPoints(), 5);
+}
+
+TEST_F(GameServerTest, ThePlayersKillsAreCounted) {
+    server.RestartPlay(PlayLevel::kCrushHour);
+    CPlayerDriver& player = *PlayerDriver();
+    IDriver const& rival = *ComputerDriverFactory().Live().front();
+    struct {
+        char const* what;
+        KillKind kind;
+        int victim, killer, kills;
+    } const cases[] = {
+        {"a rival", KillKind::kByOther, rival.driverId, player.driverId, 1},
+        {"a rival by another", KillKind::kByOther, rival.driverId, rival.driverId + 1, 1},
+        {"the player by a rival", KillKind::kByOther, player.driverId, rival.driverId, 1},
+        {"a crash", KillKind::kOwnHit, player.driverId, 0, 1},
+        {"given up", KillKind::kSelfDestruction, player.driverId, 0, 0},
+    };
+    for (auto const& c : cases) {
+        PostKillEvent(c.kind, c.victim, c.killer);
+        Step();
+        EXPECT_EQ(player.GetAuxValue(), c.kills) << c.what;
+    }
 }
 
 TEST_F(GameServerTest, NobodySteersWhileTheStartIsCountedDown) {

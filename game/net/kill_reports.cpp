@@ -1,0 +1,51 @@
+// What follows when a car is destroyed: the player's score, and who gets to hear of it.
+#include "game/base/debug.h"
+#include "game/base/language.h"
+#include "game/base/random.h"
+#include "game/net/game_server.h"
+#include "game/vehicles/kill_event.h"
+#include "game/vehicles/player_driver.h"
+
+namespace tarmavox {
+namespace {
+
+constexpr int kFirstTaunt = 50301, kTaunts = 8;
+constexpr int kBannerStyle = 1;
+
+void CountKills(int change) {
+    if (CPlayerDriver* const driver = PlayerDriver()) driver->SetAuxValue(driver->GetAuxValue() + change);
+}
+
+}  // namespace
+
+void CGameServer::RegisterKillEvents() {
+    RegisterHandler(EventKind::kKill, [this](ServerEvent const& event) {
+        int const victim = static_cast<int>(event.data[1]), killer = static_cast<int>(event.data[2]);
+        int const self = LocalPlayerId();
+        SendPlayerStateSoon();
+        switch (static_cast<KillKind>(event.data[3])) {
+            case KillKind::kByOther:
+                DebugPrintf("%x killed %x", killer, victim);
+                if (killer == self && victim != self) {
+                    if (GameRandom().Next() < 3276)
+                        Above().dashboard->AddMessage(
+                            kBannerStyle, LocalText(kFirstTaunt + GameRandom().Next() % kTaunts));
+                    CountKills(1);
+                }
+                // A guest whose car was destroyed tells so himself.
+                if (role_ == NetworkRole::kHost ||
+                    (role_ == NetworkRole::kGuest && (victim != self || IsOwn(event))))
+                    Above().dashboard->ShowKillMessage(killer, victim);
+                break;
+            case KillKind::kOwnHit:
+                DebugPrintf("%x died", victim);
+                break;
+            case KillKind::kSelfDestruction:
+                DebugPrintf("%x commited suicide", victim);
+                if (victim == self && IsOwn(event)) CountKills(-1);
+                break;
+        }
+    });
+}
+
+}  // namespace tarmavox
