@@ -29,22 +29,12 @@ IVehicle& AIStrategyType::Car() const {
     return *owner_.GetVehicle();
 }
 
-StartLevel AIStrategyType::CarLevel() const {
-    IVehicle const& car = Car();
-    if (IsInTunnel(car.state)) return StartLevel::kTunnel;
-    auto const [x, y, z] = car.Position();
-    Tile const tile = CarTile();
-    bool const onHighway = IsOnMap(tile) && IsHighwayDeck(City().BuildMap[tile.x][tile.y]) &&
-                           y + 8_fx >= GetCellObjectHeight(x, z);
-    return onHighway ? StartLevel::kHighway : StartLevel::kGround;
-}
-
 RoadPath AIStrategyType::RouteBetween(Tile from, Tile to) const {
-    return FindRoadRoute(from, to, CarLevel());
+    return FindRoadRoute(from, to, LevelOf(Car()));
 }
 
 RoadPath AIStrategyType::Roam(int steps) const {
-    return PlanDriverRoute(CarTile(), steps, GameRandom(), CarLevel());
+    return PlanDriverRoute(CarTile(), steps, GameRandom(), LevelOf(Car()));
 }
 
 RoadPath AIStrategyType::RouteTo(Tile goal) const {
@@ -127,6 +117,15 @@ void AIStrategyType::Fire(ComputerWeapon weapon, int damage, Vector3 const& dire
 IVehicle* LivingPlayerVehicle() {
     IVehicle* const player = PlayerVehicle();
     return player && player->IsAlive() ? player : nullptr;
+}
+
+StartLevel LevelOf(IVehicle const& car) {
+    if (IsInTunnel(car.state)) return StartLevel::kTunnel;
+    auto const [x, y, z] = car.Position();
+    Tile const tile = car.GetTile();
+    bool const onHighway = IsOnMap(tile) && IsHighwayDeck(City().BuildMap[tile.x][tile.y]) &&
+                           y + 8_fx >= GetCellObjectHeight(x, z);
+    return onHighway ? StartLevel::kHighway : StartLevel::kGround;
 }
 
 bool IsOnRoad(Tile tile) {

@@ -61,7 +61,6 @@ protected:
     int cruiseSpeed_ = 0, secondSpeed_ = 0;
 
 private:
-    StartLevel CarLevel() const;
     void Fire(ComputerWeapon weapon, int damage, Vector3 const& direction);
 
     AISkillTable const& skills_;
@@ -74,6 +73,8 @@ private:
 // The player's car while it is in play; null otherwise.
 IVehicle* LivingPlayerVehicle();
 
+// In a tunnel, on a highway's deck, or on the ground, which may be a street below a highway.
+StartLevel LevelOf(IVehicle const& car);
 bool IsOnRoad(Tile tile);
 // Whole tiles.
 int DistanceInTiles(Tile a, Tile b);

@@ -23,10 +23,13 @@ constexpr int kGoodNews = 4, kBadNews = 2, kBanner = 1;  // styles of messages
 bool chaseIsOn = false;
 int lastTicket = kLongAgo;
 
-bool IsFastRoad(Tile tile) {
+// Not on a street below a highway.
+bool IsOnFastRoad(IVehicle const& car) {
+    Tile const tile = car.GetTile();
     if (!IsOnMap(tile)) return false;
     int const code = City().BuildMap[tile.x][tile.y];
-    return IsBetween(code, 73, 80) || IsBetween(code, 97, 107);
+    if (IsHighwayDeck(code)) return LevelOf(car) == StartLevel::kHighway;
+    return IsBetween(code, 97, 107);
 }
 
 void Tell(int textId, int style) {
@@ -62,7 +65,7 @@ int CopAIStrategyType::DistanceToPlayer() const {
 
 int CopAIStrategyType::GetTargetSpeed() const {
     IVehicle const* const player = LivingPlayerVehicle();
-    if (!chasing_ || !player) return IsFastRoad(CarTile()) ? 80 : 50;
+    if (!chasing_ || !player) return IsOnFastRoad(Car()) ? 80 : 50;
     int const following = player->speed + Skill().followSpeed;
     return DistanceToPlayer() < 2 ? following : std::max(following, 80);
 }
@@ -92,7 +95,7 @@ void CopAIStrategyType::Tick() {
 
 void CopAIStrategyType::Watch(IVehicle const& player) {
     if (DistanceToPlayer() > 5 || !IsOnMap(player.GetTile()) || IsInPeace()) return;
-    int const limit = IsFastRoad(player.GetTile()) ? secondSpeed_ : cruiseSpeed_;
+    int const limit = IsOnFastRoad(player) ? secondSpeed_ : cruiseSpeed_;
     if (!chaseIsOn && player.speed <= limit) return;
     chasing_ = chaseIsOn = true;
     Tell(kChaseText, kBadNews);

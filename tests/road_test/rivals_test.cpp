@@ -9,6 +9,7 @@
 #include "content/models/catalogue.h"
 #include "content/models/model_file.h"
 #include "game/base/city_file.h"
+#include "game/base/tile_codes.h"
 #include "game/vehicles/ai_strategy.h"
 #include "tests/vehicles/traffic_school.h"
 
@@ -31,6 +32,12 @@ protected:
         Enter(*city);
     }
     static Tile RandomRoad() { return Course().PickRandomRoadTile().value(); }
+    static Tile RandomBuilding() {
+        for (;;) {
+            Tile const beside = RandomRoad() + kDirectionSteps[0];
+            if (IsOnMap(beside) && IsBuilding(City().BuildMap[beside.x][beside.y])) return beside;
+        }
+    }
 
     static inline std::vector<ObjectPtr> models_;
 };
@@ -45,7 +52,8 @@ TEST_P(RivalsTest, FinishWhatTheySetOutToDoInAQuarterOfAnHour) {
     CAIDriver const& hunter = Put(StrategyType::kHunter, RandomRoad());
     CAIDriver const& racer = Put(StrategyType::kRacer, track.checkpoints[0]);
     CAIDriver const& speeder = Put(StrategyType::kSpeeder, RandomRoad());
-    Put(StrategyType::kRogue, RandomRoad());
+    Tile const target = RandomBuilding();
+    Put(StrategyType::kRogue, RandomRoad()).SetHomeTile(target);
 
     std::vector<int> passed;
     std::set<std::pair<int, int>> seen;
@@ -64,8 +72,24 @@ TEST_P(RivalsTest, FinishWhatTheySetOutToDoInAQuarterOfAnHour) {
     EXPECT_TRUE(hunted);
     EXPECT_FALSE(weapons.shots.empty());
     EXPECT_NE(std::ranges::find(dashboard.messages, "You got a $250 ticket"), dashboard.messages.end());
-    EXPECT_FALSE(weapons.demolished.empty());
+    EXPECT_NE(std::ranges::find(weapons.demolished, target), weapons.demolished.end());
     EXPECT_EQ(ComputerDriverFactory().Live().size(), 4u) << "the rogue is gone";
+}
+
+TEST_P(RivalsTest, ThePoliceAllowMoreOnAHighwayThanOnTheStreetBelow) {
+    auto crossing = FindNextTileOfType(75, {0, 0});
+    if (!crossing) crossing = FindNextTileOfType(76, {0, 0});
+    if (!crossing) return;  // not every city has one
+    IVehicle& player = PutPlayer(*crossing);
+    player.speed = 70;
+    Put(StrategyType::kCop, *crossing + Tile{3, 0}).SetStrategySpeeds(60, 80);
+    Drive(1);
+    EXPECT_TRUE(dashboard.messages.empty());
+    Vector3 place = player.Position();
+    place.y = Fixed::FromInt(CellAt(*crossing).baseHeight);
+    player.SetPosition(place);
+    Drive(1);
+    EXPECT_EQ(dashboard.messages, std::vector<std::string>{"Smokey Is On Your Tail!"});
 }
 
 INSTANTIATE_TEST_SUITE_P(All, RivalsTest,
