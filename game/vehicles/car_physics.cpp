@@ -221,7 +221,7 @@ void CCar::LandWheels() {
     // On its nose or a side, a car doesn't hang on decks and ramps above its lowest wheel.
     Fixed highest = Fixed::FromInt(32767);
     if (IsOnSide(pitch) || IsOnSide(roll))
-        for (Wheel const& wheel : wheels) highest = Min(highest, wheel.position.y + 8_fx);
+        for (Wheel const& wheel : wheels) highest = Min(highest, wheel.previousHeight + 8_fx);
     Fixed total;
     for (Wheel& wheel : wheels) {
         Fixed ground = GetSurfaceHeight(wheel.position, ToSurfaceKind(state));
