@@ -100,7 +100,7 @@ private:
 
     // --- car_obstacles.cpp ---
     bool ProbeOutline(Vector3 const& position, Angle direction);
-    bool IsLeavingObstacle(Vector3 const& along);
+    bool IsLeavingObstacle(Vector3 const& along) const;
     bool TestObstaclePoint(Vector3 const& point, Vector3 const& direction);
     bool TestWallEdge(Vector3 const& point);
     void CollisionResponse();

@@ -56,7 +56,7 @@ bool CCar::ProbeOutline(Vector3 const& position, Angle direction) {
         {front, ahead, -ahead, true},
         {front + beside(-900) * width, beside(-450), beside(900), false},
         {front + beside(900) * width, beside(450), beside(-900), false},
-        {rear, ahead, ahead, true},
+        {rear, -ahead, ahead, true},
         {rear + beside(900) * width, beside(-1350), beside(-900), false},
         {rear + beside(-900) * width, beside(1350), beside(900), false},
     };
@@ -78,13 +78,9 @@ bool CCar::ProbeOutline(Vector3 const& position, Angle direction) {
     return anyHit;
 }
 
-// A car that turned into a wall already touches it where the step began. It may still drive away from it.
-bool CCar::IsLeavingObstacle(Vector3 const& along) {
-    Step const now = step_;
-    bool const touched = ProbeOutline(previousPosition_, headingAtStart_);
-    bool const leaves = touched && along.x * step_.obstacle.x + along.z * step_.obstacle.z < Fixed();
-    step_ = now;
-    return leaves;
+// What lies behind doesn't stop a car: it may have turned into a wall, or have a hedge between its axles.
+bool CCar::IsLeavingObstacle(Vector3 const& along) const {
+    return along.x * step_.obstacle.x + along.z * step_.obstacle.z < Fixed();
 }
 
 bool CCar::TestObstaclePoint(Vector3 const& point, Vector3 const& direction) {

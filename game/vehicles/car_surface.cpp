@@ -49,6 +49,7 @@ VehicleState CCar::ClassifySurface(Vector3 const& position, VehicleState kind, A
     Vector3 const probe = position + Ahead(direction) * reach;
     step_.kind = kind;
     step_.probe = probe;
+    step_.obstacle = {};
     Tile const tile = WorldToTile(probe);
     if (!IsOnMap(tile)) return VehicleState::kOffCity;
     if (step_.roofHit) return VehicleState::kBlocked;

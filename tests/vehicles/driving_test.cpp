@@ -223,6 +223,26 @@ TEST_F(DrivingTest, ACarThatTouchesAWallDrivesAwayFromItButNotIntoIt) {
     }
 }
 
+// Whoever has come in through the gate and turned.
+TEST_F(DrivingTest, AHedgeBetweenTheAxlesHoldsNobodyFast) {
+    models.push_back([] {
+        Model hedge = Block(176, 30, 6);
+        for (Vector3& corner : hedge.vertices) corner.x = corner.x / 15;
+        return CreateObject(hedge);
+    }());
+    City().BuildMap[44][kRoadRow] = 113;
+    Build();
+    for (int const heading : {900, 2700}) {
+        PutCar({44, kRoadRow}, heading);
+        Drive(2);
+        for (int i = 0; i < 40; ++i) {
+            driver.throttle = 30;
+            Drive(1);
+        }
+        EXPECT_GT(std::abs(X() - TileCentre({44, kRoadRow}).x.ToDouble()), 60) << heading;
+    }
+}
+
 TEST_F(DrivingTest, AHopBelowARoofDoesNotSinkTheCar) {
     City().BuildMap[44][kRoadRow] = 112;
     Build();
