@@ -13,14 +13,13 @@
 namespace tarmavox {
 namespace {
 
-class ComputerDriversTest : public testing::Test, protected TrafficSchool {
+// The cars leave before the city's models do.
+class ComputerDriversTest : public testing::Test, private TestModels, protected TrafficSchool {
 protected:
     ComputerDriversTest() {
         track.checkpoints = {{10, 10}, {40, 10}, {40, 40}, {10, 30}};
         Enter(*SampleCity());
     }
-
-    TestModels models_;
 };
 
 TEST_F(ComputerDriversTest, NobodyGetsStuckInAQuarterOfAnHour) {
