@@ -5,9 +5,18 @@
 #include <cmath>
 #include <vector>
 
+#include "platform/clock.h"
+
 namespace platform {
 
 namespace {
+
+struct EndedPlay {
+    std::shared_ptr<void const> samples;  // outlive the ears
+    std::shared_ptr<Ears> ears;
+    std::uint32_t sinceMs;
+};
+std::vector<EndedPlay> endedPlays;
 
 float Gain(int hundredthsOfDecibel) {
     return hundredthsOfDecibel <= kSilent
@@ -41,21 +50,53 @@ int Ears::Number(int ear, ALenum parameter) const {
     return value;
 }
 
-void Ears::SetNumber(ALenum parameter, int value) {
-    alcSuspendContext(alcGetCurrentContext());
-    for (ALuint const source : sources_) alSourcei(source, parameter, value);
-    alcProcessContext(alcGetCurrentContext());
+bool Ears::ArePlaying() const {
+    std::lock_guard const guard(SoundLock());
+    return Exist() && State() == AL_PLAYING;
 }
 
-void Ears::SetPitch(float pitch) {
-    alcSuspendContext(alcGetCurrentContext());
+void Ears::Tune(int hundredthsOfDecibel, int pan, float pitch) {
+    std::lock_guard const guard(SoundLock());
+    if (!Exist()) return;
+    alcSuspendContext(alcGetCurrentContext());  // both sides change at the same sample
+    alSourcef(sources_[0], AL_GAIN, Gain(hundredthsOfDecibel - std::max(pan, 0)));
+    alSourcef(sources_[1], AL_GAIN, Gain(hundredthsOfDecibel - std::max(-pan, 0)));
     for (ALuint const source : sources_) alSourcef(source, AL_PITCH, pitch);
     alcProcessContext(alcGetCurrentContext());
 }
 
-void Ears::SetVolume(int hundredthsOfDecibel, int pan) {
-    alSourcef(sources_[0], AL_GAIN, Gain(hundredthsOfDecibel - std::max(pan, 0)));
-    alSourcef(sources_[1], AL_GAIN, Gain(hundredthsOfDecibel - std::max(-pan, 0)));
+void Ears::Play(EarBuffers const& samples, bool looping) {
+    std::lock_guard const guard(SoundLock());
+    if (!Exist() || !samples.Exist()) return;
+    for (int ear = 0; ear < 2; ++ear) {
+        alSourcei(sources_[ear], AL_BUFFER, static_cast<ALint>(samples.For(ear)));
+        alSourcei(sources_[ear], AL_LOOPING, looping);
+    }
+    Play();
+}
+
+void Ears::FallSilent() {
+    std::lock_guard const guard(SoundLock());
+    if (!Exist()) return;
+    for (ALuint const source : sources_) {
+        alSourcef(source, AL_GAIN, 0);
+        alSourcei(source, AL_LOOPING, AL_FALSE);
+    }
+}
+
+void Ears::Queue(EarBuffers const& next) {
+    for (int ear = 0; ear < 2; ++ear) {
+        ALuint const buffer = next.For(ear);
+        alSourceQueueBuffers(sources_[ear], 1, &buffer);
+    }
+}
+
+bool Ears::Unqueue() {
+    for (int ear = 0; ear < 2; ++ear)
+        if (Number(ear, AL_BUFFERS_PROCESSED) == 0) return false;
+    ALuint buffer;
+    for (ALuint const source : sources_) alSourceUnqueueBuffers(source, 1, &buffer);
+    return true;
 }
 
 EarBuffers::EarBuffers() {
@@ -66,16 +107,15 @@ EarBuffers::EarBuffers() {
 
 EarBuffers::~EarBuffers() {
     std::lock_guard const guard(SoundLock());
-    if (device_ != 0 && device_ == SoundDeviceNumber()) alDeleteBuffers(2, buffers_.data());
+    if (Exist()) alDeleteBuffers(2, buffers_.data());
 }
 
 void EarBuffers::Put(SoundFormat const& format, std::span<const std::byte> samples) {
     std::lock_guard const guard(SoundLock());
-    if (device_ == 0 || device_ != SoundDeviceNumber()) return;
+    if (!Exist()) return;
     std::size_t const sampleSize = format.bitsPerSample / 8;
     std::size_t const frameSize = sampleSize * format.channels;
-    frames_ = static_cast<int>(samples.size() / frameSize);
-    std::vector<std::byte> side(frames_ * sampleSize);
+    std::vector<std::byte> side(samples.size() / frameSize * sampleSize);
     for (int ear = 0; ear < 2; ++ear) {
         std::byte const* from = samples.data() + (format.channels == 2 && ear == 1 ? sampleSize : 0);
         for (std::size_t at = 0; at < side.size(); at += sampleSize, from += frameSize)
@@ -83,6 +123,16 @@ void EarBuffers::Put(SoundFormat const& format, std::span<const std::byte> sampl
         alBufferData(buffers_[ear], format.bitsPerSample == 8 ? AL_FORMAT_MONO8 : AL_FORMAT_MONO16,
                      side.data(), static_cast<ALsizei>(side.size()), format.samplesPerSecond);
     }
+}
+
+void FadeOut(std::shared_ptr<Ears> ears, std::shared_ptr<void const> samples) {
+    constexpr std::uint32_t kFadeMs = 200;  // more than a device takes ahead
+    std::uint32_t const now = Milliseconds();
+    std::lock_guard const guard(SoundLock());
+    std::erase_if(endedPlays, [now](EndedPlay const& play) { return now - play.sinceMs > kFadeMs; });
+    if (!ears->ArePlaying()) return;
+    ears->FallSilent();
+    endedPlays.push_back({std::move(samples), std::move(ears), now});
 }
 
 }  // namespace platform

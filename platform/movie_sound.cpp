@@ -40,7 +40,6 @@ MovieSound::~MovieSound() {
 void MovieSound::PlayFrom(double seconds) {
     if (!voice_) return;
     voice_.Stop();
-    voice_.Rewind();
     reader_.Rewind();
     samples_.clear();
     taken_ = 0;

@@ -10,34 +10,51 @@ namespace platform {
 
 struct Voice::Impl {
     SoundFormat format;
-    std::shared_ptr<EarBuffers const> samples;  // of a whole sound; outlives the ears that it hangs on
-    std::shared_ptr<Ears> ears = std::make_shared<Ears>();
-    std::optional<SoundStream> stream;
+    SoundSource fill;                           // of a stream
+    std::shared_ptr<EarBuffers const> samples;  // of any other sound
     int volume = kLoudest, pan = 0, frequency = 0;
+    bool looping = false;
+
+    // Of the present play. The one before may still be fading in its own.
+    std::shared_ptr<Ears> ears;
+    std::optional<SoundStream> stream;
 
     explicit Impl(SoundFormat const& f) : format(f) {}
-    std::size_t FrameSize() const {
-        return static_cast<std::size_t>(format.channels * format.bitsPerSample / 8);
+    ~Impl() { End(); }
+
+    bool Begin() {
+        ears = std::make_shared<Ears>();
+        if (!ears->Exist()) return false;
+        Tune();
+        if (fill)
+            stream.emplace(format, fill, ears);
+        else
+            ears->Play(*samples, looping);
+        return IsPlaying();
     }
-    void Attach(std::shared_ptr<EarBuffers const> whole) {
-        samples = std::move(whole);
-        if (!ears->Exist()) return;
-        for (int ear = 0; ear < 2; ++ear)
-            alSourcei(ears->Sources()[ear], AL_BUFFER, static_cast<ALint>(samples->For(ear)));
+    void End() {
+        if (ears && samples) FadeOut(ears, samples);
+        ears.reset();
+        stream.reset();
+    }
+    bool IsPlaying() const { return stream ? stream->IsPlaying() : ears && ears->ArePlaying(); }
+    void Tune() {
+        if (!ears) return;
+        int const wanted = frequency ? frequency : format.samplesPerSecond;
+        ears->Tune(volume, pan, static_cast<float>(wanted) / format.samplesPerSecond);
     }
 };
 
 Voice::Voice(SoundFormat const& format, std::span<const std::byte> samples) {
     if (!format.IsPlayable()) return;
     impl_ = std::make_unique<Impl>(format);
-    std::lock_guard const guard(SoundLock());
-    impl_->Attach(std::make_shared<EarBuffers const>(format, samples));
+    impl_->samples = std::make_shared<EarBuffers const>(format, samples);
 }
 
-Voice::Voice(SoundFormat const& format, std::function<std::size_t(std::span<std::byte>)> fill) {
+Voice::Voice(SoundFormat const& format, SoundSource fill) {
     if (!format.IsPlayable()) return;
     impl_ = std::make_unique<Impl>(format);
-    impl_->stream.emplace(format, std::move(fill), impl_->ears);
+    impl_->fill = std::move(fill);
 }
 
 Voice::Voice() = default;
@@ -47,83 +64,53 @@ Voice& Voice::operator=(Voice&&) noexcept = default;
 
 Voice Voice::Duplicate() const {
     Voice copy;
-    if (!impl_ || impl_->stream) return copy;
-    std::lock_guard const guard(SoundLock());
+    if (!impl_ || impl_->fill) return copy;
     copy.impl_ = std::make_unique<Impl>(impl_->format);
-    copy.impl_->Attach(impl_->samples);
+    copy.impl_->samples = impl_->samples;
+    copy.impl_->volume = impl_->volume;
     copy.impl_->pan = impl_->pan;
-    copy.SetVolume(impl_->volume);
-    copy.SetFrequency(impl_->frequency);
+    copy.impl_->frequency = impl_->frequency;
     return copy;
 }
 
 bool Voice::Play(bool looping) {
-    if (!impl_ || !impl_->ears->Exist()) return false;
-    if (impl_->stream) {
-        impl_->stream->Play();
-        return true;
-    }
-    std::lock_guard const guard(SoundLock());
-    if (IsPlaying()) return true;
-    impl_->ears->SetNumber(AL_LOOPING, looping);
-    impl_->ears->Play();
-    return IsPlaying();
+    if (!impl_) return false;
+    if (impl_->IsPlaying()) return true;
+    impl_->End();
+    impl_->looping = looping;
+    return impl_->Begin();
 }
 
 void Voice::Stop() {
-    if (!impl_) return;
-    if (impl_->stream) return impl_->stream->Stop();
-    std::lock_guard const guard(SoundLock());
-    if (impl_->ears->Exist()) impl_->ears->Pause();
+    if (impl_) impl_->End();
 }
 
-void Voice::Rewind() {
-    if (!impl_) return;
-    if (impl_->stream) return impl_->stream->Rewind();
-    std::lock_guard const guard(SoundLock());
-    if (!impl_->ears->Exist()) return;
-    if (IsPlaying())
-        impl_->ears->SetNumber(AL_SAMPLE_OFFSET, 0);
-    else
-        impl_->ears->Rewind();
+void Voice::Restart() {
+    if (!IsPlaying()) return;
+    impl_->End();
+    impl_->Begin();
 }
 
 bool Voice::IsPlaying() const {
-    if (!impl_) return false;
-    if (impl_->stream) return impl_->stream->IsPlaying();
-    std::lock_guard const guard(SoundLock());
-    return impl_->ears->Exist() && impl_->ears->State() == AL_PLAYING;
-}
-
-std::size_t Voice::PositionBytes() const {
-    if (!impl_) return 0;
-    if (impl_->stream) return impl_->stream->PositionFrames() * impl_->FrameSize();
-    std::lock_guard const guard(SoundLock());
-    if (!impl_->ears->Exist()) return 0;
-    return static_cast<std::size_t>(impl_->ears->PositionFrames()) * impl_->FrameSize();
+    return impl_ && impl_->IsPlaying();
 }
 
 void Voice::SetVolume(int hundredthsOfDecibel) {
     if (!impl_) return;
-    std::lock_guard const guard(SoundLock());
     impl_->volume = std::clamp(hundredthsOfDecibel, kSilent, kLoudest);
-    if (impl_->ears->Exist()) impl_->ears->SetVolume(impl_->volume, impl_->pan);
+    impl_->Tune();
 }
 
 void Voice::SetPan(int hundredthsOfDecibel) {
     if (!impl_) return;
-    std::lock_guard const guard(SoundLock());
     impl_->pan = std::clamp(hundredthsOfDecibel, -10000, 10000);
-    if (impl_->ears->Exist()) impl_->ears->SetVolume(impl_->volume, impl_->pan);
+    impl_->Tune();
 }
 
 void Voice::SetFrequency(int samplesPerSecond) {
     if (!impl_) return;
-    std::lock_guard const guard(SoundLock());
     impl_->frequency = samplesPerSecond == 0 ? 0 : std::clamp(samplesPerSecond, 100, 100'000);
-    int const wanted = impl_->frequency ? impl_->frequency : impl_->format.samplesPerSecond;
-    if (impl_->ears->Exist())
-        impl_->ears->SetPitch(static_cast<float>(wanted) / impl_->format.samplesPerSecond);
+    impl_->Tune();
 }
 
 }  // namespace platform

@@ -46,13 +46,14 @@ public:
     // The same samples with the present volume, pan and frequency, and a life of its own. Not for streams.
     Voice Duplicate() const;
 
-    // Playing what already plays changes nothing.
+    // From the start. Playing what already plays changes nothing.
     bool Play(bool looping);
+    // Without a click.
     void Stop();
-    void Rewind();
+    // Plays on from the start, if it plays.
+    void Restart();
     // True at once after Play, false as soon as the end is reached.
     bool IsPlaying() const;
-    std::size_t PositionBytes() const;
 
     void SetVolume(int hundredthsOfDecibel);
     void SetPan(int hundredthsOfDecibel);  // positive turns the left side down

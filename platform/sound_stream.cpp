@@ -12,44 +12,18 @@ SoundStream::SoundStream(SoundFormat const& format, SoundSource fill, std::share
     int const frameSize = format.channels * format.bitsPerSample / 8;
     feed_->samples.resize(
         static_cast<std::size_t>(format.samplesPerSecond / Feed::kBuffersPerSecond * frameSize));
-}
-
-void SoundStream::Play() {
-    if (feed_->playing) return;
-    Stop();  // the feeder of a sound that has ended
-    feed_->playing = true;
-    feed_->ended = false;
     feeder_ = std::jthread([feed = feed_](std::stop_token stop) { feed->Run(stop); });
 }
 
-void SoundStream::Stop() {
+SoundStream::~SoundStream() {
     feeder_.request_stop();
-    if (feeder_.get_id() == std::this_thread::get_id())
+    if (feeder_.get_id() == std::this_thread::get_id()) {
         feeder_.detach();
-    else if (feeder_.joinable())
+    } else {
         feeder_.join();
-    feed_->playing = false;
-    std::lock_guard const guard(SoundLock());
-    if (feed_->ears->Exist()) feed_->ears->Pause();
-}
-
-void SoundStream::Rewind() {
-    bool const goesOn = IsPlaying();
-    Stop();
-    {
-        std::lock_guard const guard(SoundLock());
-        if (feed_->ears->Exist()) feed_->ears->Stop();
-        feed_->TakeBackHeard();
-        feed_->heardFrames = 0;
+        feed_->fill = nullptr;  // with the file that it reads
     }
-    if (goesOn) Play();
-}
-
-SoundStream::Feed::~Feed() {
-    std::lock_guard const guard(SoundLock());
-    if (!ears->Exist()) return;
-    ears->Stop();
-    ears->SetNumber(AL_BUFFER, 0);  // buffers can't go while the device holds them
+    FadeOut(feed_->ears, feed_);
 }
 
 void SoundStream::Feed::Run(std::stop_token stop) {
@@ -76,10 +50,7 @@ void SoundStream::Feed::TakeBackHeard() {
     if (!ears->Exist()) return;
     // The device counts everything as heard once it has stopped, even what comes later: so it starts afresh.
     bool const stopped = ears->State() == AL_STOPPED;
-    for (int heard = ears->HeardBuffers(); heard > 0; --heard) {
-        ALuint buffer;
-        for (ALuint const source : ears->Sources()) alSourceUnqueueBuffers(source, 1, &buffer);
-        heardFrames += static_cast<std::size_t>(buffers[first].Frames());
+    while (ears->Unqueue()) {
         first = (first + 1) % kBuffers;
         --queued;
     }
@@ -93,10 +64,7 @@ void SoundStream::Feed::Queue(std::size_t bytes) {
     if (!ears->Exist()) return;
     EarBuffers& next = buffers[(first + queued) % kBuffers];
     next.Put(format, std::span(samples).first(bytes));
-    for (int ear = 0; ear < 2; ++ear) {
-        ALuint const buffer = next.For(ear);
-        alSourceQueueBuffers(ears->Sources()[ear], 1, &buffer);
-    }
+    ears->Queue(next);
     ++queued;
 }
 
@@ -108,11 +76,6 @@ bool SoundStream::Feed::GoOn() {
     if (ears->State() == AL_STOPPED) TakeBackHeard();
     if (queued > 0) ears->Play();
     return queued > 0 || !ended;
-}
-
-std::size_t SoundStream::Feed::PositionFrames() const {
-    std::lock_guard const guard(SoundLock());
-    return ears->Exist() ? heardFrames + static_cast<std::size_t>(ears->PositionFrames()) : heardFrames;
 }
 
 }  // namespace platform

@@ -14,18 +14,14 @@ namespace platform {
 
 using SoundSource = std::function<std::size_t(std::span<std::byte>)>;
 
+// One play of such a sound. It begins at once.
 class SoundStream {
 public:
     SoundStream(SoundFormat const& format, SoundSource fill, std::shared_ptr<Ears> ears);
-    ~SoundStream() { Stop(); }
+    // The source isn't called any more once this has returned.
+    ~SoundStream();
 
     bool IsPlaying() const { return feed_->playing; }
-    void Play();
-    // Keeps what waits to be heard. The source isn't called any more once this has returned.
-    void Stop();
-    // Forgets what waits to be heard.
-    void Rewind();
-    std::size_t PositionFrames() const { return feed_->PositionFrames(); }
 
 private:
     // What the feeding thread works on. It may outlive the stream when the source itself ends the stream.
@@ -34,20 +30,17 @@ private:
 
         SoundFormat format;
         SoundSource fill;
+        std::array<EarBuffers, kBuffers> buffers;  // outlive the ears that play them
         std::shared_ptr<Ears> ears;
-        std::array<EarBuffers, kBuffers> buffers;
         std::vector<std::byte> samples;
-        std::size_t heardFrames = 0;  // in buffers that are back from the device
         int first = 0, queued = 0;    // a ring: the device has these buffers
         bool ended = false;
-        std::atomic<bool> playing = false;
+        std::atomic<bool> playing = true;
 
-        ~Feed();
         void Run(std::stop_token stop);
         void TakeBackHeard();
         void Queue(std::size_t bytes);
         bool GoOn();
-        std::size_t PositionFrames() const;
     };
 
     std::shared_ptr<Feed> feed_;

@@ -79,7 +79,7 @@ bool DigitalSound::Play(PlayFlags flags) {
 
     Voice* voice = FindPlaying();
     if (voice && Has(flags, PlayFlags::kRestart)) {
-        voice->Rewind();
+        voice->Restart();
         return true;
     }
     if (voice && !Has(flags, PlayFlags::kOverlap)) return true;
@@ -104,10 +104,7 @@ bool DigitalSound::PlayStream(PlayFlags flags) {
 }
 
 void DigitalSound::Stop() {
-    for (Voice& voice : voices_) {
-        voice.Stop();
-        voice.Rewind();
-    }
+    for (Voice& voice : voices_) voice.Stop();
 }
 
 DigitalSound::Voice* DigitalSound::FindPlaying() {

@@ -41,9 +41,15 @@ void ReadList(ByteReader& in, ReadEntry readEntry) {
     for (std::uint32_t count = in.U32Le(); count > 0 && in.Ok(); --count) readEntry();
 }
 
+// What is counted in a car. No car comes near the limit, and damaged files can't make prices overflow.
+int ReadAmount(ByteReader& in) {
+    constexpr int kMost = 1'000'000;
+    return std::clamp(in.I32Le(), 0, kMost);
+}
+
 void ReadZones(ByteReader& in, CCarConfig::ZonedPart& part) {
-    part.maximum = in.I32Le();
-    for (int& damage : part.damage) damage = in.I32Le();
+    part.maximum = ReadAmount(in);
+    for (int& damage : part.damage) damage = ReadAmount(in);
 }
 
 void WriteZones(ByteWriter& out, CCarConfig::ZonedPart const& part) {
@@ -65,9 +71,9 @@ int PriceOf(UniqueId const& id) {
 }
 
 // A part without a maximum counts as new.
-int WornPrice(UniqueId const& id, int maximum, int damage) {
-    int const price = PriceOf(id);
-    return maximum <= 0 ? price : static_cast<int>(std::int64_t{maximum - damage} * price / maximum);
+std::int64_t WornPrice(UniqueId const& id, int maximum, int damage) {
+    std::int64_t const price = PriceOf(id);
+    return maximum <= 0 ? price : (maximum - damage) * price / maximum;
 }
 
 double MileageFactor(int miles) {
@@ -99,7 +105,7 @@ std::optional<CCarConfig> CCarConfig::Read(ByteReader& in) {
         config.name = config.plate;
     }
     in.Skip(4);  // the value, which follows from the rest
-    config.mileage = in.I32Le();
+    config.mileage = ReadAmount(in);
     config.carId = ReadId(in);
     config.frame.id = ReadId(in);
     if (BodyType const* const body = BodyOf(config.frame.id))
@@ -109,16 +115,16 @@ std::optional<CCarConfig> CCarConfig::Read(ByteReader& in) {
         int const mount = in.I32Le();
         config.AddWeapon(ReadId(in), mount);
     });
-    config.engine = {ReadId(in), in.I32Le(), in.I32Le()};
+    config.engine = {ReadId(in), ReadAmount(in), ReadAmount(in)};
     config.armor.id = ReadId(in);
     ReadZones(in, config.armor);
-    config.tires = {ReadId(in), in.I32Le(), in.I32Le()};
-    config.tankSize = in.I32Le();
-    config.gas = in.I32Le();
+    config.tires = {ReadId(in), ReadAmount(in), ReadAmount(in)};
+    config.tankSize = ReadAmount(in);
+    config.gas = ReadAmount(in);
     ReadList(in, [&] {
         Ammo& entry = config.AddAmmoEntry(ReadId(in));
-        entry.capacity = in.I32Le();
-        entry.count = in.I32Le();
+        entry.capacity = ReadAmount(in);
+        entry.count = ReadAmount(in);
     });
     config.RecomputeAmmoCapacities();
     ReadList(in, [&] { config.mods.push_back(ReadId(in)); });
@@ -194,14 +200,15 @@ void CCarConfig::RecomputeAmmoCapacities() {
 }
 
 void CCarConfig::UpdateValue() {
-    value = WornPrice(frame.id, frame.maximum, MeanDamage(frame)) +
-            WornPrice(engine.id, engine.maximum, engine.damage) +
-            WornPrice(armor.id, armor.maximum, MeanDamage(armor)) +
-            WornPrice(tires.id, tires.maximum, tires.damage);
-    for (Weapon const& weapon : weapons) value += PriceOf(weapon.id);
-    for (Ammo const& entry : ammo) value += entry.count * PriceOf(entry.id);
-    for (UniqueId const& mod : mods) value += PriceOf(mod);
-    value = static_cast<int>(value * MileageFactor(mileage));
+    std::int64_t price = WornPrice(frame.id, frame.maximum, MeanDamage(frame));
+    price += WornPrice(engine.id, engine.maximum, engine.damage);
+    price += WornPrice(armor.id, armor.maximum, MeanDamage(armor));
+    price += WornPrice(tires.id, tires.maximum, tires.damage);
+    for (Weapon const& weapon : weapons) price += PriceOf(weapon.id);
+    for (Ammo const& entry : ammo) price += std::int64_t{entry.count} * PriceOf(entry.id);
+    for (UniqueId const& mod : mods) price += PriceOf(mod);
+    constexpr std::int64_t kMost = 1'000'000'000;
+    value = static_cast<int>(std::clamp<std::int64_t>(price, 0, kMost) * MileageFactor(mileage));
     DebugPrintf("Value of Car = $%d", value);
 }
 

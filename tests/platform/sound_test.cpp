@@ -76,26 +76,64 @@ TEST_F(SoundTest, StereoKeepsItsSidesAndEightBitsTheirMiddle) {
     EXPECT_NEAR(Listen(2000).left.back(), 0, kDither);
 }
 
-TEST_F(SoundTest, ASoundPlaysFromPlayToItsEndAndStaysWhereItWasStopped) {
+TEST_F(SoundTest, ASoundPlaysFromPlayToItsEndOrUntilItIsStopped) {
     Voice voice = Play(Tone(4410, 1000));
     EXPECT_FALSE(voice.IsPlaying());
     ASSERT_TRUE(voice.Play(false));
     EXPECT_TRUE(voice.IsPlaying());
     Listen(2205);
     ASSERT_TRUE(voice.Play(false));  // changes nothing
-    EXPECT_EQ(voice.PositionBytes(), 2u * 2205);
     voice.Stop();
     EXPECT_FALSE(voice.IsPlaying());
     EXPECT_NEAR(Listen(4410).left.back(), 0, kDither);
-    voice.Play(false);
+    voice.Play(false);  // from the start again
     Listen(2205 + 441);
+    EXPECT_TRUE(voice.IsPlaying());
+    voice.Restart();
+    Listen(2205 + 441);
+    EXPECT_TRUE(voice.IsPlaying());
+    Listen(2205);
+    EXPECT_FALSE(voice.IsPlaying());
+    voice.Restart();
     EXPECT_FALSE(voice.IsPlaying());
 
     voice.Play(true);
     Listen(44100);
     EXPECT_TRUE(voice.IsPlaying());
-    voice.Rewind();
-    EXPECT_EQ(voice.PositionBytes(), 0u);
+    voice.Restart();
+    Listen(44100);
+    EXPECT_TRUE(voice.IsPlaying());
+}
+
+TEST_F(SoundTest, NothingClicksThatIsCutOff) {
+    auto const largestJump = [](std::vector<int> const& samples) {
+        int jump = 0;
+        for (std::size_t i = 1; i < samples.size(); ++i)
+            jump = std::max(jump, std::abs(samples[i] - samples[i - 1]));
+        return jump;
+    };
+    auto const steady = [](std::span<std::byte> room) {
+        for (std::size_t i = 0; i < room.size(); i += 2) room[i] = std::byte{0}, room[i + 1] = std::byte{40};
+        return room.size();
+    };
+    struct { char const* how; void (*end)(Voice&); } const cases[] = {
+        {"stopped", [](Voice& voice) { voice.Stop(); }},
+        {"replaced", [](Voice& voice) { voice = Voice(); }},
+    };
+    for (auto const& c : cases) {
+        Voice whole = Play(Tone(44100, 40 * 256)), stream(kMono, steady);
+        for (Voice* const voice : {&whole, &stream}) {
+            voice->Play(true);
+            SleepMs(30);  // for the stream
+            int const last = Listen(2205).left.back();
+            ASSERT_NEAR(last, 40 * 256, kDither);
+            c.end(*voice);
+            std::vector<int> heard = Listen(2205).left;
+            heard.insert(heard.begin(), last);
+            EXPECT_LT(largestJump(heard), 200) << c.how;
+            EXPECT_NEAR(heard.back(), 0, kDither) << c.how;
+        }
+    }
 }
 
 TEST_F(SoundTest, CopiesOverlapWithLivesOfTheirOwn) {
@@ -177,7 +215,6 @@ TEST_F(SoundTest, AStreamMayEndItselfAndIsNeverAskedAfterItsStop) {
         EXPECT_FALSE(voice.IsPlaying());
         SleepMs(2);
         EXPECT_EQ(asked, before);
-        voice.Rewind();
     }
 
     std::atomic<bool> started = false, ended = false;

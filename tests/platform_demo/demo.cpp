@@ -111,7 +111,7 @@ int Run(char const* movieFile) {
             if (message->key == 'F') window.SetFullScreen(!window.IsFullScreen());
         }
         if (std::exchange(fades, false)) {
-            chord.Rewind();
+            chord.Restart();
             chord.Play(false);
             Fade(window, card, palette);
         }

@@ -63,15 +63,18 @@ TEST_F(CarConfigTest, ANamelessCarIsCalledByItsPlate) {
     }
 }
 
-TEST_F(CarConfigTest, ADamagedFileGivesNoCar) {
+TEST_F(CarConfigTest, ADamagedFileGivesNoCarOrOneThatCanBeBuilt) {
     Bytes const whole = Written(DescribeCar(*car));
     for (std::size_t length = 0; length < whole.size(); ++length)
         ASSERT_FALSE(ReadBack(Bytes(whole.begin(), whole.begin() + length))) << length;
     // Counts and lengths that can't be true.
-    for (std::size_t at = 0; at + 4 <= whole.size(); ++at) {
-        Bytes wrong = whole;
-        std::fill_n(wrong.begin() + at, 4, std::byte{0xFF});
-        ReadBack(wrong);
+    for (std::uint32_t const number : {0xFFFFFFFFu, 0x7F7F7F7Fu, 0x80000000u}) {
+        for (std::size_t at = 0; at + 4 <= whole.size(); ++at) {
+            ByteWriter wrong;
+            wrong.Put(whole);
+            wrong.PatchU32Le(at, number);
+            if (auto const config = ReadBack(wrong.Data())) BuildCar(*config, *car);
+        }
     }
 }
 
