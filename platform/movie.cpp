@@ -70,10 +70,10 @@ bool Movie::IsOpen() const {
     return impl_ != nullptr;
 }
 int Movie::Width() const {
-    return impl_ ? impl_->reader.Decoder().width : 0;
+    return impl_ ? impl_->picture.Width() : 0;
 }
 int Movie::Height() const {
-    return impl_ ? impl_->reader.Decoder().height : 0;
+    return impl_ ? impl_->picture.Height() : 0;
 }
 int Movie::FrameCount() const {
     return impl_ ? impl_->frames : 0;

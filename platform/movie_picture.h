@@ -20,6 +20,8 @@ public:
     MoviePicture(MoviePicture const&) = delete;
     MoviePicture& operator=(MoviePicture const&) = delete;
 
+    int Width() const { return width_; }
+    int Height() const { return height_; }
     void Keep(AVFrame const& frame);
     bool IsEmpty() const { return !ownPalette_ && colors_.empty(); }
     void Draw(Surface& target, Point at, Palette const& palette);

@@ -28,6 +28,9 @@ MovieSound::MovieSound(std::filesystem::path const& file) : reader_(file, AVMEDI
         swr_init(converter_) < 0)
         return;
     frameBytes_ = static_cast<std::size_t>(channels * kSampleBytes);
+    samplesPerSecond_ = from.sample_rate;
+    decodedFormat_ = from.sample_fmt;
+    decodedChannels_ = from.ch_layout.nb_channels;
     SoundFormat const format{.samplesPerSecond = from.sample_rate, .channels = channels};
     voice_ = Voice(format, [this](std::span<std::byte> room) { return Fill(room); });
 }
@@ -43,13 +46,18 @@ void MovieSound::PlayFrom(double seconds) {
     reader_.Rewind();
     samples_.clear();
     taken_ = 0;
-    bytesToSkip_ = static_cast<std::size_t>(seconds * reader_.Decoder().sample_rate) * frameBytes_;
+    bytesToSkip_ = static_cast<std::size_t>(seconds * samplesPerSecond_) * frameBytes_;
     voice_.Play(false);
 }
 
 bool MovieSound::Decode() {
     AVFrame const* const frame = reader_.Next();
     if (!frame) return false;
+    if (frame->format != decodedFormat_ || frame->ch_layout.nb_channels != decodedChannels_) {
+        samples_.clear();  // a file may change its mind on the way
+        taken_ = 0;
+        return true;
+    }
     samples_.resize(static_cast<std::size_t>(swr_get_out_samples(converter_, frame->nb_samples)) *
                     frameBytes_);
     auto* out = reinterpret_cast<std::uint8_t*>(samples_.data());

@@ -30,6 +30,8 @@ private:
     std::vector<std::byte> samples_;  // decoded, not yet taken
     std::size_t taken_ = 0;
     std::size_t frameBytes_ = 0, bytesToSkip_ = 0;
+    int samplesPerSecond_ = 0;
+    int decodedFormat_ = 0, decodedChannels_ = 0;  // that the converter expects
     Voice voice_;  // last, so that its thread ends first
 };
 
