@@ -1,7 +1,8 @@
-// Five Bars, nothing but downtown: a grid of tall blocks, cut by two wide parks, a canal with many bridges
-// and a highway above the roofs of the shops. An arcology stands at every end.
-#include <algorithm>
+// Five Bars, nothing but downtown: canyons between towers, each with something at its end, a canal with many
+// bridges, and a highway that passes through the middle and comes back around the east. An arcology stands at
+// every corner.
 #include <cmath>
+#include <utility>
 
 #include "content/cities/designs.h"
 #include "content/cities/plan.h"
@@ -10,60 +11,54 @@ namespace content {
 
 tarmavox::Bytes MakeFiveBars() {
     CityPlan city("Five Bars", 6);
-    city.Land([](double, double y) { return Shore(std::abs(y - 63) - 3, kSea + 1); });
+    city.Land([](double, double y) { return Shore(std::abs(y - 86) - 4, kSea + 1); });
 
-    city.Highway({{4, 32}, {122, 32}, {122, 94}, {4, 94}, {4, 32}});
-    city.Highway({{64, 32}, {64, 94}});
+    city.Highway({{48, 6}, {114, 6}, {114, 120}, {48, 120}, {48, 6}});
 
-    std::initializer_list<int> const avenues = {10, 16, 22, 28, 34, 40,  46,  52,  58,
-                                                70, 76, 82, 88, 94, 100, 106, 112, 117};
-    int number = 0;
-    for (int const x : avenues) {
-        // Every third avenue crosses the canal.
-        if (number++ % 3 == 0) {
-            city.Street({{x, 4}, {x, 123}});
-        } else {
-            city.Street({{x, 4}, {x, 56}});
-            city.Street({{x, 70}, {x, 123}});
-        }
+    for (auto const& [left, right] : {std::pair{18, 46}, {53, 109}}) {
+        city.Blocks({left, 12, right, 54}, 7, 7);
+        city.Blocks({left, 54, right, 60}, 7, 6);
+        city.Blocks({left, 60, right, 81}, 7, 7);
     }
-    for (int const y : {4, 10, 16, 22, 28, 38, 44, 50, 56, 70, 76, 82, 88, 100, 106, 112, 118, 123}) {
-        city.Street({{10, y}, {117, y}});
+    // South of the canal.
+    city.Blocks({17, 95, 46, 116}, 7, 7);
+    city.Blocks({53, 95, 109, 116}, 7, 7);
+    for (int const x : {28, 42, 53, 67, 81, 95, 109}) city.Street({{x, 81}, {x, 95}});
+    // Below the highway.
+    for (int const y : {12, 26, 40, 54, 60, 74, 95, 109}) {
+        city.Street({{46, y}, {53, y}});
+        city.Ramps({{47, y}});
     }
-    city.Ramps({{28, 31},
-                {28, 34},
-                {46, 96},
-                {46, 93},
-                {82, 31},
-                {82, 34},
-                {100, 96},
-                {100, 93},
-                {63, 44},
-                {66, 82}});
+    city.Ramps({{50, 26}, {50, 60}, {50, 95}, {50, 74}});
 
-    city.Landmark({11, 5}, 251);
-    city.Landmark({113, 5}, 252);
-    city.Landmark({11, 119}, 253);
-    city.Landmark({112 - 5, 113}, 254);
-    city.Landmark({53, 39}, 255, "The Five Bars");
-    city.Landmark({71, 45}, 208, "City Hall");
-    city.Landmark({35, 17}, 210);
-    city.Landmark({89, 77}, 210);
-    city.Landmark({77, 17}, 211);
-    city.Landmark({41, 107}, 211);
-    city.Landmark({95, 51}, 209);
-    city.Landmark({29, 83}, 209);
-    city.Landmark({71, 71}, 215);
-    city.Landmark({53, 107}, 212);
-    city.Landmark({59, 17}, 219, "To all who parked here");
-    city.Landmark({59, 51}, 206);
-    // The parks.
-    for (int const x : {41, 47, 77, 83}) {
-        city.Landmark({x, 51}, 213);
-        city.Landmark({x, 71}, 213);
-    }
+    city.Front({74, 59}, {74, 54}, {187, 157}, {186, 156});
+    city.Landmark({73, 50}, 251, "The Wedding Cake");
+    // Towers line the highway.
+    city.Front({49, 24}, {49, 13}, {}, {175, 187, 185, 186});
+    city.Front({49, 39}, {49, 28}, {}, {187, 177, 175, 184});
+    city.Front({49, 53}, {49, 42}, {}, {186, 185, 187, 177});
+    city.Front({49, 72}, {49, 64}, {}, {175, 186, 187});
+    // What one finds at the ends of streets.
+    city.Landmark({59, 51}, 208, "City Hall");
+    city.Landmark({80, 51}, 210);  // police
+    city.Landmark({31, 37}, 210);
+    city.Landmark({66, 51}, 211);  // fire engines
+    city.Landmark({38, 23}, 211);
+    city.Landmark({87, 51}, 209);  // hospitals
+    city.Landmark({24, 37}, 209);
+    city.Landmark({94, 51}, 212);  // museum
+    for (int const x : {59, 73, 87, 101}) city.Landmark({x, 37}, 213);  // parks
+    for (int const x : {66, 80, 94}) city.Landmark({x, 37}, 185);       // all the channels
+    city.Landmark({54, 14}, 254);
+    city.Landmark({104, 14}, 255, "The Five Bars");
+    city.Landmark({54, 97}, 253);
+    city.Landmark({104, 97}, 252);
+    city.Landmark({69, 97}, 206);
+    city.Landmark({83, 97}, 215, "Stadium");
+    city.Landmark({50, 57}, 219, "To all who parked here");
 
-    city.Fill({2, 2, 125, 125}, quarters::kDowntown);
+    city.Fill({2, 2, 125, 92}, quarters::kDowntown);
+    city.Fill({2, 90, 125, 125}, quarters::kFlats);
     city.Woods({0, 0, 127, 127}, .2);
     return city.Build();
 }

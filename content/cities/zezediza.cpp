@@ -51,7 +51,7 @@ tarmavox::Bytes MakeZezediza() {
     city.Ramps({{83, 60}, {86, 60}, {83, 88}, {86, 88}, {19, 60}, {22, 60}, {19, 88}, {22, 88}, {52, 16}, {67, 111}});
 
     city.Front({74, 59}, {74, 54}, {185, 152}, {184, 153});
-    city.Landmark({73, 50}, 255, "The Five Bars");
+    city.Landmark({73, 50}, 255, "The Big Top");
     // What one finds at the ends of streets.
     city.Landmark({33, 50}, 208, "City Hall");
     city.Landmark({37, 57}, 212);  // museum

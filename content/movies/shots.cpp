@@ -47,7 +47,7 @@ Direction OverTheBay() {
         for (int boat = 0; boat < 4; ++boat)
             stage.Add(kBoat, {-190. + 130 * boat + 9 * t, 0, -420. + 160 * boat + 30 * t, 15}, 1.5);
         stage.AddBlast({70, 24, -150}, 70, (t - .6) / 1.2);
-        return Between({90, 140, -760, 14, -9}, {147, 95, -330, 16, -5}, t / 2.4);
+        return Between({90, 140, -580, 15, -7}, {150, 105, -130, 19, -2}, t / 2.4);
     };
 }
 
