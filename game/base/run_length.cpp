@@ -22,7 +22,9 @@ Bytes PackRuns(std::span<const std::byte> data) {
             out.U8(kRunMark | static_cast<std::uint8_t>(at - start - 1));
             out.U8(std::to_integer<std::uint8_t>(data[start]));
         } else {
-            while (at < data.size() && at - start < kLongestLiteral && !startsRun(at)) ++at;
+            // The last byte is a packet of its own, so that a file is written as it was read.
+            do ++at;
+            while (at + 1 < data.size() && at - start < kLongestLiteral && !startsRun(at));
             out.U8(static_cast<std::uint8_t>(at - start));
             out.Put(data.subspan(start, at - start));
         }

@@ -69,6 +69,7 @@ TEST(RunLengthTest, PacksAndUnpacks) {
         {AsBytes({0x41, 0x42, 0x43, 0x43}), AsBytes({2, 0x41, 0x42, 0x81, 0x43})},
         {Repeat(7, 128), AsBytes({0xFF, 7})},
         {Repeat(7, 129), AsBytes({0xFF, 7, 1, 7})},
+        {AsBytes({0, 1, 2}), AsBytes({2, 0, 1, 1, 2})},
         {{}, {}},
     };
     for (auto const& c : cases) {

@@ -114,6 +114,7 @@ TEST(CityDocumentTest, CitiesAreSavedAndOpened) {
     CityDocument document(*city, dialogs);
     document.mayorName = "A mayor whose name is longer than signs are";
     ASSERT_TRUE(document.StartNewCity(folder / "blank.pvx"));
+    EXPECT_EQ(city->GlobalSeaLevel(), kSeaLevel);
     dialogs.file = folder / "mine";
     EXPECT_TRUE(document.SaveCity());
     EXPECT_EQ(document.File(), folder / "mine.pvx");

@@ -48,6 +48,8 @@ void PrepareMiscInfo(City& city, int zoomLevel) {
     city.SetValue(kMiscGameSpeed, 1);
     city.SetValue(kMiscViewCentre, 128);
     city.SetValue(kMiscViewZoom, zoomLevel);
+    // Places without a meaning.
+    city.SetValue(30, 0);
     std::fill(city.MiscInfo.begin() + 1044, city.MiscInfo.end(), 0);
 }
 
@@ -56,9 +58,15 @@ void PrepareMiscInfo(City& city, int zoomLevel) {
 std::string DoLoad(City& city, platform::Path const& file, std::string_view mayorName) {
     auto const bytes = platform::ReadFile(file);
     if (!bytes) return "Error opening file " + file.string();
-    CityReading const reading = ReadCity(*bytes, file.stem().string());
+    std::string const fileName = file.filename().string();
+    CityReading const reading = ReadCity(*bytes, fileName.substr(0, fileName.find('.')));
     if (!reading.city) return Explain(reading);
     static_cast<CityGrids&>(city) = *reading.city;
+    bool const holdsOnlyMaps = city.Value(kMiscFormat) == 0;
+    if (holdsOnlyMaps) {
+        StartCleanGame(city);
+        city.SetValue(kMiscSeaLevel, 7);
+    }
     BringIntoRange(city);
     if (!mayorName.empty()) SetLabelText(city, 0, mayorName);
     return "";
@@ -79,8 +87,6 @@ void StartCleanGame(City& city) {
     city.SetValue(kMiscBaseYear, 1900);
     city.SetValue(kMiscCentreX, 64);
     city.SetValue(kMiscCentreY, 64);
-    city.SetValue(kMiscSeaLevel, 7);
-    city.CityStr.clear();
 }
 
 void SetNewCityDetails(City& city, NewCityDetails const& details) {

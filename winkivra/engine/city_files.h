@@ -16,7 +16,7 @@ std::string DoLoad(City& city, platform::Path const& file, std::string_view mayo
 // Replaces the file only when the whole new one has been written. `zoomLevel` is kept for the city game.
 bool SaveCityToFile(City& city, platform::Path const& file, std::string_view mayorName, int zoomLevel);
 
-// Starts the clock and the counts of the city game anew; the maps stay.
+// Starts the clock and the counts of the city game anew; the maps and their sea stay.
 void StartCleanGame(City& city);
 
 struct NewCityDetails {
