@@ -87,7 +87,7 @@ TEST(ShapeTest, ShapesAreCutMirroredAndLitUp) {
 
 TEST(ShapeTest, UnsoundShapesAreRefused) {
     for (Runs const& runs : {Runs{2, 1, 9, 4, 1}, Runs{2, 1, 4, 3, 0, 1}, Runs{1, 4, 1, 0, 2, 2},
-                             Runs{0, 1, 0, 1}, Runs{0, 1, 0, 1, 0, 1, 4, 4, 1, 1, 1, 1, 2, 2}}) {
+                             Runs{0, 1, 0, 1}, Runs{0, 1, 0, 1, 0, 1, 0, 1, 1, 4, 1, 0, 2, 2}}) {
         EXPECT_FALSE(IsSound({3, 3, runs})) << testing::PrintToString(runs);
     }
 }
@@ -125,6 +125,26 @@ TEST(ObjectSetTest, FilesBringBackPicturesAndNames) {
     other.mNameATile(7, "Stays");
     EXPECT_FALSE(other.mReadFromKIFFFile(file));
     EXPECT_EQ(other.mGetShortName(7), "Stays");
+}
+
+TEST(ObjectSetTest, PicturesFromStrangersCanBePaintedOn) {
+    tarmavox::TemporaryFolder const folder;
+    auto const file = folder / "tiles.db";
+    auto const database = content::Diagrams()->MakeDatabase();
+    constexpr std::size_t kRecord = 2 + 10 * 1174, kWidth = kRecord + 8;
+    auto const change = [&](std::size_t at, int value) {
+        auto bytes = database;
+        bytes[at] = static_cast<std::byte>(value & 255);
+        bytes[at + 1] = static_cast<std::byte>(value >> 8);
+        platform::WriteFile(file, bytes);
+    };
+    cEditableTileSet set;
+    change(kWidth, 129);  // wider than a drawing
+    EXPECT_FALSE(set.mReadFromFile(file));
+    change(kRecord, 174);  // a small picture's number on a large one
+    ASSERT_TRUE(set.mReadFromFile(file));
+    set.SetDrawing(0, BlankDrawing());
+    EXPECT_EQ(set.ObjectShape(0).height, 1);
 }
 
 TEST(DrawingTest, SmallerPicturesStayInTheMiddle) {

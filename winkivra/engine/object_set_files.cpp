@@ -3,6 +3,7 @@
 #include <memory>
 
 #include "game/base/bytes.h"
+#include "winkivra/engine/drawing.h"
 #include "winkivra/engine/object_set.h"
 
 namespace winkivra {
@@ -21,6 +22,11 @@ std::span<const std::byte> AsBytes(Shape const& shape) {
     return std::as_bytes(std::span(shape.runs));
 }
 
+// Whether a picture can be drawn, and painted on.
+bool IsUsable(Shape const& shape) {
+    return shape.width <= kDrawingWidth && shape.height <= kDrawingHeight + 1 && IsSound(shape);
+}
+
 // Four pictures of the database are higher than it says.
 int HiddenRows(std::size_t slot) {
     return slot == 117 || slot == 151 ? 2 : slot == 617 || slot == 651 ? 4 : 0;
@@ -28,6 +34,9 @@ int HiddenRows(std::size_t slot) {
 
 // Three banks. The slots after them have no numbers of their own.
 constexpr int kDatabaseShapes = 3 * kShapeBank;
+constexpr bool IsLargeShape(int number) {
+    return number >= kLargeShapes && number < kDatabaseShapes;
+}
 
 constexpr std::size_t kInfoLength = 114;
 
@@ -90,17 +99,15 @@ bool cEditableTileSet::mReadFromFile(platform::Path const& file) {
         Shape& shape = fresh->shapes_[slot];
         shape.height = in.U16Le() + HiddenRows(slot);
         shape.width = in.U16Le();
-        if (slot < kLargeShapes || slot >= static_cast<std::size_t>(kDatabaseShapes)) continue;
         int const place = static_cast<int>(slot);
-        for (int const bank : {0, kShapeBank, kLargeShapes}) {
-            fresh->slotMap_[(number + kDatabaseShapes - bank) % kDatabaseShapes] = place - bank;
-        }
+        if (!IsLargeShape(place) || !IsLargeShape(number)) continue;
+        for (int const bank : {0, kShapeBank, kLargeShapes}) fresh->slotMap_[number - bank] = place - bank;
     }
     std::vector<std::uint32_t> sizes(count);
     for (std::uint32_t& size : sizes) size = in.U32Le();
     for (std::size_t slot = 0; slot < count; ++slot) {
         fresh->shapes_[slot].runs = AsRuns(in.Take(sizes[slot]));
-        if (!in.Ok() || !IsSound(fresh->shapes_[slot])) return false;
+        if (!in.Ok() || !IsUsable(fresh->shapes_[slot])) return false;
     }
     *this = std::move(*fresh);
     return true;
@@ -174,8 +181,8 @@ bool cEditableTileSet::mReadFromKIFFFile(platform::Path const& file) {
     if (!bytes) return false;
     ByteReader in(*bytes);
     if (in.Tag() != "KIFF"_tag) return false;
-    in.U32Be();
-    if (in.Tag() != "PVXK"_tag) return false;
+    ByteReader form(in.Take(in.U32Be()));
+    if (form.Tag() != "PVXK"_tag) return false;
 
     auto const fresh = std::make_unique<cEditableTileSet>(*this);
     fresh->names_.fill(std::nullopt);
@@ -186,7 +193,7 @@ bool cEditableTileSet::mReadFromKIFFFile(platform::Path const& file) {
         shape.height = shapeIn.U16Be();
         shape.runs = AsRuns(shapeIn.Take(shapeIn.U32Be()));
         if (number < kShapeSlots) fresh->SetShape(number, shape);
-        return shapeIn.Ok() && IsSound(shape);
+        return shapeIn.Ok() && IsUsable(shape);
     };
     auto const readName = [&](ByteReader nameIn) {
         int const object = mShapeNumToEditableNum(nameIn.U16Be());
@@ -194,10 +201,10 @@ bool cEditableTileSet::mReadFromKIFFFile(platform::Path const& file) {
         if (object >= 0) fresh->mNameATile(object, name);
         return nameIn.Ok();
     };
-    while (in.Left() > 0) {
-        auto const tag = in.Tag();
-        ByteReader chunk(in.Take(in.U32Be()));
-        if (!in.Ok()) return false;
+    while (form.Left() > 0) {
+        auto const tag = form.Tag();
+        ByteReader chunk(form.Take(form.U32Be()));
+        if (!form.Ok()) return false;
         if (tag != "TILE"_tag) continue;
         for (int left = chunk.U16Be(); left > 0; --left) {
             auto const kind = chunk.Tag();
@@ -232,7 +239,7 @@ bool cEditableTileSet::mReadFromDOSFile(platform::Path const& file) {
         int const height = entry.U8(), width = entry.U8();
         if (!entry.Ok() || offset > bytes->size()) return false;
         fresh->shapes_[slot] = TranslateFromDos(std::span(*bytes).subspan(offset), height, width);
-        if (!IsSound(fresh->shapes_[slot])) return false;
+        if (!IsUsable(fresh->shapes_[slot])) return false;
     }
     fresh->mBuildSmallMedTiles();
     *this = std::move(*fresh);

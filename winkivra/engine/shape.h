@@ -16,8 +16,8 @@ inline constexpr std::uint8_t kTransparent = 252;
 
 struct Shape {
     int width = 0;
-    int height =
-        0;  // one more than there are rows: the first row is drawn one below the point where a shape hangs
+    // One more than there are rows: the first row is drawn one below the point where a shape hangs.
+    int height = 0;
     std::vector<std::uint8_t> runs;
 
     bool operator==(Shape const&) const = default;
