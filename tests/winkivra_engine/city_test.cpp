@@ -157,6 +157,30 @@ TEST_F(CityTest, ABridgeLeavesTheShoreAsItWas) {
     }
 }
 
+TEST_F(CityTest, ALakeIsTheSameAfterItsBridge) {
+    for (int x = 40; x <= 46; ++x) {
+        for (int y = 40; y <= 46; ++y) DropWater(*city, {x, y});
+    }
+    auto const before = std::make_unique<City>(*city);
+    AddLine(*city, Network::kRoad, {40, 43}, {40, 43}, builder);
+    ASSERT_NE(city->Code({43, 43}), 0);
+    Demolish(*city, {43, 43});
+    EXPECT_TRUE(city->AltMap == before->AltMap);
+    EXPECT_TRUE(city->TerrainMap == before->TerrainMap);
+    EXPECT_TRUE(city->BitsMap == before->BitsMap);
+}
+
+TEST_F(CityTest, AWaterfallOutlivesItsPowerStation) {
+    AddDirt(*city, {50, 50});
+    Tile const slope{49, 50};
+    ASSERT_TRUE(DropWater(*city, slope));
+    ASSERT_TRUE(MakeBuilding(*city, slope, 198));
+    EXPECT_TRUE(DozerDemolish(*city, slope));
+    EXPECT_EQ(city->Code(slope), 0);
+    EXPECT_EQ(city->Terrain(slope), 62);
+    EXPECT_TRUE(city->Has(slope, tarmavox::kTileWater));
+}
+
 TEST_F(CityTest, OneEndOfATunnelTakesTheOther) {
     for (int y = 10; y < 30; ++y) {
         for (int x = 30; x < 36; ++x) {

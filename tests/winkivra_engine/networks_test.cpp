@@ -155,6 +155,27 @@ TEST_F(NetworksTest, MiddlePiecesOfBridges) {
     }
 }
 
+// The land behind the shore is as high as the bridge on one side, and lower on the other.
+TEST_F(NetworksTest, AReinforcedBridgeMeetsTheLandOnBothSides) {
+    for (bool const alongX : {true, false}) {
+        city = FlatCity(kSeaLevel);
+        if (alongX) DigChannel(*city, 40, 49);
+        for (int x = 0; !alongX && x < kCitySide; ++x) {
+            for (int y = 40; y <= 49; ++y) city->SetAltitude({x, y}, kSeaLevel - 1);
+        }
+        for (int x = 0; !alongX && x < kCitySide; ++x) {
+            for (int y = 39; y <= 50; ++y) SetTerrainTile(*city, {x, y});
+        }
+        Tile const shore = alongX ? Tile{40, 20} : Tile{20, 40}, step = alongX ? Tile{2, 0} : Tile{0, 2};
+        Tile const behind{shore.x - step.x, shore.y - step.y};
+        for (int i = 0; i < 4; ++i) city->SetAltitude(behind + kBlockTiles[i], kSeaLevel + 1);
+        ASSERT_TRUE(AddHiwayBridge(*city, shore, std::nullopt, builder));
+        int const straight = alongX ? 74 : 73, down = alongX ? 97 : 98;
+        EXPECT_EQ(Codes(*city, behind, step, 7), (CodeList{straight, 107, 106, 107, 106, 107, down}));
+        EXPECT_EQ(city->Has(shore, tarmavox::kTileTurned), alongX);
+    }
+}
+
 TEST_F(NetworksTest, ABridgeNeedsAnOppositeShore) {
     city = FlatCity(kSeaLevel);
     DigChannel(*city, 120, 127);

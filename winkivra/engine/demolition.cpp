@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <bitset>
+#include <utility>
 #include <vector>
 
 #include "winkivra/engine/highways.h"
@@ -42,11 +43,12 @@ void ClearTile(City& city, Tile tile) {
     city.DirtyTile(tile);
 }
 
-// The end of a bridge becomes the shore again that it was.
-void FloodRamp(City& city, Tile tile) {
+// The end of a bridge becomes the shore again that it was: of a lake at its own height, or of the sea one
+// level lower.
+void FloodRamp(City& city, Tile tile, Tile firstPiece) {
     if (!IsOnMap(tile) || city.Has(tile, kTileWater) || !IsBetween(city.Code(tile), 14, 111)) return;
     ClearTile(city, tile);
-    if (city.Altitude(tile) > city.GlobalSeaLevel()) {
+    if (city.Terrain(firstPiece) >= 48) {
         city.SetTerrain(tile, 0);
         return PlaceWaterTile(city, tile);
     }
@@ -71,9 +73,9 @@ void DemolishBridge(City& city, Tile tile) {
     }
     Announce(city, pieces);
     for (Tile const piece : pieces) ClearTile(city, piece);
-    for (Tile const end : {nearEnd, farEnd}) {
+    for (auto const& [end, firstPiece] : {std::pair{nearEnd, nearEnd + step}, {farEnd, farEnd + back}}) {
         if (!isHiway) {
-            FloodRamp(city, end);
+            FloodRamp(city, end, firstPiece);
         } else if (IsOnMap(end) && IsBetween(city.Code(end), 97, 100)) {
             for (Tile const of : kBlockTiles) SetTerrainTile(city, end + of);
         }
@@ -190,13 +192,13 @@ bool DozerDemolish(City& city, Tile tile, DozerView view) {
         PlaceTile(city, tile, 0);
     }
     if (city.Terrain(tile) >= 48) {
+        bool const staysWater = isObject && city.Has(tile, kTileWater);
+        city.Clear(tile, kTileWater);
         if (city.Terrain(tile) == 62) {
             SetTerrainTile(city, tile);
         } else {
             city.SetTerrain(tile, 0);
         }
-        bool const staysWater = isObject && city.Has(tile, kTileWater);
-        city.Clear(tile, kTileWater);
         if (staysWater) PlaceWaterTile(city, tile);
         for (Tile const step : kAround) {
             if (IsOnMap(tile + step) && city.Has(tile + step, kTileWater)) PlaceWaterTile(city, tile + step);

@@ -1,6 +1,7 @@
 // Bridges for highways, which cross the water in blocks of 2 x 2 tiles.
 #include "winkivra/engine/bridges.h"
 #include "winkivra/engine/highways.h"
+#include "winkivra/engine/trace.h"
 
 namespace winkivra {
 namespace {
@@ -45,7 +46,7 @@ std::optional<int> ApproachPiece(City const& city, Tile block, int shoreLevel, i
     if (!IsBlockOnMap(block) || IsBuiltUp(city, block)) return std::nullopt;
     int const ground = FatTerrain(city, block), level = FatAltitude(city, block);
     if (ground == kBlockedGround) return std::nullopt;
-    if (level == shoreLevel + 1) return uphill % 2;
+    if (level == shoreLevel + 1) return IsAlongX(uphill) ? kAlongX : kAlongY;
     int const slope = kSlopeToward[uphill];
     return level == shoreLevel && FitsSlope(ground, slope) ? std::optional(slope) : std::nullopt;
 }

@@ -11,8 +11,7 @@ constexpr int kSlopeShape = 14;
 
 // By the neighbours that are water, in the order of directions.
 constexpr int kShapeOfEdges[16] = {13, 21, 18, 8, 19, 16, 5, 1, 20, 7, 17, 4, 6, 3, 2, 0};
-// With water on all four sides, by the corner that is dry: the neighbours at (-1, -1), (1, -1), (1, 1), (-1,
-// 1).
+// With water on all four sides, by the corner that is dry, in the order of kCornerSteps.
 constexpr int kShapeOfDryCorners[16] = {0, 9, 10, 0, 11, 0, 0, 0, 12};
 constexpr Tile kCornerSteps[4] = {{-1, -1}, {1, -1}, {1, 1}, {-1, 1}};
 
