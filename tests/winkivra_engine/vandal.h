@@ -16,7 +16,12 @@ inline void Vandalize(City& city, std::uint32_t seed, int edits) {
     TestBuilder builder;
     tarmavox::ClassicRandom random(seed);
     auto const pick = [&](int count) { return random.Next() % count; };
-    auto const anywhere = [&] { return Tile{pick(kCitySide), pick(kCitySide)}; };
+    // Often at an edge of the map, where most goes wrong.
+    auto const place = [&] {
+        int const toEdge = pick(4);
+        return pick(4) ? pick(kCitySide) : pick(2) ? toEdge : kCitySide - 1 - toEdge;
+    };
+    auto const anywhere = [&] { return Tile{place(), place()}; };
     for (int i = 0; i < edits; ++i) {
         Tile const at = anywhere();
         Tile const near{std::clamp(at.x + pick(31) - 15, 0, 127), std::clamp(at.y + pick(31) - 15, 0, 127)};

@@ -18,6 +18,7 @@ int BaseCount(int code) {
 
 void PlaceTile(City& city, Tile tile, int code) {
     if (!IsOnMap(tile)) return;
+    city.DirtyTile(tile);
     bool const onBase = city.Zone(tile) == kZoneMilitary;
     auto const count = [&](int of) -> std::uint32_t& {
         return city.MiscInfo[onBase ? kMiscBaseCounts + BaseCount(of) : kMiscTileCounts + of];

@@ -21,7 +21,8 @@ using tarmavox::Tile;
 class CityWatcher {
 public:
     virtual ~CityWatcher() = default;
-    // The tile, with everything that is drawn on it. Before a change and after it where its height changes.
+    // The tile, with everything that is drawn on it: before its height or its piece changes, and after any
+    // change.
     virtual void DirtyTile(Tile) {}
     // These tiles go up in dust together. They still hold what stood there.
     virtual void Demolishing(std::span<Tile const>, int /*frames*/) {}
@@ -45,7 +46,10 @@ struct City : tarmavox::CityGrids {
     bool Has(Tile t, int bits) const { return BitsMap[t.x][t.y] & bits; }
 
     void SetTerrain(Tile t, int terrain) { TerrainMap[t.x][t.y] = static_cast<std::uint8_t>(terrain); }
-    void SetAltitude(Tile t, int level) { SetField(t, 0, level); }
+    void SetAltitude(Tile t, int level) {
+        DirtyTile(t);
+        SetField(t, 0, level);
+    }
     void SetWater(Tile t, int level) { SetField(t, 5, level); }
     void SetTunnelDepth(Tile t, int depth) { SetField(t, 10, depth); }
     void SetZone(Tile t, int kind) { ZoneMap[t.x][t.y] = static_cast<std::uint8_t>(Corners(t) | kind); }

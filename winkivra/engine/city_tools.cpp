@@ -125,6 +125,7 @@ bool CityTools::DragHiway(Tile start) {
 
 void CityTools::DirtTool(Tile tile, TerrainMode mode) {
     if (mode == kDezone) {
+        window_.mKivraSound(kSoundDirt);
         DragZone(tile, kZoneNone);
         return;
     }

@@ -16,6 +16,9 @@ constexpr int kFirstCloud = 392;
 // The highest building reaches this far above its tile at the large zoom level.
 constexpr int kTallest = 256;
 
+// The longest sign reaches this far to both sides of its tile.
+constexpr int kSignReach = 160;
+
 // The left corner of a tile's ground at level 0, and its bottom row.
 constexpr Point GroundPoint(Tile tile, Point origin, int zoom) {
     return {(tile.x - tile.y) * (4 << zoom) + origin.x, (tile.x + tile.y) * (2 << zoom) + origin.y};
@@ -48,7 +51,8 @@ void CityView::CenterWorld() {
 int CityView::GetViableAlt(Tile tile) const {
     if (!IsOnMap(tile)) return 0;
     int const land = city_.Altitude(tile);
-    return DisplayLayer[kLayerUnderground] ? land : std::max(land, city_.Water(tile));
+    bool const showsWater = city_.Has(tile, tarmavox::kTileWater) && !DisplayLayer[kLayerUnderground];
+    return showsWater ? std::max(land, city_.Water(tile)) : land;
 }
 
 Point CityView::TileToPoint(Tile tile) const {
@@ -85,7 +89,6 @@ void CityView::Draw(Surface& picture, Point origin, int zoomLevel, Rect const& a
     platform::Fill(picture, clip, underground ? kUndergroundBackground : kBackground);
     TilePainter const painter(city_, set_, DisplayLayer, zoomLevel, drawer);
     // A piece reaches to the right of its tile, a sign to both sides.
-    constexpr int kSignReach = 120;
     int const widest = std::max(32 << zoomLevel, kSignReach);
     // Land is at most 31 levels high.
     int const lowest = clip.bottom + (kTallest >> (2 - zoomLevel)) + 31 * (3 << zoomLevel);
@@ -169,8 +172,8 @@ void CityView::DirtyTile(Tile tile) {
         box.bottom = std::max(box.bottom, surface + piece.width / 4);
     }
     if (IsBetween(city_.Label(tile), 1, kLastSignLabel) || city_.Label(tile) == kNeighbourLabel) {
-        constexpr int kSignWidth = 240, kSignHeight = 90;
-        box = {box.left - kSignWidth / 2, box.top - kSignHeight, box.right + kSignWidth / 2, box.bottom};
+        constexpr int kSignHeight = 90;
+        box = {box.left - kSignReach, box.top - kSignHeight, box.right + kSignReach, box.bottom};
     }
     AddDirt(box);
 }

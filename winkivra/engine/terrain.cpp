@@ -73,7 +73,6 @@ void CheckMyGrade(City& city, Tile tile) {
             if (settled[neighbour.x * kCitySide + neighbour.y]) continue;
             int const old = city.Altitude(neighbour), fitting = std::clamp(old, level - 1, level + 1);
             if (fitting == old) continue;
-            city.DirtyTile(neighbour);
             city.SetAltitude(neighbour, fitting);
             settle(neighbour);
             moved.push_back(neighbour);
@@ -134,7 +133,6 @@ bool SubDirt(City& city, Tile tile) {
         for (Tile const step : kAround) {
             Tile const neighbour = at + step;
             if (!IsOnMap(neighbour) || city.Altitude(neighbour) <= level + !isPit) continue;
-            city.DirtyTile(neighbour);
             city.SetAltitude(neighbour, city.Altitude(neighbour) - 1);
             waiting.push_back(neighbour);
         }

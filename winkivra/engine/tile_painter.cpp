@@ -12,7 +12,7 @@ using tarmavox::kTileTurned;
 using tarmavox::kTileWater;
 using tarmavox::kTileWire;
 
-constexpr int kEdgeOfLand = 269, kEdgeOfWater = 284;
+constexpr int kEdgeOfWater = 284;
 constexpr int kZonedGround = 290;     // plus the kind of zone
 constexpr int kHiddenBuilding = 300;  // plus ZTab of the zone
 constexpr int kMarker = 386;
@@ -152,9 +152,9 @@ void TilePainter::DrawBlock(Tile tile, int x, int bottom) const {
     int const unit = Unit(), code = city_.Code(tile);
     Put(STab(city_.Terrain(tile)), x, bottom);
     if (zoom_ != kTinyView && tile.y > 0 && tile.x < kCitySide - 1) {
-        Put(STab(city_.Terrain(tile + Tile{0, -1})), x + 2 * unit, bottom - unit);
-        Put(STab(city_.Terrain(tile + Tile{1, -1})), x + 4 * unit, bottom);
-        Put(STab(city_.Terrain(tile + Tile{1, 0})), x + 2 * unit, bottom + unit);
+        for (auto const& [step, right, down] : kBesideDrawer) {
+            Put(STab(city_.Terrain(tile + step)), x + right * unit, bottom + down * unit);
+        }
     }
     Put(code, x, bottom + unit, FacingOf(tile));
 

@@ -34,6 +34,14 @@ constexpr int ZTab(int zone) {
 constexpr bool IsFourTilePiece(int code) {
     return IsBetween(code, 97, 107);
 }
+// The three others, whose ground that tile draws as well: how far right and down, in half heights of a tile.
+struct BesideDrawer {
+    Tile step;
+    int right, down;
+};
+inline constexpr BesideDrawer kBesideDrawer[3] = {{{0, -1}, 2, -1}, {{1, -1}, 4, 0}, {{1, 0}, 2, 1}};
+
+inline constexpr int kEdgeOfLand = 269;
 
 class TilePainter {
 public:
@@ -62,6 +70,7 @@ private:
     void DrawBlock(Tile tile, int x, int bottom) const;
     void DrawBuilding(Tile tile, int x, int bottom) const;
     void DrawStatusMarker(Tile tile, int pictureWidth, int x, int bottom) const;
+    void DrawUnderGround(Tile tile, int x, int bottom) const;
     void DrawUnderCode(Tile tile, int x, int bottom) const;
     int DrawAboveGround(Tile tile, int x, int bottom, int groundTop) const;
     void DrawLabel(Tile tile, platform::Point at) const;

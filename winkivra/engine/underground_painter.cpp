@@ -35,6 +35,22 @@ void TilePainter::DrawUnderCode(Tile tile, int x, int bottom) const {
     if (hasPipe) Put(isSeeped ? kSeepedHousePipe : kHousePipe, x, bottom);
 }
 
+void TilePainter::DrawUnderGround(Tile tile, int x, int bottom) const {
+    if (!IsFourTilePiece(city_.Code(tile)) || !layers_[kLayerInfrastructure]) {
+        // Seen where a ramp climbs to a bridge; elsewhere the land nearer to the eye covers it.
+        Tile const left = tile + Tile{0, 1}, right = tile + Tile{1, 0};
+        bool const hasWall = IsOnMap(left) && IsOnMap(right) &&
+                             std::min(city_.Altitude(left), city_.Altitude(right)) < city_.Altitude(tile);
+        if (hasWall) Put(kEdgeOfLand, x, bottom + Step());
+        return DrawUnderCode(tile, x, bottom);
+    }
+    if (!DrawsWholePiece(tile)) return;
+    DrawUnderCode(tile, x, bottom);
+    for (auto const& [step, right, down] : kBesideDrawer) {
+        if (IsOnMap(tile + step)) DrawUnderCode(tile + step, x + right * Unit(), bottom + down * Unit());
+    }
+}
+
 // Gives the row on which the tile's sign stands.
 int TilePainter::DrawAboveGround(Tile tile, int x, int bottom, int groundTop) const {
     int const code = city_.Code(tile);
@@ -64,10 +80,10 @@ int TilePainter::DrawAboveGround(Tile tile, int x, int bottom, int groundTop) co
 
 void TilePainter::DrawUnderTile(Tile tile, Point at) const {
     int const terrain = city_.Terrain(tile), bottom = at.y - Step() * city_.Altitude(tile);
-    if (bottom + 2 * Unit() < drawer_.Clip().top || bottom - 16 * Unit() > drawer_.Clip().bottom) return;
+    int const depth = city_.TunnelDepth(tile), lowest = bottom + std::max(2 * Unit(), depth * Step());
+    if (lowest < drawer_.Clip().top || bottom - 16 * Unit() > drawer_.Clip().bottom) return;
     int const groundTop = bottom - Picture(UTab(terrain)).height;
-    DrawUnderCode(tile, at.x, bottom);
-    int const depth = city_.TunnelDepth(tile);
+    DrawUnderGround(tile, at.x, bottom);
     if (depth == 1 && IsBetween(terrain, 1, 4)) Put(62 + terrain, at.x, bottom);
     if (depth >= 2) Put(kTunnelMarker, at.x, bottom + (depth - 1) * Step());
     int const signRow = DrawAboveGround(tile, at.x, bottom, groundTop);
