@@ -21,11 +21,13 @@ void CGameCommander::OnActivate() {
 void CGameCommander::OnKeyDown(int key) {
     bool const repeated = !Keyboard().Press(key);
     if (WindowManager().OnKeyDown(key, Keyboard().Modifiers()) || repeated) return;
+    if (IsFilmMode(CurrentMode())) {
+        // No window is seen over a film, so none may open.
+        if (key == platform::kKeyEscape || key == platform::kKeyEnter || key == platform::kKeySpace) SkipFilm();
+        return;
+    }
     if (key == platform::kKeyF1) return ShowHelp();
     if (key == 'V' && Keyboard().Modifiers() == platform::kControlHeld) return ShowSystemInfo();
-    if (IsFilmMode(CurrentMode()) &&
-        (key == platform::kKeyEscape || key == platform::kKeyEnter || key == platform::kKeySpace))
-        return SkipFilm();
     if (!IsDriveMode(CurrentMode())) return;
     auto const [action, isCommand] = PlayMode().controls.KeyDown(key, Keyboard());
     if (isCommand && PlayMode().active && !IsPaused()) HandleDrivingAction(action);

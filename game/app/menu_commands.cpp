@@ -27,11 +27,18 @@ namespace {
 
 constexpr int kOpenCareer = 44, kCareerFilters = 45;
 constexpr int kFadeMs = 500;
+constexpr int kPleaseStandBy = 50336;
 constexpr int kAskForName = 50684, kUsualName = 50685, kNameNeeded = 50359;
 
 void SwitchTo(GameMode mode) {
     LeaveMode(CurrentMode());
     EnterMode(mode);
+}
+
+// A screen that nobody has built yet leaves the player where he is.
+void SwitchIfBuilt(GameMode mode) {
+    if (HasScreen(mode)) return SwitchTo(mode);
+    ShowMessageBoxById(kNoticeBox, kPleaseStandBy, kOk);
 }
 
 // Until a name has been given that makes a career. False when the player gives up.
@@ -84,9 +91,9 @@ void ShowCredits(GraphicWindow& menu) {
 
 void CloseCredits(ScrollingCreditWindow& credits) {
     PlayClick();
-    CurrentScreen()->Clear();
     credits.FadeMusic();
     credits.Close();
+    CurrentScreen()->Clear();
     if (GraphicWindow* const menu = WindowManager().ScreenRoot()->FindChild(kMainMenuId)) menu->Show();
     ActivateScreenPalette(GameMode::MainMenu);
     PlayMenuMusic();
@@ -100,18 +107,17 @@ void MainMenuCommand(GraphicWindow& menu, int message, int item) {
     if (message != kItemChosen) return;
     switch (item) {
         case kNewGame:
-            if (HasScreen(GameMode::StationMenu) && CreateNamedCareer()) SwitchTo(GameMode::StationMenu);
+            if (CreateNamedCareer()) SwitchTo(GameMode::StationMenu);
             return;
         case kLoadGame:
-            if (HasScreen(GameMode::StationMenu) && LoadCareer()) SwitchTo(GameMode::StationMenu);
+            if (LoadCareer()) SwitchTo(GameMode::StationMenu);
             return;
         case kPlayersChoice:
             return ChooseCityForDrive();
         case kNetwork:
             return SwitchTo(GameMode::NetworkMenu);
         case kCarFactory:
-            if (HasScreen(GameMode::CarFactory)) SwitchTo(GameMode::CarFactory);
-            return;
+            return SwitchIfBuilt(GameMode::CarFactory);
         default:
             return;
     }
@@ -119,8 +125,7 @@ void MainMenuCommand(GraphicWindow& menu, int message, int item) {
 
 void NetworkMenuCommand(int message, int item) {
     if (message == kMenuCancelled) return SwitchTo(GameMode::MainMenu);
-    GameMode const next = item == 0 ? GameMode::ConnectionMenu : GameMode::HostMenu;
-    if (message == kItemChosen && HasScreen(next)) SwitchTo(next);
+    if (message == kItemChosen) SwitchIfBuilt(item == 0 ? GameMode::ConnectionMenu : GameMode::HostMenu);
 }
 
 void FreeDriveCommand(GraphicWindow& sender, int message, int level) {

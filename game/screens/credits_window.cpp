@@ -21,7 +21,7 @@ constexpr int kUpperBand = 22, kLowerBand = 402;
 constexpr int kShadow = 2;
 constexpr int kPixelsPerSecond = 60, kPasses = 4;
 
-constexpr int kFadeMs = 2500;
+constexpr int kFadeMs = 500;  // no longer than any other change of screens takes
 
 }  // namespace
 
