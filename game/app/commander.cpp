@@ -11,6 +11,15 @@
 
 namespace tarmavox {
 
+namespace {
+
+// While another thread makes the city, no menu may begin something new.
+bool MayAct() {
+    return CurrentMode() != GameMode::CityLoading;
+}
+
+}  // namespace
+
 // Keys that were let go while another window had them don't stay held.
 void CGameCommander::OnActivate() {
     active_ = true;
@@ -20,6 +29,7 @@ void CGameCommander::OnActivate() {
 
 void CGameCommander::OnKeyDown(int key) {
     bool const repeated = !Keyboard().Press(key);
+    if (!MayAct()) return;
     if (WindowManager().OnKeyDown(key, Keyboard().Modifiers()) || repeated) return;
     if (IsFilmMode(CurrentMode())) {
         // No window is seen over a film, so none may open.
@@ -40,14 +50,14 @@ void CGameCommander::OnKeyUp(int key) {
 }
 
 void CGameCommander::OnCharacter(std::uint8_t character) {
-    WindowManager().OnChar(character);
+    if (MayAct()) WindowManager().OnChar(character);
 }
 void CGameCommander::OnMouseDown(Point at, MouseButton button) {
     if (CurrentMode() == GameMode::Intro) return SkipFilm();
-    WindowManager().OnMouseDown(at, button);
+    if (MayAct()) WindowManager().OnMouseDown(at, button);
 }
 void CGameCommander::OnMouseUp(Point at, MouseButton button) {
-    WindowManager().OnMouseUp(at, button);
+    if (MayAct()) WindowManager().OnMouseUp(at, button);
 }
 void CGameCommander::OnMouseMove(Point at) {
     WindowManager().OnMouseMove(at);
