@@ -20,6 +20,7 @@
 #include "game/screens/mode_screens.h"
 #include "game/screens/station_menu.h"
 #include "game/screens/sunday_driver.h"
+#include "game/sound/radio.h"
 
 namespace tarmavox {
 
@@ -132,6 +133,7 @@ void FreeDriveCommand(GraphicWindow& sender, int message, int level) {
     sender.Close();
     if (message == kMenuCancelled) return SwitchTo(GameMode::MainMenu);
     GameServer().RestartPlay(static_cast<PlayLevel>(level));
+    GameRadio().SelectStationByName("KMIX");  // each channel has its own station, a free drive hears them all
     SwitchTo(HasScreen(GameMode::Garage) ? GameMode::Garage : GameMode::Driving);
 }
 
