@@ -145,6 +145,11 @@ void CloseSoundDevice() {
     openDevice.reset();
 }
 
+void SetSoundsHeard(bool heard) {
+    std::lock_guard const guard(SoundLock());
+    if (openDevice) alListenerf(AL_GAIN, heard ? kHeadroom : 0);
+}
+
 void RenderSound(std::span<std::int16_t> stereoSamples) {
     if (openDevice) openDevice->Render(stereoSamples);
 }

@@ -8,6 +8,7 @@
 #include "game/events/game_modes.h"
 #include "game/events/pause.h"
 #include "game/screens/play_mode.h"
+#include "platform/sound.h"
 
 namespace tarmavox {
 
@@ -25,6 +26,12 @@ void CGameCommander::OnActivate() {
     active_ = true;
     Keyboard().Reset();
     PlayMode().controls.ReleaseAll();
+    platform::SetSoundsHeard(true);
+}
+
+void CGameCommander::OnDeactivate() {
+    active_ = false;
+    platform::SetSoundsHeard(KeepsRunning());
 }
 
 void CGameCommander::OnKeyDown(int key) {

@@ -8,7 +8,7 @@ namespace tarmavox {
 class CGameCommander : public ICommander {
 public:
     void OnActivate() override;
-    void OnDeactivate() override { active_ = false; }
+    void OnDeactivate() override;
     void OnKeyDown(int key) override;
     void OnKeyUp(int key) override;
     void OnCharacter(std::uint8_t character) override;

@@ -44,6 +44,15 @@ protected:
     }
 };
 
+TEST_F(SoundTest, NobodyHearsTheGameBehindAnotherWindow) {
+    Voice voice = Play(Tone(44100, 10000));
+    ASSERT_TRUE(voice.Play(false));
+    SetSoundsHeard(false);
+    EXPECT_NEAR(Listen(4410).left.back(), 0, kDither);
+    SetSoundsHeard(true);
+    EXPECT_NEAR(Listen(4410).left.back(), 10000, kDither);
+}
+
 TEST_F(SoundTest, VolumeAndPanWorkInHundredthsOfADecibel) {
     struct { int volume, pan, left, right; } const cases[] = {
         {0, 0, 10000, 10000}, {-600, 0, 5012, 5012}, {0, 600, 5012, 10000}, {0, -2000, 10000, 1000},
