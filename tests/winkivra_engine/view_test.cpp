@@ -5,7 +5,7 @@
 
 #include "tests/base/temporary_folder.h"
 #include "content/kit/diagrams.h"
-#include "tests/winkivra_engine/plain_city.h"
+#include "tests/winkivra_engine/vandal.h"
 #include "winkivra/engine/buildings.h"
 #include "winkivra/engine/city_view.h"
 #include "winkivra/engine/demolition.h"
@@ -215,6 +215,22 @@ TEST_F(ViewTest, ChangesAreDrawnWhereTheyAre) {
             EXPECT_TRUE(updated == Pixels(view.Picture())) << "zoom " << zoom << ", step " << step;
         }
         EXPECT_TRUE(view.UpdateHouse().Empty());
+    }
+}
+
+TEST_F(ViewTest, TheViewKeepsUpWithAnyTool) {
+    Vandalize(*city, 1, 2000);
+    city->watcher = &view;
+    for (bool const underground : {false, true}) {
+        view.SetDisplayLayer(kLayerUnderground, underground);
+        view.DrawHouse();
+        for (std::uint32_t seed = 1; seed <= 60; ++seed) {
+            Vandalize(*city, seed, 10);
+            view.UpdateHouse();
+            Runs const updated = Pixels(view.Picture());
+            view.DrawHouse();
+            ASSERT_TRUE(updated == Pixels(view.Picture())) << seed;
+        }
     }
 }
 

@@ -34,6 +34,7 @@ void PlaceUnder(City& city, Tile tile, int code) {
         city.MiscInfo[kMiscSubwayCount] += IsSubway(code) - IsSubway(city.Under(tile));
     }
     city.UnderMap[tile.x][tile.y] = static_cast<std::uint8_t>(code);
+    city.DirtyTile(tile);
 }
 
 void ResetTileCounts(City& city) {

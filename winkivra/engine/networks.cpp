@@ -106,7 +106,6 @@ void ConnectWire(City& city, Tile tile) {
 }
 
 void ConnectPipe(City& city, Tile tile) {
-    city.DirtyTile(tile);
     if (!IsBetween(city.Under(tile), 16, 30)) return;
     int const joined =
         JoinedNeighbours(city, tile, [&](Tile neighbour) { return IsPipe(city.Under(neighbour)); });
@@ -121,7 +120,6 @@ void ConnectSubway(City& city, Tile tile) {
         JoinedNeighbours(city, tile, [&](Tile neighbour) { return IsSubway(city.Under(neighbour)); });
     int const slope = city.Terrain(tile) <= 48 ? city.Terrain(tile) & 15 : 0;
     PlaceUnder(city, tile, 1 + (IsStraightSlope(slope) ? SlopePiece(slope) : kPieceOfNeighbours[joined]));
-    city.DirtyTile(tile);
 }
 
 void AddRoadsHere(City& city, Tile tile) {

@@ -39,6 +39,7 @@ void PlaceWaterTile(City& city, Tile tile) {
         if (terrain == shape + kPlacedWater) return;
         city.SetTerrain(tile, shape + kPlacedWater);
     }
+    city.DirtyTile(tile);
     if (city.Has(tile, kTileWater)) return;
 
     PlaceTile(city, tile, 0);

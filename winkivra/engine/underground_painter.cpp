@@ -80,8 +80,8 @@ int TilePainter::DrawAboveGround(Tile tile, int x, int bottom, int groundTop) co
 
 void TilePainter::DrawUnderTile(Tile tile, Point at) const {
     int const terrain = city_.Terrain(tile), bottom = at.y - Step() * city_.Altitude(tile);
-    int const depth = city_.TunnelDepth(tile), lowest = bottom + std::max(2 * Unit(), depth * Step());
-    if (lowest < drawer_.Clip().top || bottom - 16 * Unit() > drawer_.Clip().bottom) return;
+    int const depth = city_.TunnelDepth(tile);
+    if (bottom + std::max(2 * Unit(), depth * Step()) < drawer_.Clip().top) return;
     int const groundTop = bottom - Picture(UTab(terrain)).height;
     DrawUnderGround(tile, at.x, bottom);
     if (depth == 1 && IsBetween(terrain, 1, 4)) Put(62 + terrain, at.x, bottom);
