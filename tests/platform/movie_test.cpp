@@ -5,6 +5,7 @@
 
 #include "platform/clock.h"
 #include "platform/files.h"
+#include "platform/movie_sound.h"
 #include "platform/sound.h"
 #include "tests/platform/small_movie.h"
 
@@ -98,6 +99,28 @@ TEST_F(MovieTest, OtherFormatsAreKnownByTheirContentAndShownInTheNearestColors) 
     EXPECT_EQ(target.Row(0)[1], 255);
     EXPECT_EQ(target.Row(1)[0], 252);  // blue
     EXPECT_EQ(target.Row(1)[1], 250);  // green
+}
+
+TEST_F(MovieTest, ASoundTrackMayChangeFromStereoToMonoOnItsWay) {
+    constexpr int kStereo = 0x00, kMono = 0xC0, kFrameBytes = 192;
+    MovieBytes track;  // MPEG frames of silence
+    for (int i = 0; i < 60; ++i) {
+        for (int byte : {0xFF, 0xFD, 0x44, i < 30 ? kStereo : kMono})
+            track.Put(static_cast<std::uint32_t>(byte), 1);
+        for (int k = 4; k < kFrameBytes; ++k) track.Put(0, 1);
+    }
+    ASSERT_TRUE(OpenSoundIntoMemory());
+    MovieSound sound(Put("track.smk", track.Data()));
+    sound.PlayFrom(0);
+    std::vector<std::int16_t> samples(2 * 2205);
+    int played = 0;
+    for (; sound.Output().IsPlaying() && played < 100; ++played) {
+        RenderSound(samples);
+        SleepMs(5);
+    }
+    EXPECT_GT(played, 10);
+    EXPECT_LT(played, 100);
+    CloseSoundDevice();
 }
 
 TEST_F(MovieTest, DamagedAndMissingFilesAreSurvived) {
