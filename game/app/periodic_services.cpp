@@ -13,12 +13,12 @@ namespace {
 constexpr int kAnnouncements = 0;  // their queue
 constexpr std::int64_t kCleanUpInterval = 5'000'000;
 
-// The radio makes room for whoever speaks.
+// The radio makes room for whoever speaks, if the player wants it so.
 void DuckRadio() {
     static bool ducked = false;
-    bool const speaking = GetSoundQueue(kAnnouncements).GetCount() > 0;
-    if (speaking == ducked || (speaking && !GameRadio().IsOn())) return;
-    ducked = speaking;
+    bool const wanted = GetSoundQueue(kAnnouncements).GetCount() > 0 && GameRadio().Settings().quietForCalls;
+    if (wanted == ducked || (wanted && !GameRadio().IsOn())) return;
+    ducked = wanted;
     GameRadio().Duck(ducked);
 }
 

@@ -26,6 +26,7 @@
 #include "game/screens/play_mode.h"
 #include "game/sound/radio.h"
 #include "game/sound/sound_effects.h"
+#include "game/vehicles/car_sounds.h"
 #include "game/vehicles/player_driver.h"
 #include "game/world/world_settings.h"
 #include "platform/system.h"
@@ -104,7 +105,10 @@ int RunGame(CommandLine const& commandLine) {
 
     bool const hasSound = InitGameSound();
     GameRadio().Initialize();
-    OnPause([](bool paused) { paused ? MuteSoundGroup() : UnmuteSoundGroup(); });
+    OnPause([](bool paused) {
+        paused ? MuteSoundGroup() : UnmuteSoundGroup();
+        if (paused) StopEngineLoop();  // the next step starts it again
+    });
 
     MainLoop loop(display, commander);
     StartIntro(commandLine.File(), hasSound ? 0 : kNoSound);

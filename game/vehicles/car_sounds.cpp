@@ -83,7 +83,7 @@ void IVehicle::SetEngineRunning(bool running) {
 }
 
 void IVehicle::UpdateEngineSound() {
-    if (!engineRunning || !IsAlive()) return;
+    if (!engineRunning || fuel == 0 || !IsAlive()) return;
     Engine& engine = Heard();
     double const range = std::max(gears.maxRpm - 1000, 1) * 2.0;
     auto const hertzAt = [&](int revolutions) {
