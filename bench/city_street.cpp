@@ -1,48 +1,64 @@
-// Rooms: engine_street
-// How long the frame of a dense city street takes at 640 x 480, and how many times a memset over the same
-// picture. Wanted: less than 4 ms.
+// Rooms: tile_city
+// How long a frame of the densest street of the shipped cities takes at 640 x 480, by the software drawers and
+// by OpenGL without a graphics card. Wanted: under 4 ms, and the software drawers faster than OpenGL.
+#include <GL/gl.h>
 #include <benchmark/benchmark.h>
 
 #include <algorithm>
 #include <cstring>
 
 #include "bench/seconds.h"
+#include "game/base/directories.h"
 #include "game/engine/polygon_queue.h"
-#include "tests/engine/shapes.h"
-#include "tests/engine_viewer/street.h"
+#include "game/world/city_import.h"
+#include "platform/window.h"
+#include "tests/city_flight/flight.h"
+#include "tests/platform/virtual_display.h"
 
 namespace tarmavox {
 namespace {
 
-struct Place {
-    Vector3 position;
-    int heading, pitch;
-};
-constexpr Place kPlaces[] = {
-    {shapes::At(26, 12, -300), 0, 0},       // driving along a street
-    {shapes::At(26, 150, -500), 100, 200},  // above the roofs
-};
+constexpr char kCity[] = "fivebars.pvx";
+constexpr Viewpoint kPlace{23.5, 33.5, 12, 1800, 0};
 
-void DrawStreet(benchmark::State& state) {
-    Street street(Daytime::Day);
-    Street::Frame frame{640, 480, {}};
-    Place const& place = kPlaces[state.range(0)];
+void DrawStreet(benchmark::State& state, Hour hour, bool withOpenGl) {
+    platform::Path const data = platform::ProgramFolder().parent_path() / "data";
+    SetDataRoots(data, data);
+    auto const city = LoadCity(GetPath(DirCities, kCity));
+    if (!city) return state.SkipWithError("the game's data must have been made");
+    std::unique_ptr<platform::Window> window;
+    if (withOpenGl && platform::VirtualDisplay::Get().IsOpen())
+        window = std::make_unique<platform::Window>("Street", 640, 480, false);
+    platform::HardwareDrawing* const device = window ? window->Hardware() : nullptr;
+    if (withOpenGl && !device) return state.SkipWithError("no OpenGL here");
+
+    CityFlight flight(hour, device);
+    flight.Enter(*city);
+    std::vector<std::uint8_t> picture(640 * 480);
     // Both take turns and the best time of each counts, so that a busy machine disturbs the ratio little.
     double frameTime = 1, memsetTime = 1;
     for (auto _ : state) {
-        double const seconds =
-            Seconds([&] { street.Look(frame, place.position, place.heading, place.pitch); });
+        double const seconds = Seconds([&] {
+            flight.Draw(kPlace);
+            if (device) glFinish();
+        });
+        if (device) device->EndFrame();
         state.SetIterationTime(seconds);
         frameTime = std::min(frameTime, seconds);
-        memsetTime =
-            std::min(memsetTime, Seconds([&] { std::memset(frame.pixels.data(), 1, frame.pixels.size()); }));
+        memsetTime = std::min(memsetTime, Seconds([&] { std::memset(picture.data(), 1, picture.size()); }));
     }
     state.counters["best ms"] = frameTime * 1000;
     state.counters["memsets"] = frameTime / memsetTime;
     state.counters["polygons"] = PolygonQueueCounters().queued;
     state.counters["drawn"] = PolygonQueueCounters().drawn;
 }
-BENCHMARK(DrawStreet)->Arg(0)->Arg(1)->UseManualTime()->Unit(benchmark::kMillisecond);
+
+#define BENCHMARK_STREET(name, ...) \
+    BENCHMARK_CAPTURE(DrawStreet, name, __VA_ARGS__)->UseManualTime()->Unit(benchmark::kMillisecond)
+
+BENCHMARK_STREET(Software, Hour::kDay, false);
+BENCHMARK_STREET(SoftwareByNight, Hour::kNight, false);
+BENCHMARK_STREET(OpenGl, Hour::kDay, true);
 
 }  // namespace
 }  // namespace tarmavox

@@ -74,7 +74,6 @@ GlDrawing::GlDrawing(SDL_Window* window, Context context, FramePacer& pacer)
     glAlphaFunc(GL_GREATER, 0.5f);
     glFogi(GL_FOG_MODE, GL_LINEAR);
     glFogi(GL_FOG_COORDINATE_SOURCE, GL_FOG_COORDINATE);
-    glGenTextures(1, &pictureTexture_);
 }
 
 GlDrawing::~GlDrawing() {
@@ -110,6 +109,7 @@ void GlDrawing::BeginFrame(Palette const&, Color background) {
 void GlDrawing::EndFrame() {
     if (!(SDL_GetWindowFlags(window_) & (SDL_WINDOW_HIDDEN | SDL_WINDOW_MINIMIZED)))
         SDL_GL_SwapWindow(window_);
+    pictures_.EndFrame();
     pacer_.WaitForRefresh();
 }
 
@@ -209,12 +209,15 @@ void GlDrawing::DrawPoint(HardwareVertex const& at, float size) {
 void GlDrawing::DrawPicture(Surface const& picture, Rect const& from, Rect const& to, Palette const& palette,
                             int colorKey) {
     if (from.Empty() || from.Cut(picture.Bounds()) != from) return;
-    glBindTexture(GL_TEXTURE_2D, pictureTexture_);
-    SetTextureUse(GL_NEAREST, GL_CLAMP_TO_EDGE);
-    TakeColors(picture.Row(from.top) + from.left, from.Width(), from.Height(), picture.Pitch(), palette,
-               colorKey);
-    glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA, from.Width(), from.Height(), 0, GL_RGBA, GL_UNSIGNED_BYTE,
-                 colors_.data());
+    auto const [texture, isFilled] = pictures_.Find(picture, from, palette, colorKey);
+    glBindTexture(GL_TEXTURE_2D, texture);
+    if (!isFilled) {
+        SetTextureUse(GL_NEAREST, GL_CLAMP_TO_EDGE);
+        TakeColors(picture.Row(from.top) + from.left, from.Width(), from.Height(), picture.Pitch(), palette,
+                   colorKey);
+        glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA, from.Width(), from.Height(), 0, GL_RGBA, GL_UNSIGNED_BYTE,
+                     colors_.data());
+    }
     SetFill(HardwareFill::KeyedTexture, true);
     glDisable(GL_FOG);
     auto const corner = [](int x, int y, float s, float t) {

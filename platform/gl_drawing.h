@@ -7,6 +7,7 @@
 
 #include "platform/frame_pacer.h"
 #include "platform/hardware_drawing.h"
+#include "platform/kept_pictures.h"
 
 struct SDL_Window;
 
@@ -45,7 +46,7 @@ private:
     Context context_;
     FramePacer& pacer_;
     std::unordered_map<int, unsigned> textures_;  // OpenGL's names
-    unsigned pictureTexture_ = 0;
+    KeptPictures pictures_;
     std::vector<std::uint32_t> colors_;
     bool fog_ = false;
 };

@@ -1,7 +1,7 @@
 #include "game/engine/painting_order.h"
 
 #include <algorithm>
-#include <ranges>
+#include <utility>
 
 namespace tarmavox {
 
@@ -10,24 +10,29 @@ namespace {
 // Closer than this things count as lying in a plane, in whole units.
 constexpr float kFlush = 0.05f;
 
+// Smaller faces, in square pixels, keep their order: nobody sees them one by one.
+constexpr std::int64_t kSpeck = 32;
+
 }  // namespace
 
 void PaintingOrder::Clear() {
+    boxes_.clear();
     shapes_.clear();
     points_.clear();
 }
 
 void PaintingOrder::Add(ViewState const& view, std::span<ScreenVertex const> corners, Vector3 const& normal) {
+    Box box;
     Shape shape;
     shape.firstPoint = static_cast<int>(points_.size());
     shape.pointCount = static_cast<int>(corners.size());
     shape.nearest = shape.farthest = static_cast<float>(corners[0].z.ToDouble());
     float const perPixelX = 1.0f / view.focalX, perPixelY = 1.0f / view.focalY;
     for (ScreenVertex const& corner : corners) {
-        shape.left = std::min(shape.left, corner.x);
-        shape.right = std::max(shape.right, corner.x);
-        shape.top = std::min(shape.top, corner.y);
-        shape.bottom = std::max(shape.bottom, corner.y);
+        box.left = std::min(box.left, corner.x);
+        box.right = std::max(box.right, corner.x);
+        box.top = std::min(box.top, corner.y);
+        box.bottom = std::max(box.bottom, corner.y);
         float const z = static_cast<float>(corner.z.ToDouble());
         shape.nearest = std::min(shape.nearest, z);
         shape.farthest = std::max(shape.farthest, z);
@@ -42,6 +47,8 @@ void PaintingOrder::Add(ViewState const& view, std::span<ScreenVertex const> cor
         shape.away = {-shape.away.x, -shape.away.y, -shape.away.z};
         shape.distance = -shape.distance;
     }
+    std::int64_t const width = box.right - box.left, height = box.bottom - box.top;
+    boxes_.push_back(width * height < kSpeck * kPixel * kPixel ? Box() : box);
     shapes_.push_back(shape);
 }
 
@@ -67,25 +74,25 @@ bool PaintingOrder::MayComeFirst(Shape const& first, Shape const& second) const 
 
 // Lists a face after those that it hides.
 void PaintingOrder::List(int number) {
-    Shape& shape = shapes_[number];
-    shape.isListed = true;
-    for (int other = firstWaiting_; other < std::ssize(shapes_); ++other) {
-        Shape const& hidden = shapes_[other];
-        if (hidden.reachFromHere <= shape.nearest) break;
-        if (hidden.isListed || !hidden.Touches(shape) || MayComeFirst(shape, hidden)) continue;
-        if (MayComeFirst(hidden, shape)) List(other);
+    Shape const& shape = shapes_[number];
+    Box const box = std::exchange(boxes_[number], Box());
+    auto const reachesBehind = [&](float reach) { return reach > shape.nearest; };
+    auto const end = std::ranges::partition_point(reaches_, reachesBehind) - reaches_.begin();
+    for (int other = firstWaiting_; other < end; ++other) {
+        if (!boxes_[other].Touches(box) || MayComeFirst(shape, shapes_[other])) continue;
+        if (MayComeFirst(shapes_[other], shape)) List(other);
     }
+    shapes_[number].isListed = true;
     order_.push_back(number);
 }
 
 std::span<int const> PaintingOrder::Find() {
-    order_.clear();
+    int const count = static_cast<int>(shapes_.size());
+    reaches_.resize(count);
     float reach = 0;
-    for (Shape& shape : shapes_ | std::views::reverse) {
-        reach = std::max(reach, shape.farthest);
-        shape.reachFromHere = reach;
-    }
-    for (firstWaiting_ = 0; firstWaiting_ < std::ssize(shapes_); ++firstWaiting_) {
+    for (int i = count - 1; i >= 0; --i) reaches_[i] = reach = std::max(reach, shapes_[i].farthest);
+    order_.clear();
+    for (firstWaiting_ = 0; firstWaiting_ < count; ++firstWaiting_) {
         if (!shapes_[firstWaiting_].isListed) List(firstWaiting_);
     }
     return order_;

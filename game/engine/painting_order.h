@@ -24,18 +24,21 @@ private:
         float x = 0, y = 0, z = 0;
         float operator*(Point const& other) const { return x * other.x + y * other.y + z * other.z; }
     };
-    struct Shape {
+    // On the screen. Kept apart from the rest: most faces don't lie one behind the other.
+    struct Box {
         std::int32_t left = INT32_MAX, top = INT32_MAX, right = INT32_MIN, bottom = INT32_MIN;
+
+        // Without branches, as this is asked of nearly every pair of faces.
+        bool Touches(Box const& other) const {
+            return (left < other.right) & (other.left < right) & (top < other.bottom) & (other.top < bottom);
+        }
+    };
+    struct Shape {
         float nearest = 0, farthest = 0;
-        float reachFromHere = 0;  // the farthest depth of this face and all after it
         Point away;          // the plane's normal, from the camera's side to the other
         float distance = 0;  // of the plane
         int firstPoint = 0, pointCount = 0;
         bool hasPlane = false, isListed = false;
-
-        bool Touches(Shape const& other) const {
-            return left < other.right && other.left < right && top < other.bottom && other.top < bottom;
-        }
     };
     std::span<Point const> PointsOf(Shape const& shape) const;
     bool LiesBeyond(Shape const& shape, Shape const& plane) const;
@@ -43,7 +46,9 @@ private:
     bool MayComeFirst(Shape const& first, Shape const& second) const;
     void List(int number);
 
+    std::vector<Box> boxes_;  // empty for faces that are listed
     std::vector<Shape> shapes_;
+    std::vector<float> reaches_;  // the farthest depth of each face and all after it
     std::vector<Point> points_;
     std::vector<int> order_;
     int firstWaiting_ = 0;

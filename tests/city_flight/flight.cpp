@@ -58,6 +58,20 @@ void CityFlight::Enter(CityGrids const& city) {
 }
 
 void CityFlight::Look(Viewpoint const& from) {
+    Draw(from);
+    Show();
+}
+
+void CityFlight::Look(Vector3 const& eye, Matrix4 const& turn, CityViewer const& viewer) {
+    Draw(eye, turn, viewer);
+    Show();
+}
+
+void CityFlight::Show() {
+    if (device_) device_->EndFrame();
+}
+
+void CityFlight::Draw(Viewpoint const& from) {
     // From high up one sees farther than a driver does.
     int const groundSide = from.height < 60 ? 25 : 61;
     if (Ground().size != groundSide) {
@@ -65,12 +79,13 @@ void CityFlight::Look(Viewpoint const& from) {
         SetViewDistance(ViewDistanceOfGround());
     }
     Fixed const x = Fixed::FromDouble(64 * from.x - 8192), z = Fixed::FromDouble(8192 - 64 * from.y);
-    Look({x, GetSurfaceTopAt(x, z) + Fixed::FromDouble(from.height), z},
+    Draw({x, GetSurfaceTopAt(x, z) + Fixed::FromDouble(from.height), z},
          MakeRotationMatrix(Fixed::FromDouble(from.headingTenths), Fixed::FromDouble(from.pitchTenths),
-                            Angle()));
+                            Angle()),
+         {});
 }
 
-void CityFlight::Look(Vector3 const& eye, Matrix4 const& turn, CityViewer const& viewer) {
+void CityFlight::Draw(Vector3 const& eye, Matrix4 const& turn, CityViewer const& viewer) {
     platform::Surface& pixels = picture_.Pixels();
     SetViewport({.width = kWidth, .height = kHeight, .rowPitch = pixels.Pitch(), .rows = kHeight});
     SetupViewFrustum();
@@ -84,7 +99,6 @@ void CityFlight::Look(Vector3 const& eye, Matrix4 const& turn, CityViewer const&
     }
     BuildVisibleCellList();
     DrawCityCells(viewer);
-    if (device_) device_->EndFrame();
 }
 
 bool CityFlight::WritePicture(std::filesystem::path const& file) const {

@@ -32,6 +32,8 @@ public:
     void Look(Viewpoint const& from);
     // `turn` leads from the world's axes to the viewer's.
     void Look(Vector3 const& eye, Matrix4 const& turn, CityViewer const& viewer = {});
+    // The same, but the device doesn't show it yet.
+    void Draw(Viewpoint const& from);
 
     // The last picture of the software drawers.
     platform::Surface const& Picture() const { return picture_.Pixels(); }
@@ -39,6 +41,9 @@ public:
     bool WritePicture(std::filesystem::path const& file) const;
 
 private:
+    void Draw(Vector3 const& eye, Matrix4 const& turn, CityViewer const& viewer);
+    void Show();
+
     platform::Palette colours_;
     platform::HardwareDrawing* device_;
     std::unique_ptr<SkyImage> sky_;

@@ -124,5 +124,29 @@ TEST_F(HardwareDrawingTest, PicturesLieOverTheFrameAndTheClipHoldsEverythingBack
     EXPECT_FALSE(device->HasTexture(kTexture));
 }
 
+TEST_F(HardwareDrawingTest, PicturesMayChangeFromFrameToFrame) {
+    Surface picture(20, 20), other(20, 20);
+    struct {
+        int index;
+        Color color, seen;
+        int key;
+    } const frames[] = {{1, {200, 0, 0}, {200, 0, 0}, 0},
+                        {1, {200, 0, 0}, {200, 0, 0}, 0},
+                        {3, {200, 0, 0}, {0, 0, 200}, 0},
+                        {1, {50, 60, 70}, {50, 60, 70}, 0},
+                        {1, {50, 60, 70}, kSky, 1}};
+    Fill(other, other.Bounds(), 2);
+    for (auto const& frame : frames) {
+        Fill(picture, picture.Bounds(), static_cast<std::uint8_t>(frame.index));
+        palette[1] = frame.color;
+        device->BeginFrame(palette, kSky);
+        device->DrawPicture(picture, picture.Bounds(), {0, 0, 20, 20}, palette, frame.key);
+        device->DrawPicture(other, other.Bounds(), {20, 0, 40, 20}, palette, frame.key);
+        device->EndFrame();
+        ExpectColor(10, 10, frame.seen);
+        ExpectColor(30, 10, {0, 200, 0});
+    }
+}
+
 }  // namespace
 }  // namespace platform
