@@ -6,7 +6,9 @@
 #include <SDL2/SDL.h>
 
 #include <algorithm>
+#include <utility>
 
+#include "platform/fingerprint.h"
 #include "platform/picture_place.h"
 #include "platform/surface.h"
 #include "platform/tell_once.h"
@@ -48,6 +50,12 @@ void ColorHoles(std::vector<std::uint32_t>& colors, int width, int height) {
             }
         }
     }
+}
+
+// Lines and points grow with the picture.
+float InWindow(float pixels) {
+    PicturePlace const& place = CurrentPicturePlace();
+    return pixels * static_cast<float>(place.inWindow.Width()) / static_cast<float>(place.pictureWidth);
 }
 
 void Enable(GLenum ability, bool on) {
@@ -150,9 +158,12 @@ void GlDrawing::TakeColors(std::uint8_t const* texels, int width, int height, in
 void GlDrawing::UploadTexture(int number, std::uint8_t const* texels, int width, int height, int pitch,
                               Palette const& palette, int colorKey) {
     MakeCurrent();
-    auto const [texture, isNew] = textures_.try_emplace(number, 0);
-    if (isNew) glGenTextures(1, &texture->second);
-    glBindTexture(GL_TEXTURE_2D, texture->second);
+    Texture& texture = textures_[number];
+    std::uint64_t const content = FingerprintOf(texels, width, height, pitch, palette, colorKey);
+    if (texture.name != 0 && std::exchange(texture.content, content) == content) return;
+    texture.content = content;
+    if (texture.name == 0) glGenTextures(1, &texture.name);
+    glBindTexture(GL_TEXTURE_2D, texture.name);
     SetTextureUse(GL_LINEAR, GL_REPEAT);
     TakeColors(texels, width, height, pitch, palette, colorKey);
     ColorHoles(colors_, width, height);
@@ -161,7 +172,7 @@ void GlDrawing::UploadTexture(int number, std::uint8_t const* texels, int width,
 
 void GlDrawing::FreeTextures() {
     MakeCurrent();
-    for (auto const& [number, name] : textures_) glDeleteTextures(1, &name);
+    for (auto const& [number, texture] : textures_) glDeleteTextures(1, &texture.name);
     textures_.clear();
 }
 
@@ -183,7 +194,7 @@ void GlDrawing::DrawPolygon(std::span<HardwareVertex const> corners, HardwareFil
     auto const found = textures_.find(texture);
     bool const textured = found != textures_.end();
     SetFill(fill, textured);
-    if (textured) glBindTexture(GL_TEXTURE_2D, found->second);
+    if (textured) glBindTexture(GL_TEXTURE_2D, found->second.name);
     glBegin(GL_TRIANGLE_FAN);
     for (HardwareVertex const& corner : corners) PutVertex(corner);
     glEnd();
@@ -191,7 +202,7 @@ void GlDrawing::DrawPolygon(std::span<HardwareVertex const> corners, HardwareFil
 
 void GlDrawing::DrawLine(HardwareVertex const& from, HardwareVertex const& to, float width) {
     SetFill(HardwareFill::Color, false);
-    glLineWidth(width);
+    glLineWidth(InWindow(width));
     glBegin(GL_LINES);
     PutVertex(from);
     PutVertex(to);
@@ -200,7 +211,7 @@ void GlDrawing::DrawLine(HardwareVertex const& from, HardwareVertex const& to, f
 
 void GlDrawing::DrawPoint(HardwareVertex const& at, float size) {
     SetFill(HardwareFill::Color, false);
-    glPointSize(size);
+    glPointSize(InWindow(size));
     glBegin(GL_POINTS);
     PutVertex(at);
     glEnd();

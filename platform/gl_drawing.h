@@ -45,7 +45,11 @@ private:
     SDL_Window* window_;
     Context context_;
     FramePacer& pacer_;
-    std::unordered_map<int, unsigned> textures_;  // OpenGL's names
+    struct Texture {
+        unsigned name = 0;  // OpenGL's
+        std::uint64_t content = 0;
+    };
+    std::unordered_map<int, Texture> textures_;
     KeptPictures pictures_;
     std::vector<std::uint32_t> colors_;
     bool fog_ = false;

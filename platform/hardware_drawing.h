@@ -36,7 +36,7 @@ public:
     virtual void EndFrame() = 0;  // presents
 
     // Textures have numbers of the caller's choice. A picture of any size is fitted to what the device takes.
-    // Indices become colours at this moment; colorKey -1 for none.
+    // Indices become colours at this moment; colorKey -1 for none. Sending the same once more costs little.
     virtual void UploadTexture(int number, std::uint8_t const* texels, int width, int height, int pitch,
                                Palette const& palette, int colorKey) = 0;
     virtual void FreeTextures() = 0;

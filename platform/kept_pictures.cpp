@@ -3,10 +3,8 @@
 #include <GL/gl.h>
 
 #include <algorithm>
-#include <bit>
-#include <cstring>
-#include <span>
 
+#include "platform/fingerprint.h"
 #include "platform/surface.h"
 
 namespace platform {
@@ -15,40 +13,12 @@ namespace {
 
 constexpr std::uint32_t kFramesKept = 300;
 
-// A number that differs for different pixels, for all that matters here.
-class Fingerprint {
-public:
-    void Add(std::span<std::uint8_t const> bytes) {
-        for (; bytes.size() >= sizeof(std::uint64_t); bytes = bytes.subspan(sizeof(std::uint64_t)))
-            AddWord(bytes, sizeof(std::uint64_t));
-        if (!bytes.empty()) AddWord(bytes, bytes.size());
-    }
-    std::uint64_t Value() const { return value_; }
-
-private:
-    void AddWord(std::span<std::uint8_t const> bytes, std::size_t count) {
-        std::uint64_t word = 0;
-        std::memcpy(&word, bytes.data(), count);
-        value_ = std::rotl((value_ ^ word) * 0x9E3779B97F4A7C15u, 29);
-    }
-    std::uint64_t value_ = 1;
-};
-
-std::uint64_t ContentOf(Surface const& picture, Rect const& part, Palette const& palette, int colorKey) {
-    Fingerprint print;
-    for (int y = part.top; y < part.bottom; ++y)
-        print.Add({picture.Row(y) + part.left, static_cast<std::size_t>(part.Width())});
-    print.Add({reinterpret_cast<std::uint8_t const*>(palette.data()), sizeof palette});
-    std::uint8_t const key[] = {static_cast<std::uint8_t>(colorKey), colorKey >= 0};
-    print.Add(key);
-    return print.Value();
-}
-
 }  // namespace
 
 KeptPictures::Place KeptPictures::Find(Surface const& picture, Rect const& part, Palette const& palette,
                                        int colorKey) {
-    std::uint64_t const content = ContentOf(picture, part, palette, colorKey);
+    std::uint64_t const content = FingerprintOf(picture.Row(part.top) + part.left, part.Width(),
+                                                part.Height(), picture.Pitch(), palette, colorKey);
     auto const hasSize = [&](Kept const& kept) {
         return kept.width == part.Width() && kept.height == part.Height();
     };

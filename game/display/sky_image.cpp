@@ -5,6 +5,7 @@
 
 #include "game/base/debug.h"
 #include "game/base/directories.h"
+#include "game/engine/hardware_view.h"
 #include "game/engine/texture.h"
 #include "game/engine/texture_file.h"
 
@@ -53,6 +54,7 @@ bool SkyImage::SetSky(bool night) {
     }
     std::ranges::copy(pictures->front().texels, Pixels().Row(0));
     if (GameTextures()) ReplacePages(*GameTextures(), *pictures);
+    UploadTextures();
     return true;
 }
 

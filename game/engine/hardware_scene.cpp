@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <array>
 #include <cmath>
+#include <utility>
 
 #include "game/base/random.h"
 #include "game/engine/light_points.h"
@@ -17,12 +18,13 @@ using platform::HardwareFill;
 using platform::HardwareVertex;
 using platform::Point;
 
-// Textures that belong to other code and change at any time take turns in one place of the device.
-constexpr int kLentTexture = 0;
 constexpr int kGlowTexture = 1;
+// Below all numbers of the game's own textures.
+constexpr int kFirstLentTexture = -1000;
+constexpr std::size_t kMostLentTextures = 100;
 
 constexpr int kPersonPolygon = 22, kParticlePolygon = 23, kBlinkingPolygon = 25, kHaloPolygon = 26;
-constexpr int kFlashingLine = 27;
+constexpr int kFlashingLine = 27, kSkinPolygon = 29;
 constexpr Color kWhite{255, 255, 255};
 
 // The textures of upright walls are stored lying on their side.
@@ -42,6 +44,28 @@ Color LightOnTexture(Fixed brightness) {
     return {part(0.95), part(0.90), part(0.85)};
 }
 
+// Where the texels of one direction lie for the device, which mixes each with the one beside it.
+class TexelLine {
+public:
+    TexelLine(VRFace const& face, Fixed TexturePoint::*part, int length, bool isTile) : length_(length) {
+        std::span const shares(face.sharePoints, isTile ? face.vertexCount : 0);
+        bool const repeats = std::ranges::any_of(
+            shares, [&](TexturePoint const& at) { return at.*part < Fixed() || at.*part > 1_fx; });
+        if (repeats) return;
+        // Faces name the texels of a picture from the first to the last: their middles. On a tile they run from
+        // edge to edge, and beyond the edge lies the opposite one.
+        first_ = 0.5;
+        if (isTile) scale_ = (length - 1.0) / length;
+    }
+    float ShareAt(Fixed texel) const {
+        return static_cast<float>((texel.ToDouble() * scale_ + first_) / length_);
+    }
+
+private:
+    int length_;
+    double first_ = 0, scale_ = 1;
+};
+
 }  // namespace
 
 HardwareVertex HardwareScene::At(ScreenVertex const& corner, Color color) const {
@@ -54,14 +78,29 @@ HardwareVertex HardwareScene::At(ScreenVertex const& corner, Color color) const 
             .blue = static_cast<float>(color.blue)};
 }
 
-int HardwareScene::DeviceTexture(TextureView const& texture) {
+void HardwareScene::BeginFrame() {
+    for (LentTexture& lent : lent_) lent.isCurrent = false;
+}
+
+int HardwareScene::DeviceTexture(TextureView const& texture, platform::Palette const& colours) {
     if (texture.deviceNumber >= 0 && device_.HasTexture(texture.deviceNumber)) return texture.deviceNumber;
-    if (lentPlace_ != &texture || !device_.HasTexture(kLentTexture)) {
-        device_.UploadTexture(kLentTexture, texture.texels, texture.width, texture.height, texture.pitch,
-                              palette_, 0);
-        lentPlace_ = &texture;
+    auto place = std::ranges::find(lent_, &texture, &LentTexture::texture);
+    if (place == lent_.end()) {
+        if (lent_.size() == kMostLentTextures) lent_.clear();
+        place = lent_.insert(lent_.end(), {&texture});
     }
-    return kLentTexture;
+    int const number = kFirstLentTexture + static_cast<int>(place - lent_.begin());
+    if (!std::exchange(place->isCurrent, true) || !device_.HasTexture(number))
+        device_.UploadTexture(number, texture.texels, texture.width, texture.height, texture.pitch, colours,
+                              0);
+    return number;
+}
+
+platform::Palette const& HardwareScene::SkinColours() {
+    std::span<std::uint8_t const> const byHour = View().draw.skinColours;
+    if (byHour.size() < palette_.size()) return palette_;
+    for (std::size_t i = 0; i < palette_.size(); ++i) skinColours_[i] = palette_[byHour[i]];
+    return skinColours_;
 }
 
 void HardwareScene::DrawCellPolygon(PolygonHeader const& polygon) {
@@ -74,7 +113,7 @@ void HardwareScene::DrawCellPolygon(PolygonHeader const& polygon) {
         corners_.back().s = static_cast<float>(corner.u.ToDouble() / texture->width);
         corners_.back().t = static_cast<float>(corner.v.ToDouble() / texture->height);
     }
-    device_.DrawPolygon(corners_, HardwareFill::Texture, DeviceTexture(*texture));
+    device_.DrawPolygon(corners_, HardwareFill::Texture, DeviceTexture(*texture, palette_));
 }
 
 void HardwareScene::DrawFacePolygon(VRFace const& face, PolygonHeader const& polygon) {
@@ -119,7 +158,7 @@ void HardwareScene::DrawSprite(PolygonHeader const& polygon) {
     ScreenVertex const& half = polygon.vertices[1];
     if (!polygon.texture || half.x <= 0 || half.y <= 0) return;
     SetRectangle(centre, half.x, half.y, kWhite);
-    device_.DrawPolygon(corners_, HardwareFill::KeyedTexture, DeviceTexture(*polygon.texture));
+    device_.DrawPolygon(corners_, HardwareFill::KeyedTexture, DeviceTexture(*polygon.texture, palette_));
 }
 
 void HardwareScene::DrawPoint(VRFace const& face, PolygonHeader const& polygon) {
@@ -163,19 +202,21 @@ void HardwareScene::DrawTextured(VRFace const& face, PolygonHeader const& polygo
     bool const onItsSide = LiesOnItsSide(face.polygonType), keyed = IsKeyed(face);
     bool const lit = !keyed && face.flags & FaceFlag::kLitTexture;
     Color const color = lit ? LightOnTexture(face.brightness) : kWhite;
-    // Faces name the texels of a whole picture from the first to the last: their middles.
-    double const middle = texture.pitch == texture.width ? 0.5 : 0;
+    auto const partAcross = onItsSide ? &TexturePoint::v : &TexturePoint::u;
+    auto const partDown = onItsSide ? &TexturePoint::u : &TexturePoint::v;
+    TexelLine const columns(face, partAcross, texture.width, texture.pitch != texture.width);
+    TexelLine const rows(face, partDown, texture.height, texture.pitch != texture.width);
     corners_.clear();
     for (ScreenVertex const& corner : polygon.vertices) {
         corners_.push_back(At(corner, color));
-        Fixed const across = onItsSide ? corner.v : corner.u, down = onItsSide ? corner.u : corner.v;
-        corners_.back().s = static_cast<float>((across.ToDouble() + middle) / texture.width);
-        corners_.back().t = static_cast<float>((down.ToDouble() + middle) / texture.height);
+        corners_.back().s = columns.ShareAt(onItsSide ? corner.v : corner.u);
+        corners_.back().t = rows.ShareAt(onItsSide ? corner.u : corner.v);
     }
     HardwareFill const fill = keyed ? HardwareFill::KeyedTexture
                               : lit ? HardwareFill::TintedTexture
                                     : HardwareFill::Texture;
-    device_.DrawPolygon(corners_, fill, DeviceTexture(texture));
+    device_.DrawPolygon(corners_, fill,
+                        DeviceTexture(texture, face.polygonType == kSkinPolygon ? SkinColours() : palette_));
 }
 
 void HardwareScene::DrawPlain(PolygonHeader const& polygon, bool smooth) {

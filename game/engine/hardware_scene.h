@@ -13,6 +13,7 @@ public:
     HardwareScene(platform::HardwareDrawing& device, platform::Palette const& palette)
         : device_(device), palette_(palette) {}
 
+    void BeginFrame();
     // Left and right exchanged, and moved to the mirror's place.
     void SetMirrored(bool mirrored) { mirrored_ = mirrored; }
 
@@ -29,12 +30,21 @@ private:
     void DrawRemapPolygon(VRFace const& face, PolygonHeader const& polygon);
     void DrawTextured(VRFace const& face, PolygonHeader const& polygon);
     void DrawPlain(PolygonHeader const& polygon, bool smooth);
-    int DeviceTexture(TextureView const& texture);
+    int DeviceTexture(TextureView const& texture, platform::Palette const& colours);
+    // The palette as cars' skins show it at this hour.
+    platform::Palette const& SkinColours();
 
     platform::HardwareDrawing& device_;
     platform::Palette palette_;
     bool mirrored_ = false;
-    TextureView const* lentPlace_ = nullptr;  // the texture without a place of its own that was shown last
+
+    // A texture that belongs to other code and may change from frame to frame, as cars' skins do.
+    struct LentTexture {
+        TextureView const* texture = nullptr;
+        bool isCurrent = false;  // sent in this frame
+    };
+    std::vector<LentTexture> lent_;
+    platform::Palette skinColours_{};
     std::vector<platform::HardwareVertex> corners_;
 };
 

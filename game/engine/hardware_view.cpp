@@ -104,6 +104,7 @@ void BeginHardwareFrame(bool night) {
     if (!hardware.device) return;
     hardware.night = night;
     hardware.device->BeginFrame(hardware.palette, FogColour());
+    hardware.scene->BeginFrame();
     EndFog();  // the sky lies behind it
     DrawSky();
     BeginFog();

@@ -27,9 +27,10 @@ class RecordingDevice final : public platform::HardwareDrawing {
 public:
     void BeginFrame(platform::Palette const&, Color color) override { background = color; }
     void EndFrame() override {}
-    void UploadTexture(int number, std::uint8_t const* texels, int, int, int, platform::Palette const&,
-                       int) override {
+    void UploadTexture(int number, std::uint8_t const* texels, int, int, int,
+                       platform::Palette const& palette, int) override {
         textures[number] = texels;
+        colours = palette;
         ++uploads;
     }
     void FreeTextures() override { textures.clear(); }
@@ -49,6 +50,7 @@ public:
 
     Color background;
     std::map<int, std::uint8_t const*> textures;
+    platform::Palette colours;
     int uploads = 0;
     std::vector<DrawnPolygon> polygons, lines;
     std::vector<platform::HardwareVertex> points;
@@ -113,20 +115,35 @@ TEST_F(HardwareViewTest, FacesAreTexturedShadedOrPainted) {
     EXPECT_EQ(corner.oneOverW, 0.125f);
 }
 
-TEST_F(HardwareViewTest, ATextureWithoutAPlaceIsSentOnceUntilAnotherTakesTurns) {
+TEST_F(HardwareViewTest, OtherCodesTexturesAreSentOnceAFrame) {
     TestTexture first(8, 8, [](int, int) { return 1; }), second(8, 8, [](int, int) { return 2; });
     VRFace const face;
+    for (int frame = 1; frame <= 2; ++frame) {
+        BeginHardwareFrame(false);
+        for (TestTexture const* texture : {&first, &second, &first, &second}) {
+            Draw(face, triangle, &texture->view);
+            EXPECT_EQ(device.textures[device.polygons.back().texture], texture->texels.data());
+        }
+        EXPECT_EQ(device.uploads, 2 * frame);
+    }
+    UpdateTexturePixels(first.view);  // now it has its own place
     Draw(face, triangle, &first.view);
-    Draw(face, triangle, &first.view);
-    EXPECT_EQ(device.uploads, 1);
-    Draw(face, triangle, &second.view);
-    EXPECT_EQ(device.textures[device.polygons.back().texture], second.texels.data());
+    EXPECT_EQ(device.uploads, 5);
+    EXPECT_EQ(device.textures[device.polygons.back().texture], first.texels.data());
+}
 
-    UpdateTexturePixels(first.view);  // now it has its own
-    Draw(face, triangle, &first.view);
-    Draw(face, triangle, &second.view);
-    EXPECT_EQ(device.uploads, 3);
-    EXPECT_EQ(device.textures[device.polygons[3].texture], first.texels.data());
+TEST_F(HardwareViewTest, CarsAreDarkerByNight) {
+    TestTexture skin(8, 8, [](int, int) { return 1; });
+    std::vector<std::uint8_t> const byNight(256, 50);
+    VRFace face;
+    face.polygonType = 29;
+    SetSkinColours(byNight);
+    Draw(face, triangle, &skin.view);
+    EXPECT_EQ(device.colours[1], palette[50]);
+    SetSkinColours({});
+    BeginHardwareFrame(false);
+    Draw(face, triangle, &skin.view);
+    EXPECT_EQ(device.colours[1], palette[1]);
 }
 
 TEST_F(HardwareViewTest, RemapPolygonsDarkenOrBrighten) {
