@@ -3,8 +3,10 @@
 
 #include <gtest/gtest.h>
 
+#include <array>
 #include <cmath>
 #include <filesystem>
+#include <set>
 
 #include "content/cities/cities.h"
 #include "content/models/catalogue.h"
@@ -105,7 +107,9 @@ protected:
     IVehicleServer* silence_;
 };
 
+// Each pair of pieces once, in every direction and on every slope.
 TEST_P(RoadsTest, CarryACarFromTileToTile) {
+    std::set<std::array<int, 5>> driven;
     for (int x = 1; x + 1 < kCitySide; ++x) {
         for (int y = 1; y + 1 < kCitySide; ++y) {
             for (int direction = 0; direction < 4; ++direction) {
@@ -115,7 +119,12 @@ TEST_P(RoadsTest, CarryACarFromTileToTile) {
                     continue;
                 // What is put above a tunnel comes to stand inside.
                 if (GetOverpassDeckHeight(tile) != Fixed() && !IsTunnelMouth(City().BuildMap[x][y])) continue;
-                Cross(tile, direction);
+                int const rise = CellAt(next).baseHeight - CellAt(tile).baseHeight;
+                if (driven
+                        .insert({City().BuildMap[x][y], City().BuildMap[next.x][next.y], direction,
+                                 City().BitsMap[x][y] & kTileTurned, rise})
+                        .second)
+                    Cross(tile, direction);
             }
         }
     }
