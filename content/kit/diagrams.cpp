@@ -55,8 +55,8 @@ public:
             }
         }
     }
-    // What one sees of the earth below a ground, on its two nearer sides.
-    void Earth(std::function<double(double, double)> const& level, int color) {
+    // What one sees below a ground where it is steep, on its two nearer sides.
+    void Walls(std::function<double(double, double)> const& level, int color) {
         int const steps = lots_ * (16 << zoom_), rows = 6 << zoom_;
         for (int i = 0; i < steps; ++i) {
             double const along = (i + .5) / steps;
@@ -124,7 +124,7 @@ public:
                              SlopeLevel(slope, .5, .9) - SlopeLevel(slope, .5, .1);
         auto const level = [=](double x, double y) { return SlopeLevel(slope, x, y); };
         TilePainting painting(zoom_, 1, 1);
-        if (slope) painting.Earth(level, kEarth);
+        if (slope) painting.Walls(level, color);
         painting.Ground(level,
                         [shade = color - static_cast<int>(2 * climb)](double, double) { return shade; });
         Store(number, painting);
@@ -204,7 +204,7 @@ void MakeGrounds(ShapeMaker& make) {
     }
     make.Cliff(269, kEarth, kGrass + 1);
     make.Cliff(318, kEarth - 2, kEarth);
-    make.Cliff(284, kSea, kSea);
+    make.Cliff(284, kSea + 3, kSea);
     // Water with land on the sides where a slope would be high; then a pond.
     for (int shape = 0; shape < 13; ++shape) {
         make.Water(270 + shape, [=](double x, double y) { return SlopeLevel(shape, x, y) > .7; });

@@ -90,6 +90,8 @@ TEST(ShapeTest, UnsoundShapesAreRefused) {
                              Runs{0, 1, 0, 1}, Runs{0, 1, 0, 1, 0, 1, 0, 1, 1, 4, 1, 0, 2, 2}}) {
         EXPECT_FALSE(IsSound({3, 3, runs})) << testing::PrintToString(runs);
     }
+    // Other kits begin a shape with an empty row that its height counts.
+    EXPECT_TRUE(IsSound({1, 2, {0, 1, 4, 1, 1, 4, 7, 0, 2, 1, 2, 2}}));
 }
 
 TEST(ObjectSetTest, FilesBringBackPicturesAndNames) {
