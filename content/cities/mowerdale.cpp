@@ -1,78 +1,55 @@
-// Mowerdale, a suburb: loops of houses around ponds and schools, and one long street with all the shops.
-#include <algorithm>
-#include <cmath>
-
+// Mowerdale, a suburb: curling streets of houses, each with a school, a park or a pond at its end, one long street
+// with all the shops, and the power station that everybody has got used to.
 #include "content/cities/designs.h"
 #include "content/cities/plan.h"
 
 namespace content {
 
-namespace {
-
-struct Loop {
-    int left, top, right, bottom;
-};
-
-}  // namespace
-
 tarmavox::Bytes MakeMowerdale() {
     CityPlan city("Mowerdale", 5);
-    city.LevelRoadsides(2);
 
-    Level const hills = Hills(21, 44);
-    city.Land([hills](double x, double y) {
-        double const ponds = std::min(std::hypot(x - 32, y - 30) - 5, std::hypot(x - 96, y - 98) - 6);
-        return Shore(ponds, kSea + 2 + 2.4 * hills(x, y));
-    });
+    Level const hills = Hills(21, 40);
+    city.Land([hills](double x, double y) { return kSea + 2 + 1.6 * hills(x, y); });
 
-    // Main Street, and the parkways that the loops hang on.
-    city.Street({{3, 64}, {124, 64}});
-    city.Street({{64, 3}, {64, 124}});
-    city.Street({{14, 14}, {113, 14}, {113, 113}, {14, 113}, {14, 14}});
-    for (int const x : {39, 89}) city.Street({{x, 14}, {x, 113}});
-    for (int const y : {39, 89}) city.Street({{14, y}, {113, y}});
-    city.Street({{3, 64}, {3, 3}, {64, 3}});
-    city.Street({{64, 124}, {124, 124}, {124, 64}});
+    city.Blocks({18, 18, 116, 60}, 14, 6);
+    city.Blocks({10, 72, 116, 108}, 14, 6);
+    // Main Street.
+    city.Street({{10, 72}, {10, 66}, {116, 66}});
+    city.Street({{18, 60}, {18, 66}});
+    for (int const x : {46, 74, 102, 116}) city.Street({{x, 60}, {x, 72}});
+    city.Railway({{6, 14}, {120, 14}, {120, 112}, {6, 112}, {6, 14}});
+    city.Railway({{4, 40}, {8, 40}});
+    city.Subway({{7, 63}, {119, 63}});
+    city.Subway({{67, 15}, {67, 111}});
+    city.Wires({{4, 50}, {8, 50}});
+    city.Wires({{43, 12}, {43, 20}});
 
-    // Loops within the fields, each with two ways out.
-    constexpr Loop kLoops[] = {{45, 20, 58, 33},  {70, 20, 83, 33}, {95, 20, 107, 33}, {20, 45, 33, 58},
-                               {45, 45, 58, 58},  {70, 45, 83, 58}, {95, 45, 107, 58}, {20, 70, 33, 83},
-                               {45, 70, 58, 83},  {70, 70, 83, 83}, {95, 70, 107, 83}, {20, 95, 33, 107},
-                               {45, 95, 58, 107}, {70, 95, 83, 107}};
-    for (Loop const& loop : kLoops) {
-        int const x = (loop.left + loop.right) / 2, y = (loop.top + loop.bottom) / 2;
-        city.Street({{loop.left, loop.top},
-                     {loop.right, loop.top},
-                     {loop.right, loop.bottom},
-                     {loop.left, loop.bottom},
-                     {loop.left, loop.top}});
-        city.Street({{x, loop.top}, {x, loop.top - 6}});
-        city.Street({{loop.left, y}, {loop.left - 6, y}});
-        city.Fill({loop.left + 1, loop.top + 1, loop.right - 1, loop.bottom - 1}, quarters::kHouses);
-    }
-    city.Railway({{8, 8}, {119, 8}, {119, 119}, {8, 119}, {8, 8}});
-    city.Subway({{9, 68}, {118, 68}});
-    city.Subway({{68, 9}, {68, 118}});
-
-    city.Landmark({65, 60}, 208, "Town Hall & Tea Room");
-    city.Landmark({60, 65}, 214);
-    city.Landmark({65, 65}, 245);
-    city.Landmark({48, 48}, 214);
-    city.Landmark({98, 48}, 210);
-    city.Landmark({23, 73}, 210);
-    city.Landmark({73, 73}, 211);
-    city.Landmark({48, 73}, 209);
-    city.Landmark({73, 48}, 218, "Zoo");
-    city.Landmark({98, 73}, 213);
-    city.Landmark({23, 48}, 217);
-    city.Landmark({115, 60}, 204, "Sun farm");
-    city.Landmark({50, 65}, 233);  // the underground
+    city.Front({74, 59}, {74, 55}, {119, 117, 121, 118, 116}, {118, 122, 115, 119, 117});
+    city.Landmark({73, 50}, 203, "Nuclear, probably");
+    // At the ends of streets.
+    city.Landmark({31, 27}, 214);  // schools
+    city.Landmark({86, 75}, 214);
+    city.Landmark({45, 26}, 218, "Zoo");
+    city.Landmark({101, 26}, 217, "University");
+    city.Landmark({59, 39}, 210);  // police
+    city.Landmark({58, 75}, 210);
+    city.Landmark({87, 39}, 211);  // fire engines
+    city.Landmark({45, 39}, 209);  // hospital
+    for (Tile const park : {Tile{31, 39}, {59, 27}, {87, 27}, {101, 39}, {30, 75}, {72, 75}, {100, 75}})
+        city.Landmark(park, 213);
+    // On Main Street.
+    city.Landmark({59, 67}, 208, "Town Hall & Tea Room");
+    city.Landmark({64, 67}, 245);  // library
+    city.Landmark({50, 67}, 236);  // busses
+    city.Landmark({12, 67}, 237);  // trains
+    city.Landmark({90, 67}, 243, "The mayor's, modest");
+    city.Landmark({36, 64}, 244, "Fair");
+    city.Landmark({107, 62}, 204, "Sun farm");
+    city.Landmark({54, 65}, 233);  // the underground
     city.Landmark({84, 65}, 233);
-    city.Landmark({34, 65}, 220);
-    city.Landmark({33, 62}, 244, "Fair");
-    city.Wires({{112, 61}, {92, 61}});
+    city.Landmark({71, 65}, 220);
 
-    city.Fill({4, 61, 124, 67}, quarters::kShops);
+    city.Fill({8, 61, 118, 71}, quarters::kShops);
     city.Fill({2, 2, 125, 125}, quarters::kHouses);
     city.Woods({0, 0, 127, 127}, .35);
     return city.Build();

@@ -28,8 +28,8 @@ void CityPlan::Blocks(Area const& area, int width, int height) {
     }
 }
 
-void CityPlan::Landmark(Tile corner, int code, std::string_view sign) {
-    marks_.push_back({corner, code, std::string(sign)});
+void CityPlan::Landmark(Tile corner, int code, std::string_view sign, int surroundings) {
+    marks_.push_back({corner, code, std::string(sign), surroundings});
 }
 
 void CityPlan::Front(Tile from, Tile toward, std::initializer_list<int> left,
@@ -95,9 +95,9 @@ void CityPlan::LevelLots(LandShaper& land) const {
     constexpr int kMarina = 248;
     for (Mark const& mark : marks_) {
         if (mark.code == kMarina || tarmavox::StandsOnOpenGround(mark.code)) continue;
-        int const size = tarmavox::GetTileFootprint(mark.code);
-        for (int x = -1; x <= size; ++x) {
-            for (int y = -1; y <= size; ++y) land.Join(mark.corner, mark.corner + Tile{x, y});
+        int const low = -mark.surroundings, high = tarmavox::GetTileFootprint(mark.code) + mark.surroundings;
+        for (int x = low; x < high; ++x) {
+            for (int y = low; y < high; ++y) land.Join(mark.corner, mark.corner + Tile{x, y});
         }
     }
     for (TileRow const& row : rows_) {

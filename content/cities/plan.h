@@ -42,8 +42,8 @@ public:
     // By tiles of streets beside a highway: ramps on both sides of the street.
     void Ramps(Line tiles) { ramps_.insert(ramps_.end(), tiles); }
 
-    // By the corner with the lowest x and y.
-    void Landmark(Tile corner, int code, std::string_view sign = "");
+    // By the corner with the lowest x and y. So many tiles around it are level with it.
+    void Landmark(Tile corner, int code, std::string_view sign = "", int surroundings = 1);
     // Runways and quays, which have a direction.
     void Row(Tile from, Tile to, int code) { rows_.push_back({from, to, code}); }
     // Buildings shoulder to shoulder on both sides of a street, as one passes them from `from` on.
@@ -61,6 +61,7 @@ private:
         Tile corner;
         int code;
         std::string sign;
+        int surroundings;
     };
     struct TileRow {
         Tile from, to;

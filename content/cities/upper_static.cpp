@@ -1,4 +1,5 @@
-// Upper Static: hills, tunnels under them and a lake between them. Every street goes up or down.
+// Upper Static: one hill with streets that climb it in steps from all sides, so that each slope is a jump and each
+// crossing a landing. The aerial stands on top, a lake lies at the foot, and a tunnel passes through the east ridge.
 #include <algorithm>
 #include <cmath>
 
@@ -9,61 +10,60 @@ namespace content {
 
 tarmavox::Bytes MakeUpperStatic() {
     CityPlan city("Upper Static", 3);
-    city.LevelRoadsides(2);
 
-    Level const hills = Hills(33, 30);
-    city.Land([hills](double x, double y) {
-        double const lake = std::max(std::abs(x - 64) - 9, std::abs(y - 62) - 14);
-        return Shore(lake, kSea + 4 + 7 * hills(x, y));
+    constexpr int kColumns[] = {14, 24, 34, 44, 54, 64, 74, 84, 94, 104, 113};
+    constexpr int kClimb = 74;  // the column whose street ends there
+    constexpr int kRows[] = {15, 24, 33, 45, 54, 60, 69, 79, 90, 102, 109};
+    city.Land([&](double x, double y) {
+        // A step in the middle of each block, up to the summit and down again.
+        auto const steps = [](auto const& streets, double place, int summit) {
+            int height = 0;
+            for (std::size_t i = 1; i < std::size(streets); ++i) {
+                if (place >= (streets[i - 1] + streets[i]) / 2) height += streets[i] <= summit ? 1 : -1;
+            }
+            return height;
+        };
+        return Shore(112 - y, kSea + 1 + steps(kColumns, x, 64) + steps(kRows, y, 54));
     });
 
-    // The panorama road around everything, and one around the lake.
-    city.Street({{6, 6}, {121, 6}, {121, 121}, {6, 121}, {6, 6}});
-    city.Street({{46, 40}, {82, 40}, {82, 84}, {46, 84}, {46, 40}});
-    // Switchbacks: long legs across the slopes.
-    for (int const y : {20, 34, 48, 62, 76, 92, 106}) {
-        city.Street({{6, y}, {46, y}});
-        city.Street({{82, y}, {121, y}});
+    for (int const x : kColumns) {
+        if (x != kClimb) city.Street({{x, 15}, {x, 109}});
     }
-    for (int const x : {20, 34, 96, 109}) city.Street({{x, 6}, {x, 121}});
-    for (int const x : {46, 82}) {
-        city.Street({{x, 6}, {x, 40}});
-        city.Street({{x, 84}, {x, 121}});
-    }
-    city.Street({{46, 20}, {58, 20}, {58, 6}});
-    city.Street({{82, 20}, {70, 20}, {70, 6}});
-    city.Street({{46, 106}, {56, 106}, {56, 121}});
-    city.Street({{82, 106}, {72, 106}, {72, 121}});
-    city.Street({{46, 62}, {82, 62}});  // over the lake
-    // Two tunnels.
-    city.Street({{64, 40}, {64, 28}});
-    city.Tunnel({64, 15}, {64, 27});
-    city.Street({{64, 14}, {64, 6}});
-    city.Street({{64, 84}, {64, 92}});
-    city.Tunnel({64, 93}, {64, 108});
-    city.Street({{64, 109}, {64, 121}});
-    // The mountain railway.
-    city.Railway({{13, 13}, {114, 13}, {114, 114}, {13, 114}, {13, 13}});
+    city.Street({{kClimb, 15}, {kClimb, 45}});
+    city.Street({{kClimb, 54}, {kClimb, 109}});
+    for (int const y : kRows) city.Street({{14, y}, {113, y}});
 
-    city.Landmark({47, 41}, 208, "Town Hall, 96 steps");
-    city.Landmark({78, 80}, 210);
-    city.Landmark({47, 80}, 211);
-    city.Landmark({78, 41}, 209);
-    city.Landmark({21, 63}, 210);
-    city.Landmark({97, 49}, 214);
-    city.Landmark({110, 93}, 205, "Aerial");
-    for (Tile const hilltop : {Tile{11, 27}, {16, 56}, {88, 13 + 3}, {115, 70}}) city.Landmark(hilltop, 200);
-    city.Wires({{10, 10}, {10, 118}, {117, 118}, {117, 10}, {10, 10}});
-    city.Wires({{25, 10}, {25, 118}});
-    city.Wires({{10, 70}, {40, 70}});
-    city.Wires({{102, 10}, {102, 118}});
-    city.Wires({{90, 98}, {117, 98}});
+    // Between these the street climbs.
+    city.Landmark({72, 58}, 155, "", 0);
+    city.Landmark({75, 58}, 154, "", 0);
+    city.Landmark({72, 55}, 156, "", 0);
+    city.Landmark({75, 55}, 152, "", 0);
+    city.Street({{113, 33}, {121, 33}, {121, 44}});
+    city.Tunnel({121, 45}, {121, 61});
+    city.Street({{121, 62}, {121, 79}, {113, 79}});
 
-    city.Fill({47, 41, 81, 83}, quarters::kFlats);
-    city.Fill({7, 49, 45, 91}, quarters::kTerraces);
-    city.Fill({83, 35, 120, 91}, quarters::kHouses);
-    city.Fill({2, 2, 125, 125}, quarters::kVillas);
-    city.Woods({0, 0, 127, 127}, .55, 14);
+    // Wires run over the hills behind the town.
+    city.Wires({{11, 4}, {118, 4}, {118, 11}, {11, 11}, {11, 4}});
+    city.Wires({{60, 4}, {60, 11}});
+    city.Wires({{11, 11}, {11, 105}});
+    city.Wires({{11, 30}, {4, 30}, {4, 90}, {11, 90}});
+    city.Wires({{4, 75}, {12, 75}});
+
+    city.Landmark({kClimb - 1, 51}, 185, "Everything is on");
+    // Where streets are level there is room for larger houses.
+    city.Landmark({65, 55}, 208, "City Hall, 96 steps");
+    city.Landmark({45, 61}, 210);  // police
+    city.Landmark({85, 80}, 210);
+    city.Landmark({55, 70}, 211);  // fire engines
+    city.Landmark({65, 80}, 209);  // hospital
+    city.Landmark({85, 61}, 212);  // museum
+    city.Landmark({55, 34}, 205, "The Aerial");
+    for (int const x : {28, 48, 78, 98}) city.Landmark({x, 19}, 200);
+
+    city.Fill({39, 33, 101, 80}, quarters::kDowntown);
+    city.Fill({10, 74, 116, 111}, quarters::kTerraces);
+    city.Fill({2, 2, 125, 125}, quarters::kHouses);
+    city.Woods({0, 0, 127, 127}, .3, 14);
     return city.Build();
 }
 

@@ -7,9 +7,12 @@
 #include <set>
 
 #include "game/base/city_file.h"
+#include "game/base/random.h"
 #include "game/base/tile_codes.h"
+#include "game/vehicles/player_start.h"
 #include "game/world/city_grids.h"
 #include "game/world/city_world.h"
+#include "game/world/course.h"
 #include "game/world/roads.h"
 #include "platform/files.h"
 #include "tests/base/temporary_folder.h"
@@ -76,6 +79,29 @@ TEST(CitiesTest, TheGameEntersWhateverTheKitLeaves) {
         winkivra::Vandalize(*city, seed, 4000);
         EXPECT_TRUE(CanBeEntered(WriteCityImage(*city)));
     }
+}
+
+// A fresh game chooses a place when it enters the city, and one for the drive.
+TEST_P(CityTest, TheFirstDriveBeginsBetweenHousesAndLeadsToALandmark) {
+    ASSERT_TRUE(CanBeEntered(image));
+    GameRandom().Seed(1);
+    Course().FindSpawnTile();
+    auto const start = Course().FindSpawnTile();
+    ASSERT_TRUE(start);
+    EXPECT_EQ(StartHeading(*start), 0);
+    for (Tile const aside : {Tile{-1, 0}, Tile{1, 0}}) {
+        int houses = 0;
+        for (int ahead = 1; ahead <= 4; ++ahead) {
+            Tile tile{start->x, start->y - ahead};
+            while (IsRoadTile(City().BuildMap[tile.x][tile.y])) tile = tile + aside;
+            houses += IsBuilding(City().BuildMap[tile.x][tile.y]);
+        }
+        EXPECT_GE(houses, 2) << "beside " << start->x << ", " << start->y;
+    }
+    constexpr int kInSight = 8;
+    int ahead = 1;
+    while (ahead <= kInSight && !IsBuilding(City().BuildMap[start->x][start->y - ahead])) ++ahead;
+    EXPECT_LE(ahead, kInSight);
 }
 
 TEST_P(CityTest, ComesOutTheSameAtEveryBuild) {
