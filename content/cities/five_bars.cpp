@@ -11,7 +11,7 @@ namespace content {
 
 tarmavox::Bytes MakeFiveBars() {
     CityPlan city("Five Bars", 6);
-    city.Land([](double, double y) { return Shore(std::abs(y - 86) - 4, kSea + 1); });
+    city.Land([](double, double y) { return Shore(std::abs(y - 88) - 4.5, kSea + 1); });
 
     city.Highway({{48, 6}, {114, 6}, {114, 120}, {48, 120}, {48, 6}});
 
@@ -57,9 +57,10 @@ tarmavox::Bytes MakeFiveBars() {
     city.Landmark({83, 97}, 215, "Stadium");
     city.Landmark({50, 57}, 219, "To all who parked here");
 
-    city.Fill({2, 2, 125, 92}, quarters::kDowntown);
-    city.Fill({2, 90, 125, 125}, quarters::kFlats);
-    city.Woods({0, 0, 127, 127}, .2);
+    city.Fill({2, 2, 125, 80}, quarters::kDowntown);
+    city.Fill({2, 96, 125, 125}, quarters::kFlats);
+    city.Woods({0, 0, 127, 80}, .2);
+    city.Woods({0, 96, 127, 127}, .2);
     return city.Build();
 }
 

@@ -14,7 +14,7 @@ tarmavox::Bytes MakePortAntenna() {
 
     Level const hills = Hills(12, 22);
     city.Land([hills](double x, double y) {
-        double const bay = std::max(std::abs(x - 64) - 26, 62 - y);  // square, for straight quays
+        double const bay = std::max({38 - x, x - 90.5, 62.5 - y});  // square, for straight quays
         double const sea = 115 - y;
         double const island = std::max(std::abs(x - 64) - 10, std::abs(y - 84) - 9);
         double const shore = std::max(std::min(bay, sea), -island);
@@ -61,19 +61,19 @@ tarmavox::Bytes MakePortAntenna() {
     city.Landmark({99, 71}, 211);
     city.Landmark({80, 50}, 212);  // museum
     city.Landmark({50, 61}, 248);  // marina
-    city.Landmark({46, 61}, 244, "Fair");
-    city.Landmark({80, 61}, 235);  // bandstand
+    city.Landmark({100, 56}, 244, "Fair");
     city.Landmark({33, 42}, 205, "The Antenna");
     for (int const y : {64, 70, 77, 85, 92, 99, 105}) city.Landmark({37, y}, 224);  // cranes
-    for (int const x : {37, 91}) city.Row({x, 65}, {x, 69}, 223);
+    city.Row({37, 65}, {37, 69}, 223);
 
-    city.Fill({25, 61, 37, 108}, quarters::kPort);
+    city.Fill({25, 61, 37, 111}, quarters::kPort);
     city.Fill({8, 56, 23, 111}, quarters::kWorks);
     city.Fill({25, 38, 92, 59}, quarters::kDowntown);
     city.Fill({54, 75, 74, 93}, quarters::kShops);
-    city.Fill({89, 38, 118, 111}, quarters::kFlats);
-    city.Fill({2, 2, 125, 60}, quarters::kHouses);
-    city.Woods({0, 0, 127, 127}, .25);
+    city.Fill({94, 38, 118, 111}, quarters::kFlats);
+    city.Fill({2, 2, 125, 59}, quarters::kHouses);
+    city.Woods({0, 0, 127, 59}, .25);
+    for (int const left : {0, 108}) city.Woods({left, 60, left + 19, 127}, .25);
     return city.Build();
 }
 

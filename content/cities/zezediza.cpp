@@ -14,7 +14,7 @@ tarmavox::Bytes MakeZezediza() {
 
     Level const hills = Hills(5, 30);
     city.Land([hills](double x, double y) {
-        double const river = std::abs(x - 59.5) - 4.5, beach = 119 - y;
+        double const river = std::abs(x - 59.5) - 5, beach = 118.5 - y;
         double const gardens = std::clamp((44 - y) / 8, 0., 1.) * 1.5 * (hills(x, y) + .6);
         double const heights = 5 * std::clamp(std::min(x - 90, 34 - y) / 7, 0., 1.);
         bool const isCrest = x > 106 && y > 40 && std::abs(std::remainder(y - 63.5, 14)) < 1;
@@ -52,6 +52,10 @@ tarmavox::Bytes MakeZezediza() {
 
     city.Front({74, 59}, {74, 54}, {185, 152}, {184, 153});
     city.Landmark({73, 50}, 255, "The Big Top");
+    // Towers line the highway.
+    city.Front({84, 72}, {84, 63}, {156, 155, 157, 147, 154}, {});
+    city.Front({85, 72}, {85, 63}, {}, {141, 157, 152, 156, 155});
+    city.Front({84, 86}, {84, 77}, {147, 154, 141, 155, 157}, {});
     // What one finds at the ends of streets.
     city.Landmark({33, 50}, 208, "City Hall");
     city.Landmark({37, 57}, 212);  // museum
@@ -66,17 +70,20 @@ tarmavox::Bytes MakeZezediza() {
     city.Landmark({12, 76}, 215, "Stadium");
     city.Landmark({12, 62}, 218, "Zoo");
     city.Landmark({12, 90}, 250, "Drive-in");
-    city.Landmark({30, 117}, 244, "Fair");
+    city.Landmark({12, 48}, 244, "Fair");
     city.Landmark({96, 118}, 248);  // marina
     city.Landmark({100, 82}, 207, "Coal & Sons");
     city.Wires({{53, 98}, {66, 98}});
 
+    // Nobody builds between the streets and the water.
     city.Fill({68, 26, 108, 80}, quarters::kDowntown);
     city.Fill({68, 82, 83, 115}, quarters::kFlats);
     city.Fill({86, 82, 112, 115}, quarters::kWorks);
-    city.Fill({8, 47, 54, 118}, quarters::kTerraces);
-    city.Fill({2, 2, 125, 125}, quarters::kHouses);
-    city.Woods({0, 0, 127, 127}, .25);
+    city.Fill({8, 47, 51, 115}, quarters::kTerraces);
+    city.Fill({2, 2, 51, 46}, quarters::kHouses);
+    city.Fill({68, 2, 125, 115}, quarters::kHouses);
+    city.Woods({0, 0, 51, 115}, .25);
+    city.Woods({68, 0, 127, 115}, .25);
     return city.Build();
 }
 
