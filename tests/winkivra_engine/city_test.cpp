@@ -142,12 +142,16 @@ TEST_F(CityTest, TheBulldozerTakesWholeObjects) {
 }
 
 TEST_F(CityTest, ABridgeLeavesTheShoreAsItWas) {
-    for (auto const kind : {kCauseway, kSuspension}) {
+    for (auto const kind : {kCauseway, kSuspension, kHiwayBridge, kReinforced}) {
         city = FlatCity(kSeaLevel);
-        DigChannel(*city, 40, 50);
+        DigChannel(*city, 40, 49);
         auto const before = std::make_unique<City>(*city);
         builder.wanted = kind;
-        AddLine(*city, Network::kRoad, {40, 20}, {40, 20}, builder);
+        if (kind < kHiwayBridge) {
+            AddLine(*city, Network::kRoad, {40, 20}, {40, 20}, builder);
+        } else {
+            AddHiway(*city, {40, 20}, {40, 20}, builder);
+        }
         ASSERT_NE(city->Code({45, 20}), 0);
         Demolish(*city, {45, 20});
         EXPECT_TRUE(city->AltMap == before->AltMap);

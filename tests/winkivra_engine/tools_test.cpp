@@ -2,8 +2,8 @@
 
 #include <deque>
 
-#include "tests/base/temporary_folder.h"
 #include "content/kit/diagrams.h"
+#include "tests/base/temporary_folder.h"
 #include "tests/winkivra_engine/plain_city.h"
 #include "winkivra/engine/city_document.h"
 #include "winkivra/engine/city_tools.h"

@@ -3,8 +3,8 @@
 #include <algorithm>
 #include <filesystem>
 
-#include "tests/base/temporary_folder.h"
 #include "content/kit/diagrams.h"
+#include "tests/base/temporary_folder.h"
 #include "tests/winkivra_engine/vandal.h"
 #include "winkivra/engine/buildings.h"
 #include "winkivra/engine/city_view.h"
@@ -147,6 +147,37 @@ TEST(ObjectSetTest, PicturesFromStrangersCanBePaintedOn) {
     ASSERT_TRUE(set.mReadFromFile(file));
     set.SetDrawing(0, BlankDrawing());
     EXPECT_EQ(set.ObjectShape(0).height, 1);
+}
+
+TEST(ObjectSetTest, DamagedFilesDoNoHarm) {
+    tarmavox::TemporaryFolder const folder;
+    auto const set = content::Diagrams();
+    set->mNameATile(0, "Manor");
+    ASSERT_TRUE(set->mWriteToKIFFFile(folder / "mine.kif"));
+    auto const kiff = *platform::ReadFile(folder / "mine.kif"), database = set->MakeDatabase();
+    tarmavox::ClassicRandom random(3);
+    int read = 0;
+    for (int attempt = 0; attempt < 80; ++attempt) {
+        bool const isKiff = attempt % 2;
+        auto damaged = isKiff ? kiff : database;
+        for (int i = 0; i < 3; ++i) {
+            damaged[(random.Next() << 15 | random.Next()) % damaged.size()] =
+                static_cast<std::byte>(random.Next());
+        }
+        platform::WriteFile(folder / "damaged", damaged);
+        auto const other = std::make_unique<cEditableTileSet>(*set);
+        auto const readFile =
+            isKiff ? &cEditableTileSet::mReadFromKIFFFile : &cEditableTileSet::mReadFromFile;
+        if (!((*other).*readFile)(folder / "damaged")) continue;
+        ++read;
+        Surface tile(64, 64);
+        for (int object = 0; object < kObjectCount; object += 7) {
+            other->mRenderShapeToTile(tile, object);
+            other->SetDrawing(object, BlankDrawing());
+        }
+    }
+    EXPECT_GT(read, 10);
+    EXPECT_LT(read, 70);
 }
 
 TEST(DrawingTest, SmallerPicturesStayInTheMiddle) {

@@ -63,8 +63,7 @@ bool IsSound(Shape const& shape) {
         } else if (code == kSkip || code == kPixels) {
             column += static_cast<int>(count);
             std::size_t const bytes = code == kPixels ? count + (count & 1) : 0;
-            if (rows == 0 || rows > shape.height || column > shape.width || bytes > left.size())
-                return false;
+            if (rows == 0 || rows > shape.height || column > shape.width || bytes > left.size()) return false;
             left = left.subspan(bytes);
         } else if (code != kNothing) {
             return true;

@@ -35,6 +35,8 @@ void TilePainter::DrawUnderCode(Tile tile, int x, int bottom) const {
     if (hasPipe) Put(isSeeped ? kSeepedHousePipe : kHousePipe, x, bottom);
 }
 
+// The ground with what lies in it. Below a highway piece one tile draws all four, before the piece covers
+// them.
 void TilePainter::DrawUnderGround(Tile tile, int x, int bottom) const {
     if (!IsFourTilePiece(city_.Code(tile)) || !layers_[kLayerInfrastructure]) {
         // Seen where a ramp climbs to a bridge; elsewhere the land nearer to the eye covers it.
