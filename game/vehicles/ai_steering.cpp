@@ -30,11 +30,12 @@ void CAIDriver::Steer(Tile tile) {
     if (IsTunnelMouth(code) || IsTunnelMouth(nextCode)) lane_ = 0;
     int const lookAhead = IsCorner(code) && IsCorner(nextCode) ? 96 : 32;
     AimAtNextTile(tile, waypoint_);
-    if (IsRoadTile(code) && DistanceToAimPoint() < lookAhead) {
-        // From one point to the next by way of their middle: the car turns in one sweep.
+    if (int const distance = DistanceToAimPoint(); IsRoadTile(code) && distance < lookAhead) {
+        // The closer the point, the more the next one counts: the car turns in one sweep.
         GroundPoint const near = aim_;
         AimAlongRoute();
-        aim_ = {near.x + (aim_.x - near.x) / 2, near.z + (aim_.z - near.z) / 2};
+        Fixed const share = 1_fx - Fixed::FromInt(distance) / lookAhead;
+        aim_ = {near.x + (aim_.x - near.x) * share, near.z + (aim_.z - near.z) * share};
     }
     SteerAndThrottle();
 }
