@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "game/base/random.h"
+#include "game/world/route_memory.h"
 #include "game/world/tiles.h"
 
 namespace tarmavox {
@@ -19,7 +20,7 @@ struct RouteStep {
     bool operator==(RouteStep const&) const = default;
 };
 // From the start to the goal, both included. Empty when there is no way.
-using RoadPath = std::vector<RouteStep>;
+using RoadPath = std::vector<RouteStep, RouteAllocator<RouteStep>>;
 
 // Where a way begins on a tile that has a tunnel under it, or where a street passes below a highway.
 enum class StartLevel { kGround, kTunnel, kHighway };

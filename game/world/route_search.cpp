@@ -130,7 +130,7 @@ private:
     Ground ground_;
     // From the start, which has 1; 0 where it never came. The second is that of the decks.
     std::array<SquareMap<std::uint16_t, kCitySide>, 2> distances_{};
-    std::vector<Place> queue_;
+    std::vector<Place, RouteAllocator<Place>> queue_;
 };
 
 Tile MoveOntoMap(Tile tile) {

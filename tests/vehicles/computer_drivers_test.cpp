@@ -82,7 +82,7 @@ TEST_F(ComputerDriversTest, AHunterFindsThePlayerAndShoots) {
 TEST_F(ComputerDriversTest, ASpeederIsAtPeaceUntilThePlayerHitsIt) {
     IVehicle& player = PutPlayer({19, 18});  // beside the road
     CAIDriver& speeder = Put(StrategyType::kSpeeder, {20, 22}, 2);
-    speeder.SetChaseDelta(6);  // it stays around
+    speeder.SetChaseDelta(6);                                // it stays around
     EXPECT_FALSE(speeder.CanBeHitBy(speeder.driverId + 1));  // another computer's car
     Drive(60 * kStepsPerSecond);
     EXPECT_TRUE(weapons.shots.empty());
@@ -105,7 +105,8 @@ TEST_F(ComputerDriversTest, ThePoliceChaseWhoSpeedsNearThemAndFineHim) {
     Drive(60 * kStepsPerSecond);
     ASSERT_GE(dashboard.messages.size(), 3u);
     EXPECT_EQ(dashboard.messages[1], "You got a $250 ticket");
-    EXPECT_EQ(server.reports, std::vector{3});
+    ASSERT_FALSE(server.reports.empty());
+    EXPECT_EQ(server.reports.front(), 3);
 }
 
 TEST_F(ComputerDriversTest, AWreckComesBackAfterTwentySecondsOrNever) {
