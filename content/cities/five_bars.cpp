@@ -11,7 +11,7 @@ namespace content {
 
 tarmavox::Bytes MakeFiveBars() {
     CityPlan city("Five Bars", 6);
-    city.Land([](double, double y) { return Shore(std::abs(y - 88) - 4.5, kSea + 1); });
+    city.Land([](double, double y) { return Shore(std::abs(y - 88) - 4.5, kSea); });
 
     city.Highway({{48, 6}, {114, 6}, {114, 120}, {48, 120}, {48, 6}});
 
@@ -33,11 +33,6 @@ tarmavox::Bytes MakeFiveBars() {
 
     city.Front({74, 59}, {74, 54}, {187, 157}, {186, 156});
     city.Landmark({73, 50}, 251, "The Wedding Cake");
-    // Towers line the highway.
-    city.Front({49, 24}, {49, 13}, {}, {175, 187, 185, 186});
-    city.Front({49, 39}, {49, 28}, {}, {187, 177, 175, 184});
-    city.Front({49, 53}, {49, 42}, {}, {186, 185, 187, 177});
-    city.Front({49, 72}, {49, 64}, {}, {175, 186, 187});
     // What one finds at the ends of streets.
     city.Landmark({59, 51}, 208, "City Hall");
     city.Landmark({80, 51}, 210);  // police
@@ -57,6 +52,7 @@ tarmavox::Bytes MakeFiveBars() {
     city.Landmark({83, 97}, 215, "Stadium");
     city.Landmark({50, 57}, 219, "To all who parked here");
 
+    city.Fill({47, 8, 52, 118}, quarters::kTowers);
     city.Fill({2, 2, 125, 80}, quarters::kDowntown);
     city.Fill({2, 96, 125, 125}, quarters::kFlats);
     city.Woods({0, 0, 127, 80}, .2);

@@ -5,6 +5,7 @@
 #include <utility>
 
 #include "content/cities/land.h"
+#include "content/models/words.h"
 #include "game/base/buildings.h"
 #include "winkivra/engine/buildings.h"
 #include "winkivra/engine/highways.h"
@@ -17,13 +18,14 @@ using namespace winkivra;
 namespace quarters {
 Quarter const kDowntown{
     {"dense commercial", "dense commercial", "dense residential", "light commercial"}, 3, .05};
+Quarter const kTowers{
+    {"dense commercial", "dense residential"}, 3, 0, false, 7};  // seen from the decks of highways
 Quarter const kShops{{"dense commercial", "light commercial"}, 2, .1};
 Quarter const kFlats{{"dense residential", "light commercial"}, 3, .12};
 Quarter const kTerraces{
     {"dense residential", "light residential", "light residential", "light commercial"}, 2, .15};
 Quarter const kHouses{
     {"light residential", "light residential", "light residential", "light commercial"}, 1, .06};
-Quarter const kVillas{{"light residential"}, 1, .1};
 Quarter const kWorks{{"dense industrial", "dense industrial", "light industrial"}, 3, .1};
 Quarter const kPort{{"seaport", "dense industrial"}, 2, .05};
 Quarter const kAirfield{{"airport"}, 2, .3};
@@ -45,7 +47,9 @@ std::vector<int> CodesFor(Quarter const& quarter, int size) {
     std::vector<int> codes;
     for (std::string_view const use : quarter.uses) {
         for (tarmavox::BuildingRow const& row : tarmavox::BuildingsTable()) {
-            if (row.use == use && row.tiles == size && !IsLaidByHand(row.code)) codes.push_back(row.code);
+            if (row.use == use && row.tiles == size && !IsLaidByHand(row.code) &&
+                ReadWords(row.words).storeys >= quarter.storeys)
+                codes.push_back(row.code);
         }
     }
     return codes;

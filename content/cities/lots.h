@@ -22,9 +22,10 @@ struct Quarter {
     int largestLot = 3;
     double green = .1;    // the part of the lots that become parks
     bool rubble = false;  // lies about where others have gardens
+    int storeys = 0;      // at least
 };
 namespace quarters {
-extern Quarter const kDowntown, kShops, kFlats, kTerraces, kHouses, kVillas, kWorks, kPort, kAirfield, kBase,
+extern Quarter const kDowntown, kTowers, kShops, kFlats, kTerraces, kHouses, kWorks, kPort, kAirfield, kBase,
     kRuins;
 }  // namespace quarters
 

@@ -19,7 +19,7 @@ tarmavox::Bytes MakePortAntenna() {
         double const island = std::max(std::abs(x - 64) - 10, std::abs(y - 84) - 9);
         double const shore = std::max(std::min(bay, sea), -island);
         double const inland = std::clamp((34 - y) / 9, 0., 1.);
-        return Shore(shore, kSea + 1 + 4 * inland * std::max(0., hills(x, y) + .5));
+        return Shore(shore, kSea + 4 * inland * std::max(0., hills(x, y) + .5));
     });
 
     city.Highway({{16, 36}, {110, 36}, {110, 112}, {16, 112}, {16, 36}});  // over the bay as well
@@ -66,6 +66,8 @@ tarmavox::Bytes MakePortAntenna() {
     for (int const y : {64, 70, 77, 85, 92, 99, 105}) city.Landmark({37, y}, 224);  // cranes
     city.Row({37, 65}, {37, 69}, 223);
 
+    city.Fill({108, 40, 113, 111}, quarters::kTowers);
+    city.Fill({18, 38, 107, 39}, quarters::kTowers);
     city.Fill({25, 61, 37, 111}, quarters::kPort);
     city.Fill({8, 56, 23, 111}, quarters::kWorks);
     city.Fill({25, 38, 92, 59}, quarters::kDowntown);

@@ -16,7 +16,7 @@ tarmavox::Bytes MakeSlipRoad() {
         double const canal =
             std::min(std::max(std::abs(x - 43) - 4, y - 91), std::max(std::abs(y - 87) - 4, 39 - x));
         bool const isCrest = x > 106 && x < 110 && (std::abs(y - 27.5) < 1 || std::abs(y - 70.5) < 1);
-        return Shore(canal, kSea + 1 + isCrest);
+        return Shore(canal, kSea + isCrest);
     });
 
     city.Highway({{14, 12}, {112, 12}, {112, 112}, {14, 112}, {14, 12}});
@@ -58,18 +58,6 @@ tarmavox::Bytes MakeSlipRoad() {
     city.Landmark({73, 50}, 252, "The Beehive");
     int x = 72;
     for (int const code : {235, 244, 247, 235}) city.Landmark({std::exchange(x, x + 2), 54}, code);  // a low garden
-    // Towers line the decks.
-    city.Front({74, 65}, {74, 58}, {156, 141, 155, 157}, {});
-    city.Front({75, 65}, {75, 58}, {}, {141, 155, 147, 156});
-    city.Front({74, 80}, {74, 69}, {155, 147, 157, 154, 156, 144}, {});
-    city.Front({75, 80}, {75, 69}, {}, {154, 156, 144, 141, 155, 152});
-    city.Front({74, 45}, {74, 40}, {147, 157, 155}, {});
-    city.Front({75, 45}, {75, 40}, {}, {156, 152, 154});
-    city.Front({65, 49}, {52, 49}, {157, 144, 153, 155, 154, 141, 156}, {});
-    city.Front({65, 48}, {52, 48}, {}, {141, 156, 152, 147, 154, 155, 144});
-    city.Front({87, 48}, {106, 48}, {155, 154, 156, 141, 152, 157, 144, 147, 155, 153}, {});
-    city.Front({87, 49}, {106, 49}, {}, {147, 157, 154, 153, 155, 141, 156, 144, 154, 152});
-
     city.Landmark({59, 64}, 210);  // police
     city.Landmark({87, 64}, 210);
     city.Landmark({56, 71}, 211);  // fire engines
@@ -84,6 +72,8 @@ tarmavox::Bytes MakeSlipRoad() {
     city.Landmark({43, 24}, 198);  // mills in the canal
     city.Landmark({43, 64}, 199);
 
+    city.Fill({72, 14, 77, 110}, quarters::kTowers);
+    for (int const left : {51, 82}) city.Fill({left, 46, left + 24, 52}, quarters::kTowers);
     city.Fill({50, 38, 110, 82}, quarters::kDowntown);
     city.Fill({49, 16, 73, 37}, quarters::kShops);
     city.Fill({76, 16, 110, 37}, quarters::kWorks);

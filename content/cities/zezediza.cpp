@@ -18,7 +18,7 @@ tarmavox::Bytes MakeZezediza() {
         double const gardens = std::clamp((44 - y) / 8, 0., 1.) * 1.5 * (hills(x, y) + .6);
         double const heights = 5 * std::clamp(std::min(x - 90, 34 - y) / 7, 0., 1.);
         bool const isCrest = x > 106 && y > 40 && std::abs(std::remainder(y - 63.5, 14)) < 1;
-        return Shore(std::min(river, beach), kSea + 1 + std::max(0., gardens) + heights + isCrest);
+        return Shore(std::min(river, beach), kSea + std::max(0., gardens) + heights + isCrest);
     });
 
     city.Highway({{20, 14}, {84, 14}, {84, 112}, {20, 112}, {20, 14}});
@@ -52,10 +52,6 @@ tarmavox::Bytes MakeZezediza() {
 
     city.Front({74, 59}, {74, 54}, {185, 152}, {184, 153});
     city.Landmark({73, 50}, 255, "The Big Top");
-    // Towers line the highway.
-    city.Front({84, 72}, {84, 63}, {156, 155, 157, 147, 154}, {});
-    city.Front({85, 72}, {85, 63}, {}, {141, 157, 152, 156, 155});
-    city.Front({84, 86}, {84, 77}, {147, 154, 141, 155, 157}, {});
     // What one finds at the ends of streets.
     city.Landmark({33, 50}, 208, "City Hall");
     city.Landmark({37, 57}, 212);  // museum
@@ -75,6 +71,7 @@ tarmavox::Bytes MakeZezediza() {
     city.Landmark({100, 82}, 207, "Coal & Sons");
     city.Wires({{53, 98}, {66, 98}});
 
+    for (int const left : {18, 82}) city.Fill({left, 39, left + 5, 111}, quarters::kTowers);
     // Nobody builds between the streets and the water.
     city.Fill({68, 26, 108, 80}, quarters::kDowntown);
     city.Fill({68, 82, 83, 115}, quarters::kFlats);
