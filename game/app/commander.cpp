@@ -4,6 +4,7 @@
 #include "game/app/films.h"
 #include "game/app/information.h"
 #include "game/app/notifications.h"
+#include "game/app/simulation_frame.h"
 #include "game/display/window_manager.h"
 #include "game/events/game_modes.h"
 #include "game/events/pause.h"
@@ -21,11 +22,12 @@ bool MayAct() {
 
 }  // namespace
 
-// Keys that were let go while another window had them don't stay held.
+// Keys that were let go while another window had them don't stay held, and the time has not gone by.
 void CGameCommander::OnActivate() {
     active_ = true;
     Keyboard().Reset();
     PlayMode().controls.ReleaseAll();
+    RestartSimulationFrames();
     platform::SetSoundsHeard(true);
 }
 

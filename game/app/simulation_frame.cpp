@@ -1,5 +1,7 @@
 #include "game/app/simulation_frame.h"
 
+#include <optional>
+
 #include "game/app/graduation.h"
 #include "game/app/smooth_motion.h"
 #include "game/app/step_clock.h"
@@ -20,9 +22,31 @@ namespace {
 
 constexpr std::uint32_t kStepsBetweenLooksAtGoal = 64;
 
+// The picture of a world that stands still. From time to time a new one is due: a setting may have changed it.
+class StillPicture {
+public:
+    bool Show(std::uint32_t nowMs) const {
+        if (!picture_ || nowMs - takenMs_ >= kGoodForMs) return false;
+        picture_->Blt(*CurrentScreen(), {0, 0});
+        return true;
+    }
+    void Take(std::uint32_t nowMs) {
+        if (!picture_) picture_.emplace(CurrentScreen()->Width(), CurrentScreen()->Height());
+        CurrentScreen()->Blt(*picture_, {0, 0});
+        takenMs_ = nowMs;
+    }
+    void Forget() { picture_.reset(); }
+
+private:
+    static constexpr std::uint32_t kGoodForMs = 500;
+    std::optional<CBackBuffer> picture_;
+    std::uint32_t takenMs_ = 0;
+};
+
 std::uint32_t simFrameCounter = 0;
 StepClock stepClock;
 SmoothMotion motion;
+StillPicture stillPicture;
 
 void StepOnce() {
     PlayMode().controls.ReadJoysticks(GameJoysticks());
@@ -50,13 +74,18 @@ void DrawPicture(Fixed share) {
 void SimulationFrame() {
     if (!PlayMode().active) return;
     std::uint32_t const now = platform::Milliseconds();
-    if (IsPaused()) stepClock.Hold(now);
+    if (IsPaused()) {
+        stepClock.Hold(now);
+        if (stillPicture.Show(now)) return;
+    }
     for (int steps = stepClock.TakeSteps(now); steps > 0 && PlayMode().active; --steps) StepOnce();
-    if (PlayMode().active) DrawPicture(stepClock.ShareGoneBy(now));  // a step may have ended the drive
+    if (!PlayMode().active) return;  // a step has ended the drive
+    DrawPicture(stepClock.ShareGoneBy(now));
+    IsPaused() ? stillPicture.Take(now) : stillPicture.Forget();
 }
 
 void RestartSimulationFrames() {
-    stepClock.Hold(platform::Milliseconds());
+    stepClock.Restart(platform::Milliseconds());
     motion.Forget();
 }
 

@@ -16,6 +16,7 @@ public:
 
     // The number of steps since the last call.
     int TakeSteps(std::uint32_t nowMs) {
+        lastAsked_ = nowMs;
         auto const elapsed = static_cast<std::int32_t>(nowMs - lastStep_);
         if (elapsed < 0 || elapsed > kMostSteps * kStepMs) {
             // The clock was set back, or the game has stood still.
@@ -31,11 +32,16 @@ public:
         auto const elapsed = static_cast<std::int32_t>(nowMs - lastStep_);
         return Fixed::FromInt(std::clamp(elapsed, 0, kStepMs)) / kStepMs;
     }
-    // While the world stands still no steps gather.
-    void Hold(std::uint32_t nowMs) { lastStep_ = nowMs; }
+    // To be called while the world stands still: the time since the last call didn't go by.
+    void Hold(std::uint32_t nowMs) {
+        lastStep_ += nowMs - lastAsked_;
+        lastAsked_ = nowMs;
+    }
+    // A step has just been done.
+    void Restart(std::uint32_t nowMs) { lastStep_ = lastAsked_ = nowMs; }
 
 private:
-    std::uint32_t lastStep_ = 0;
+    std::uint32_t lastStep_ = 0, lastAsked_ = 0;
 };
 
 }  // namespace tarmavox

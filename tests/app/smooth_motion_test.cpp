@@ -62,7 +62,7 @@ TEST_F(SmoothMotionTest, WhatChangesBetweenTwoStepsIsShownAsItIs) {
 
 TEST(StepClockTest, TheWorldStepsTwentyTimesASecondHoweverOftenItIsDrawn) {
     StepClock clock;
-    clock.Hold(1000);
+    clock.Restart(1000);
     struct {
         std::uint32_t now;
         int steps;
@@ -76,6 +76,18 @@ TEST(StepClockTest, TheWorldStepsTwentyTimesASecondHoweverOftenItIsDrawn) {
         EXPECT_EQ(clock.TakeSteps(c.now), c.steps) << c.now;
         EXPECT_NEAR(clock.ShareGoneBy(c.now).ToDouble(), c.share, 0.001) << c.now;
     }
+}
+
+TEST(StepClockTest, APauseNeitherMovesTheWorldNorPutsItBack) {
+    StepClock clock;
+    clock.Restart(1000);
+    EXPECT_EQ(clock.TakeSteps(1030), 0);
+    for (std::uint32_t const now : {1040u, 2000u, 70000u}) {
+        clock.Hold(now);
+        EXPECT_EQ(clock.TakeSteps(now), 0);
+        EXPECT_NEAR(clock.ShareGoneBy(now).ToDouble(), 0.6, 0.001);
+    }
+    EXPECT_EQ(clock.TakeSteps(70020), 1);
 }
 
 }  // namespace
