@@ -28,7 +28,6 @@ namespace {
 
 constexpr int kOpenCareer = 44, kCareerFilters = 45;
 constexpr int kFadeMs = 500;
-constexpr int kPleaseStandBy = 50336;
 constexpr int kAskForName = 50684, kUsualName = 50685, kNameNeeded = 50359;
 
 void SwitchTo(GameMode mode) {
@@ -38,8 +37,7 @@ void SwitchTo(GameMode mode) {
 
 // A screen that nobody has built yet leaves the player where he is.
 void SwitchIfBuilt(GameMode mode) {
-    if (HasScreen(mode)) return SwitchTo(mode);
-    ShowMessageBoxById(kNoticeBox, kPleaseStandBy, kOk);
+    HasScreen(mode) ? SwitchTo(mode) : ShowStandBy();
 }
 
 // Until a name has been given that makes a career. False when the player gives up.

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "game/career/player.h"
+#include "game/display/boxes.h"
 #include "game/display/text_window.h"
 #include "game/display/window_manager.h"
 #include "game/screens/menu_music.h"
@@ -134,7 +135,7 @@ bool TarmavoxStationMenu::IsUnlocked(int row) const {
 }
 
 void TarmavoxStationMenu::TakeEpisode() {
-    if (episodes_.empty()) return;
+    if (episodes_.empty()) return ShowStandBy();
     int const row = std::max(list_->GetSelected(), 0);
     list_->Select(row);
     if (!storyShown_) ShowStory(true);
