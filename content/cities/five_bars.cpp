@@ -11,7 +11,7 @@ namespace content {
 
 tarmavox::Bytes MakeFiveBars() {
     CityPlan city("Five Bars", 6);
-    city.Land([](double, double y) { return Shore(std::abs(y - 88) - 4.5, kSea); });
+    city.Land([](double, double y) { return Shore(std::abs(y - 88) - 5.5, kSea); });
 
     city.Highway({{48, 6}, {114, 6}, {114, 120}, {48, 120}, {48, 6}});
 

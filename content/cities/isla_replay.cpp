@@ -56,6 +56,7 @@ tarmavox::Bytes MakeIslaReplay() {
     city.Landmark({63, 86}, 212);  // museum
     city.Landmark({93, 79}, 246);  // hangars
     city.Landmark({93, 84}, 246);
+    city.Landmark({93, 77}, 225);  // duty-free
     city.Landmark({97, 86}, 222);
     city.Landmark({62, 114}, 216, "No exit");
     city.Landmark({63, 5}, 249);

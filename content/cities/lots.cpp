@@ -47,9 +47,10 @@ std::vector<int> CodesFor(Quarter const& quarter, int size) {
     std::vector<int> codes;
     for (std::string_view const use : quarter.uses) {
         for (tarmavox::BuildingRow const& row : tarmavox::BuildingsTable()) {
-            if (row.use == use && row.tiles == size && !IsLaidByHand(row.code) &&
-                ReadWords(row.words).storeys >= quarter.storeys)
-                codes.push_back(row.code);
+            if (row.use != use || row.tiles != size || IsLaidByHand(row.code)) continue;
+            if (ReadWords(row.words).storeys < quarter.storeys) continue;
+            constexpr int kShopsToAGarage = 3;
+            codes.insert(codes.end(), tarmavox::IsGarage(row.code) ? 1 : kShopsToAGarage, row.code);
         }
     }
     return codes;

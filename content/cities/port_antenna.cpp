@@ -14,7 +14,7 @@ tarmavox::Bytes MakePortAntenna() {
 
     Level const hills = Hills(12, 22);
     city.Land([hills](double x, double y) {
-        double const bay = std::max({38 - x, x - 90.5, 62.5 - y});  // square, for straight quays
+        double const bay = std::max({38 - x, x - 91.5, 61.5 - y});  // square, for straight quays
         double const sea = 115 - y;
         double const island = std::max(std::abs(x - 64) - 10, std::abs(y - 84) - 9);
         double const shore = std::max(std::min(bay, sea), -island);

@@ -14,7 +14,7 @@ tarmavox::Bytes MakeZezediza() {
 
     Level const hills = Hills(5, 30);
     city.Land([hills](double x, double y) {
-        double const river = std::abs(x - 59.5) - 5, beach = 118.5 - y;
+        double const river = std::abs(x - 59.5) - 6, beach = 117.5 - y;
         double const gardens = std::clamp((44 - y) / 8, 0., 1.) * 1.5 * (hills(x, y) + .6);
         double const heights = 5 * std::clamp(std::min(x - 90, 34 - y) / 7, 0., 1.);
         bool const isCrest = x > 106 && y > 40 && std::abs(std::remainder(y - 63.5, 14)) < 1;
@@ -67,7 +67,7 @@ tarmavox::Bytes MakeZezediza() {
     city.Landmark({12, 62}, 218, "Zoo");
     city.Landmark({12, 90}, 250, "Drive-in");
     city.Landmark({12, 48}, 244, "Fair");
-    city.Landmark({96, 118}, 248);  // marina
+    city.Landmark({96, 117}, 248);  // marina
     city.Landmark({100, 82}, 207, "Coal & Sons");
     city.Wires({{53, 98}, {66, 98}});
 
