@@ -7,10 +7,14 @@
 #include <atomic>
 #include <cerrno>
 #include <chrono>
+#include <cstdio>
 #include <cstdlib>
+#include <cstring>
 #include <fstream>
 #include <mutex>
 #include <unordered_map>
+
+#include "platform/tell_once.h"
 
 namespace platform {
 
@@ -192,11 +196,10 @@ bool WriteFile(Path const& file, std::span<const std::byte> bytes) {
     Path fresh = file;
     fresh += ".new" + std::to_string(getpid()) + "-" + std::to_string(count++);
     int const out = open(fresh.c_str(), O_WRONLY | O_CREAT | O_EXCL | O_CLOEXEC, 0666);
-    if (out < 0) return false;
-    bool done = WriteAll(out, bytes);
-    done = close(out) == 0 && done;
-    if (done) fs::rename(fresh, file, error);
-    if (done && !error) return true;
+    bool done = out >= 0 && WriteAll(out, bytes);
+    if (out >= 0) done = close(out) == 0 && done;
+    if (done && std::rename(fresh.c_str(), file.c_str()) == 0) return true;
+    TellOnce("can't write " + file.string() + ": " + std::strerror(errno));
     fs::remove(fresh, error);
     return false;
 }

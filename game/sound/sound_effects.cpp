@@ -80,7 +80,7 @@ bool Start(Effect& effect, PlayFlags flags) {
 void ReadVolume() {
     std::array<std::int32_t, 1> volume = {State().volume};
     Preferences().GetWords(kSoundSettingsId, volume);
-    State().volume = volume[0];
+    State().volume = std::clamp(volume[0], 0, kFullVolume);
     if (State().muteDepth > 0) return;  // they get it when they are heard again
     for (Effect& effect : State().effects) ApplyVolume(effect);
 }

@@ -1,5 +1,8 @@
 #include "platform/files.h"
 
+#include <sys/resource.h>
+
+#include <csignal>
 #include <cstdlib>
 #include <fstream>
 #include <gtest/gtest.h>
@@ -69,6 +72,23 @@ TEST_F(FilesTest, AFailedWriteLeavesNothingBehind) {
     EXPECT_EQ(ListFolder(folder, "*").size(), 1u);
     EXPECT_FALSE(ReadFile(folder / "saved"));
     EXPECT_FALSE(ReadFile(folder / "none"));
+}
+
+TEST_F(FilesTest, OnAFullDiskTheOldFileStays) {
+    std::vector<std::byte> const old(500, std::byte{1});
+    ASSERT_TRUE(WriteFile(folder / "career", old));
+    // A limit to the length of files makes writing fail half-way, as a full disk does.
+    auto* const signals = std::signal(SIGXFSZ, SIG_IGN);
+    rlimit usual;
+    getrlimit(RLIMIT_FSIZE, &usual);
+    rlimit const small = {1000, usual.rlim_max};
+    setrlimit(RLIMIT_FSIZE, &small);
+    bool const written = WriteFile(folder / "career", std::vector<std::byte>(5000));
+    setrlimit(RLIMIT_FSIZE, &usual);
+    std::signal(SIGXFSZ, signals);
+    EXPECT_FALSE(written);
+    EXPECT_EQ(ReadFile(folder / "career"), old);
+    EXPECT_EQ(ListFolder(folder, "*").size(), 1u);
 }
 
 TEST_F(FilesTest, FoldersListWhatMatchesInOrder) {

@@ -101,6 +101,10 @@ TEST_F(SoundEffectsTest, ThePlayersVolumeHoldsForWhatPlaysAndWhatComes) {
     EXPECT_NEAR(Loss(Listen().left, kTone), 1000, 10);
     Preferences().SetItemData(0x04FFFFFF, std::array{std::byte{1}});
     EXPECT_EQ(EffectsVolume(), 9000) << "too short to be a volume";
+    for (auto const& [stored, volume] : {std::pair(INT32_MIN, 0), {INT32_MAX, kFullVolume}}) {
+        Preferences().SetWords(0x04FFFFFF, std::array{stored});
+        EXPECT_EQ(EffectsVolume(), volume);
+    }
 }
 
 TEST_F(SoundEffectsTest, OtherPlayersHearWhatIsPostedAndThePosterDoesNot) {
