@@ -41,7 +41,7 @@ tarmavox::Bytes MakeFiveBars() {
     city.Landmark({38, 23}, 211);
     city.Landmark({87, 51}, 209);  // hospitals
     city.Landmark({24, 37}, 209);
-    city.Landmark({94, 51}, 212);  // museum
+    city.Landmark({94, 51}, 212);                                       // museum
     for (int const x : {59, 73, 87, 101}) city.Landmark({x, 37}, 213);  // parks
     for (int const x : {66, 80, 94}) city.Landmark({x, 37}, 185);       // all the channels
     city.Landmark({54, 14}, 254);

@@ -1,5 +1,5 @@
-// Isla Replay: a beach road around a mountain, which one can jump over or drive through, a town on the south shore,
-// and an islet in every direction of the compass: the base, the prison, the harbour and the casino.
+// Isla Replay: a beach road around a mountain, which one can jump over or drive through, a town on the south
+// shore, and an islet in every direction of the compass: the base, the prison, the harbour and the casino.
 #include <algorithm>
 #include <cmath>
 
@@ -26,8 +26,20 @@ tarmavox::Bytes MakeIslaReplay() {
     });
 
     // The beach road is the race course.
-    city.Street({{43, 75}, {29, 75}, {29, 46}, {36, 46}, {36, 34}, {48, 34}, {48, 28}, {84, 28},
-                 {84, 34}, {96, 34}, {96, 46}, {103, 46}, {103, 75}, {92, 75}});
+    city.Street({{43, 75},
+                 {29, 75},
+                 {29, 46},
+                 {36, 46},
+                 {36, 34},
+                 {48, 34},
+                 {48, 28},
+                 {84, 28},
+                 {84, 34},
+                 {96, 34},
+                 {96, 46},
+                 {103, 46},
+                 {103, 75},
+                 {92, 75}});
     city.Street({{29, 71}, {36, 71}, {36, 75}});
     // Over the top, and through the mountain.
     city.Street({{66, 14}, {66, 75}});

@@ -107,7 +107,8 @@ void LotBuilder::FillLots(Area const& area, Quarter const& quarter) {
             while (size > 0 && !(IsLot({x, y}, size) && IsInside(area, {x, y}, size))) --size;
             if (size == 0) continue;
             auto const lot = static_cast<std::size_t>(size);
-            Choice& choice = random_.Chance(quarter.green) && !parks[lot].IsEmpty() ? parks[lot] : houses[lot];
+            Choice& choice =
+                random_.Chance(quarter.green) && !parks[lot].IsEmpty() ? parks[lot] : houses[lot];
             if (!choice.IsEmpty()) MakeBuilding(city_, LotOf({x, y}, size), choice.Next(random_));
         }
     }

@@ -1,5 +1,5 @@
-// Mowerdale, a suburb: curling streets of houses, each with a school, a park or a pond at its end, one long street
-// with all the shops, and the power station that everybody has got used to.
+// Mowerdale, a suburb: curling streets of houses, each with a school, a park or a pond at its end, one long
+// street with all the shops, and the power station that everybody has got used to.
 #include "content/cities/designs.h"
 #include "content/cities/plan.h"
 

@@ -23,7 +23,8 @@ void CityPlan::Blocks(Area const& area, int width, int height) {
     for (int y = top; y < bottom; y += height) {
         int const end = std::min(y + height, bottom);
         if (end < bottom) Street({{left, end}, {right, end}});
-        for (int x = left + (shifted ? width / 2 : width); x + width / 2 <= right; x += width) Street({{x, y}, {x, end}});
+        for (int x = left + (shifted ? width / 2 : width); x + width / 2 <= right; x += width)
+            Street({{x, y}, {x, end}});
         shifted = !shifted;
     }
 }

@@ -25,7 +25,8 @@ public:
     void LevelRoadsides(int tiles) { roadside_ = tiles; }
 
     void Street(Line line) { streets_.push_back(line); }
-    // Streets like brickwork around blocks: long ones along x, and short ones between them that look at houses.
+    // Streets like brickwork around blocks: long ones along x, and short ones between them that look at
+    // houses.
     void Blocks(Area const& area, int width, int height);
     void Railway(Line line) { railways_.push_back(line); }
     void Wires(Line line) { wires_.push_back(line); }

@@ -1,6 +1,6 @@
-// Port Antenna lies around a bay that opens to the south. Warehouses stand on the west shore, hotels on the east
-// shore, and the town between them looks over the water. An island in the bay has the stadium; bridges lead to it
-// from three sides, and the highway crosses the bay's mouth.
+// Port Antenna lies around a bay that opens to the south. Warehouses stand on the west shore, hotels on the
+// east shore, and the town between them looks over the water. An island in the bay has the stadium; bridges
+// lead to it from three sides, and the highway crosses the bay's mouth.
 #include <algorithm>
 #include <cmath>
 

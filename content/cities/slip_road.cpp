@@ -1,5 +1,5 @@
-// Slip Road: a highway around the town, and four more that meet in a ring around the Beehive, at the height of the
-// roofs. Streets pass below; a canal makes the highways climb.
+// Slip Road: a highway around the town, and four more that meet in a ring around the Beehive, at the height
+// of the roofs. Streets pass below; a canal makes the highways climb.
 #include <algorithm>
 #include <cmath>
 #include <utility>
@@ -57,8 +57,9 @@ tarmavox::Bytes MakeSlipRoad() {
 
     city.Landmark({73, 50}, 252, "The Beehive");
     int x = 72;
-    for (int const code : {235, 244, 247, 235}) city.Landmark({std::exchange(x, x + 2), 54}, code);  // a low garden
-    city.Landmark({59, 64}, 210);  // police
+    for (int const code : {235, 244, 247, 235})
+        city.Landmark({std::exchange(x, x + 2), 54}, code);  // a low garden
+    city.Landmark({59, 64}, 210);                            // police
     city.Landmark({87, 64}, 210);
     city.Landmark({56, 71}, 211);  // fire engines
     city.Landmark({91, 71}, 211);

@@ -1,5 +1,6 @@
-// Upper Static: one hill with streets that climb it in steps from all sides, so that each slope is a jump and each
-// crossing a landing. The aerial stands on top, a lake lies at the foot, and a tunnel passes through the east ridge.
+// Upper Static: one hill with streets that climb it in steps from all sides, so that each slope is a jump and
+// each crossing a landing. The aerial stands on top, a lake lies at the foot, and a tunnel passes through the
+// east ridge.
 #include <algorithm>
 #include <cmath>
 

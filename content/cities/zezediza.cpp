@@ -1,6 +1,6 @@
-// Zezediza, where most drives begin: a bit of everything. Towers stand east of the river and the old town west
-// of it, a beach in the south, gardens in the north-west and hills with a tunnel in the north-east. A highway
-// passes through all of it at the height of the roofs.
+// Zezediza, where most drives begin: a bit of everything. Towers stand east of the river and the old town
+// west of it, a beach in the south, gardens in the north-west and hills with a tunnel in the north-east. A
+// highway passes through all of it at the height of the roofs.
 #include <algorithm>
 #include <cmath>
 
@@ -48,7 +48,16 @@ tarmavox::Bytes MakeZezediza() {
     city.Street({{67, 25}, {91, 25}});
     city.Tunnel({92, 25}, {104, 25});
     city.Street({{105, 25}, {109, 25}});
-    city.Ramps({{83, 60}, {86, 60}, {83, 88}, {86, 88}, {19, 60}, {22, 60}, {19, 88}, {22, 88}, {52, 16}, {67, 111}});
+    city.Ramps({{83, 60},
+                {86, 60},
+                {83, 88},
+                {86, 88},
+                {19, 60},
+                {22, 60},
+                {19, 88},
+                {22, 88},
+                {52, 16},
+                {67, 111}});
 
     city.Front({74, 59}, {74, 54}, {185, 152}, {184, 153});
     city.Landmark({73, 50}, 255, "The Big Top");

@@ -55,7 +55,7 @@ Direction OverTheBay() {
 Direction AroundTheBeehive() {
     return [](Stage& stage, double t) {
         stage.Add(kPlane, {772 - 150 * t, 190, 1084, 280, 0, 12}, 1.2);
-        stage.AddBlast({502, 130, 904}, 90, (t - .8) / 1.2);
+        stage.AddBlast({655, 165, 1000}, 70, (t - .8) / 1.2);
         return Between({712, 120, 1324, 200, -4}, {705, 150, 1400, 190, -7}, t / 2.4);
     };
 }

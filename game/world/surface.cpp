@@ -30,10 +30,21 @@ Vector3 InCell(CityCell const& cell, Fixed x, Fixed height, Fixed z) {
     return {x - Fixed::FromInt(cell.originX), height, z - Fixed::FromInt(cell.originZ)};
 }
 
-// The surface of a cell's model, relative to the cell's base; 0 where the model has none.
-Fixed ModelSurface(CityCell const& cell, CellObject const& object, Fixed x, Fixed z) {
+// The surface of a cell's model, relative to the cell's base; 0 where the model has none. In a model with
+// layers it is the one that carries a body at some height.
+Fixed ModelSurface(CityCell const& cell, CellObject const& object, Fixed x, Fixed z,
+                   Fixed above = kHeadroom) {
     auto const search = object.flags & ModelUse::kLayered ? SurfaceSearch::Layered : SurfaceSearch::Highest;
-    return GetObjectSurfaceAt(*object.object, InCell(cell, x, kHeadroom, z), search, Fixed(), Fixed()).height;
+    return GetObjectSurfaceAt(*object.object, InCell(cell, x, above, z), search, Fixed(), Fixed()).height;
+}
+
+Fixed SurfaceTop(Fixed x, Fixed z, Fixed above) {
+    CityCell const& cell = CellAt(x, z);
+    Fixed top;
+    for (CellObject const* object = cell.objects; object; object = object->next) {
+        top = Max(top, ModelSurface(cell, *object, x, z, above));
+    }
+    return top > Fixed() ? top + Fixed::FromInt(cell.baseHeight) : GetTerrainHeight(x, z);
 }
 
 // A highway's deck for a body on it, the street below for one that passes under it. What is asked from below
@@ -66,7 +77,8 @@ Fixed BridgeHeight(CityCell const& cell, int code, Fixed y, SurfaceKind kind) {
 
 Fixed BuildingHeight(Vector3 const& position, SurfaceKind kind) {
     Fixed const ground = GetTerrainHeight(position.x, position.z);
-    Fixed const roof = GetSurfaceTopAt(position.x, position.z);
+    Fixed const above = position.y - Fixed::FromInt(CellAt(position.x, position.z).baseHeight);
+    Fixed const roof = SurfaceTop(position.x, position.z, Max(above, kHeadroom));
     Fixed const reach = kind == SurfaceKind::kUpper ? 8_fx : 3_fx;
     return roof > ground && roof - reach < position.y ? roof : ground;
 }
@@ -111,12 +123,7 @@ Fixed GetTerrainHeight(Fixed x, Fixed z) {
 }
 
 Fixed GetSurfaceTopAt(Fixed x, Fixed z) {
-    CityCell const& cell = CellAt(x, z);
-    Fixed top;
-    for (CellObject const* object = cell.objects; object; object = object->next) {
-        top = Max(top, ModelSurface(cell, *object, x, z));
-    }
-    return top > Fixed() ? top + Fixed::FromInt(cell.baseHeight) : GetTerrainHeight(x, z);
+    return SurfaceTop(x, z, kHeadroom);
 }
 
 Fixed GetCellObjectHeight(Fixed x, Fixed z) {

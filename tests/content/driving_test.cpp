@@ -94,10 +94,12 @@ TEST_F(DrivingTest, RoofsCarryWhoeverLandsOnThem) {
     struct {
         int code, side;
         double x, z, height;
-    } const roofs[] = {{128, 1, 20, -20, 30.4}, {130, 1, 18, 18, 30.4}, {150, 2, 70, -70, 30.4}};
+    } const roofs[] = {{128, 1, 20, -20, 30.4}, {130, 1, 18, 18, 30.4}, {150, 2, 70, -70, 30.4},
+                       {251, 4, 96, -96, 416},  {251, 4, 190, -96, 96}, {253, 4, 96, -96, 400}};
     for (auto const& roof : roofs) {
         Build(roof.code, roof.side);
-        EXPECT_NEAR(HeightAt(roof.x, roof.z, 34), roof.height, .1) << roof.code;
+        EXPECT_NEAR(HeightAt(roof.x, roof.z, static_cast<int>(roof.height) + 4), roof.height, .1)
+            << roof.code;
         EXPECT_NEAR(HeightAt(roof.x, roof.z, 1), 0, .1)
             << "from the street one doesn't get up: " << roof.code;
     }
