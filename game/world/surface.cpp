@@ -34,8 +34,11 @@ Vector3 InCell(CityCell const& cell, Fixed x, Fixed height, Fixed z) {
 // layers it is the one that carries a body at some height.
 Fixed ModelSurface(CityCell const& cell, CellObject const& object, Fixed x, Fixed z,
                    Fixed above = kHeadroom) {
-    auto const search = object.flags & ModelUse::kLayered ? SurfaceSearch::Layered : SurfaceSearch::Highest;
-    return GetObjectSurfaceAt(*object.object, InCell(cell, x, above, z), search, Fixed(), Fixed()).height;
+    bool const layered = object.flags & ModelUse::kLayered;
+    Fixed const highest = Max(object.object->radius * 2, kHeadroom);  // above all of the model
+    Fixed const from = layered ? Min(above, highest) : kHeadroom;
+    auto const search = layered ? SurfaceSearch::Layered : SurfaceSearch::Highest;
+    return GetObjectSurfaceAt(*object.object, InCell(cell, x, from, z), search, Fixed(), Fixed()).height;
 }
 
 Fixed SurfaceTop(Fixed x, Fixed z, Fixed above) {
