@@ -14,15 +14,15 @@ tarmavox::Bytes MakeIslaReplay() {
     constexpr Tile kIslets[] = {{66, 9}, {66, 118}, {8, 50}, {121, 50}};
     // What the beach road goes around, the town, and its airfield.
     constexpr Area kInland[] = {{48, 28, 84, 75}, {36, 34, 96, 75},  {29, 46, 103, 75},
-                                {43, 75, 92, 96}, {47, 96, 92, 105}, {92, 75, 101, 94}};
+                                {43, 75, 92, 96}, {44, 96, 92, 105}, {92, 75, 101, 94}};
     city.Land([&](double x, double y) {
         double shore = -20;
         auto const add = [&](double left, double top, double right, double bottom, double beach) {
             shore = std::max(shore, std::min({x - left, right - x, y - top, bottom - y}) + beach);
         };
-        for (Area const& area : kInland) add(area.left, area.top, area.right, area.bottom, 2.6);
+        for (Area const& area : kInland) add(area.left, area.top, area.right, area.bottom, 1.6);
         for (Tile const islet : kIslets) add(islet.x, islet.y, islet.x, islet.y, 7.5);
-        return Shore(shore, kSea + 1 + std::max(0., 12 - std::hypot(x - 66, y - 50) / 1.9));
+        return Shore(shore, kSea + std::max(0., 12 - std::hypot(x - 66, y - 50) / 1.6));
     });
 
     // The beach road is the race course.
@@ -85,7 +85,6 @@ tarmavox::Bytes MakeIslaReplay() {
     // Nobody builds between the road and the sea.
     for (Area const& area : kInland)
         city.Fill({area.left + 1, area.top + 1, area.right - 1, area.bottom}, quarters::kHouses);
-    city.Woods({0, 0, 127, 127}, .2);
     city.Woods({37, 35, 95, 74}, .6);
     return city.Build();
 }

@@ -15,7 +15,7 @@ tarmavox::Bytes MakeZezediza() {
     Level const hills = Hills(5, 30);
     city.Land([hills](double x, double y) {
         double const river = std::abs(x - 59.5) - 6, beach = 117.5 - y;
-        double const gardens = std::clamp((44 - y) / 8, 0., 1.) * 1.5 * (hills(x, y) + .6);
+        double const gardens = std::clamp(std::min(44 - y, 47 - x) / 8, 0., 1.) * 1.5 * (hills(x, y) + .6);
         double const heights = 5 * std::clamp(std::min(x - 90, 34 - y) / 7, 0., 1.);
         bool const isCrest = x > 106 && y > 40 && std::abs(std::remainder(y - 63.5, 14)) < 1;
         return Shore(std::min(river, beach), kSea + std::max(0., gardens) + heights + isCrest);
