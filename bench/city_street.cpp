@@ -1,8 +1,8 @@
 // Rooms: tile_city
-// How long a frame of the densest street of the shipped cities takes at 640 x 480, by the software drawers and
-// by OpenGL without a graphics card. Wanted: under 4 ms, and the software drawers faster than OpenGL.
-#include <GL/gl.h>
+// How long a frame of the densest street of the shipped cities takes at 640 x 480, by the software drawers
+// and by OpenGL without a graphics card. Wanted: under 4 ms, and the software drawers faster than OpenGL.
 #include <benchmark/benchmark.h>
+#include <GL/gl.h>
 
 #include <algorithm>
 #include <cstring>

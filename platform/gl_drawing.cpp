@@ -26,8 +26,8 @@ void PutVertex(HardwareVertex const& v) {
     glVertex4f(v.x * depth, v.y * depth, 0, depth);
 }
 
-void SetTextureUse(int smoothing, int edges) {
-    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, smoothing);
+void SetTextureUse(int farSmoothing, int smoothing, int edges) {
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, farSmoothing);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, smoothing);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, edges);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, edges);
@@ -82,6 +82,8 @@ GlDrawing::GlDrawing(SDL_Window* window, Context context, FramePacer& pacer)
     glAlphaFunc(GL_GREATER, 0.5f);
     glFogi(GL_FOG_MODE, GL_LINEAR);
     glFogi(GL_FOG_COORDINATE_SOURCE, GL_FOG_COORDINATE);
+    // A road ahead is crowded in one direction only: else the lines on it would blur.
+    glTexEnvf(GL_TEXTURE_FILTER_CONTROL, GL_TEXTURE_LOD_BIAS, -1);
 }
 
 GlDrawing::~GlDrawing() {
@@ -164,7 +166,9 @@ void GlDrawing::UploadTexture(int number, std::uint8_t const* texels, int width,
     texture.content = content;
     if (texture.name == 0) glGenTextures(1, &texture.name);
     glBindTexture(GL_TEXTURE_2D, texture.name);
-    SetTextureUse(GL_LINEAR, GL_REPEAT);
+    SetTextureUse(GL_LINEAR_MIPMAP_NEAREST, GL_LINEAR, GL_REPEAT);
+    glTexParameteri(GL_TEXTURE_2D, GL_GENERATE_MIPMAP, GL_TRUE);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAX_LEVEL, 2);
     TakeColors(texels, width, height, pitch, palette, colorKey);
     ColorHoles(colors_, width, height);
     glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA, width, height, 0, GL_RGBA, GL_UNSIGNED_BYTE, colors_.data());
@@ -223,7 +227,7 @@ void GlDrawing::DrawPicture(Surface const& picture, Rect const& from, Rect const
     auto const [texture, isFilled] = pictures_.Find(picture, from, palette, colorKey);
     glBindTexture(GL_TEXTURE_2D, texture);
     if (!isFilled) {
-        SetTextureUse(GL_NEAREST, GL_CLAMP_TO_EDGE);
+        SetTextureUse(GL_NEAREST, GL_NEAREST, GL_CLAMP_TO_EDGE);
         TakeColors(picture.Row(from.top) + from.left, from.Width(), from.Height(), picture.Pitch(), palette,
                    colorKey);
         glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA, from.Width(), from.Height(), 0, GL_RGBA, GL_UNSIGNED_BYTE,

@@ -35,7 +35,7 @@ void ReplacePages(TextureLibrary& library, std::vector<TextureFilePicture> const
         if (Texture const* tile = GetTexture(library, PageTile(kPagesOfTheHour[i], 0))) page = tile;
         if (page && page->pitch == kPageSide) std::ranges::copy(pictures[i + 1].texels, page->canvas);
     }
-    ComputeTextureMainColours(library);
+    PrepareForDistance(library);
 }
 
 }  // namespace

@@ -28,6 +28,8 @@ struct TextureView {
     // other number n changes the colour n & 255 into entry n.
     std::uint16_t remapSelector = 0;
     int deviceNumber = -1;  // names it in a graphics device, see hardware_view.h
+    // The same picture half as wide, and half as high, see small_textures.h.
+    TextureView const *narrower = nullptr, *lower = nullptr;
 };
 
 // One polygon, clipped to the view, corners clockwise on the screen. Sprites have two "corners": the centre

@@ -35,6 +35,10 @@ inline constexpr std::uint32_t kHidden = 0x80000000;
 }  // namespace FaceFlag
 
 inline constexpr std::int32_t kLinePolygon = 20;
+// The textures of upright walls are stored lying on their side: u runs down them and v across.
+constexpr bool LiesOnItsSide(std::int32_t polygonType) {
+    return polygonType == 3 || polygonType == 4 || polygonType == 7 || polygonType == 8;
+}
 
 // A place in a texture: in texels, or as a share of its width and height.
 struct TexturePoint {

@@ -27,11 +27,6 @@ constexpr int kPersonPolygon = 22, kParticlePolygon = 23, kBlinkingPolygon = 25,
 constexpr int kFlashingLine = 27, kSkinPolygon = 29;
 constexpr Color kWhite{255, 255, 255};
 
-// The textures of upright walls are stored lying on their side.
-bool LiesOnItsSide(int polygonType) {
-    return polygonType == 3 || polygonType == 4 || polygonType == 7 || polygonType == 8;
-}
-
 bool IsKeyed(VRFace const& face) {
     return face.polygonType == 4 || (LiesOnItsSide(face.polygonType) && face.flags & FaceFlag::kKeyed);
 }
@@ -52,8 +47,8 @@ public:
         bool const repeats = std::ranges::any_of(
             shares, [&](TexturePoint const& at) { return at.*part < Fixed() || at.*part > 1_fx; });
         if (repeats) return;
-        // Faces name the texels of a picture from the first to the last: their middles. On a tile they run from
-        // edge to edge, and beyond the edge lies the opposite one.
+        // Faces name the texels of a picture from the first to the last: their middles. On a tile they run
+        // from edge to edge, and beyond the edge lies the opposite one.
         first_ = 0.5;
         if (isTile) scale_ = (length - 1.0) / length;
     }

@@ -343,4 +343,11 @@ Bytes WriteModelFile(ModelFile const& file) {
     return out.Release();
 }
 
+platform::Palette ColoursOf(ModelPalette const& triples) {
+    platform::Palette colours;
+    for (std::size_t i = 0; i < colours.size(); ++i)
+        colours[i] = {triples[3 * i], triples[3 * i + 1], triples[3 * i + 2]};
+    return colours;
+}
+
 }  // namespace tarmavox

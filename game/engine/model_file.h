@@ -101,5 +101,6 @@ Bytes WriteModelFile(ModelFile const& file);
 std::optional<std::vector<Model>> ReadModelGroup(std::span<std::byte const> file, std::string_view name);
 std::optional<Model> ReadModel(std::span<std::byte const> file, std::uint32_t id);
 std::optional<ModelPalette> ReadModelPalette(std::span<std::byte const> file, std::string_view name);
+platform::Palette ColoursOf(ModelPalette const& triples);
 
 }  // namespace tarmavox

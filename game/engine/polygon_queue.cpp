@@ -5,6 +5,7 @@
 #include <ranges>
 
 #include "game/engine/coverage_grid.h"
+#include "game/engine/small_textures.h"
 #include "game/engine/view.h"
 
 namespace tarmavox {
@@ -47,6 +48,11 @@ void Empty() {
     queue.polygonCount = queue.vertexCount = 0;
 }
 
+// Else its texture is a table of colours, or its corners hold shades.
+bool ShowsPicture(VRFace const* face) {
+    return !face || (face->polygonType != kRemapPolygon && !(face->flags & FaceFlag::kSmooth));
+}
+
 void HideCovered() {
     queue.coverage.Clear();
     for (QueuedPolygon& queued : queue.Queued() | std::views::reverse) {
@@ -77,6 +83,9 @@ void EnqueuePolygon(Drawer drawer, PolygonHeader const& polygon, VRFace const* f
     QueuedPolygon& queued = queue.polygons[queue.polygonCount];
     queued = {drawer, polygon, face, true};
     queued.polygon.vertices = {vertices, polygon.vertices.size()};
+    if (!queue.hardware && ShowsPicture(face))
+        FitTexture(queued.polygon, {vertices, polygon.vertices.size()},
+                   face && LiesOnItsSide(face->polygonType));
     queue.vertexCount += count;
     ++queue.polygonCount;
 }

@@ -107,11 +107,12 @@ std::uint8_t MostFrequentTexel(Texture const& texture) {
     return static_cast<std::uint8_t>(std::ranges::max_element(counts) - counts.begin());
 }
 
-void ComputeTextureMainColours(TextureLibrary& library) {
+void PrepareForDistance(TextureLibrary& library) {
     for (auto& entry : library.entries) {
         entry.image.mainColour = MostFrequentTexel(entry.image);
         for (Texture& tile : entry.tiles) tile.mainColour = MostFrequentTexel(tile);
     }
+    if (library.small) library.small->Make(library);
 }
 
 TextureLibrary* GameTextures() {

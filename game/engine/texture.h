@@ -4,10 +4,12 @@
 #include <cstddef>
 #include <cstdint>
 #include <memory>
+#include <optional>
 #include <span>
 #include <vector>
 
 #include "game/engine/drawer.h"
+#include "game/engine/small_textures.h"
 
 namespace tarmavox {
 
@@ -45,7 +47,8 @@ struct TextureLibrary {
         std::vector<std::uint8_t> page;  // the texels of a page that was loaded in the image's place
     };
     std::vector<Entry> entries;
-    std::vector<std::uint8_t> texels;  // of all images
+    std::vector<std::uint8_t> texels;    // of all images
+    std::optional<SmallTextures> small;  // none before somebody names the palette
 };
 
 // Reads a texture library file (see texture_file.h). Null, with LastEngineError() set, when it is damaged.
@@ -61,8 +64,9 @@ bool LoadTexturePage(std::span<std::byte const> file, TextureLibrary& library, T
 
 // What a texture's main colour should be.
 std::uint8_t MostFrequentTexel(Texture const& texture);
-// Finds the main colour of every texture and tile. To be called again when texels have changed.
-void ComputeTextureMainColours(TextureLibrary& library);
+// Finds what the distance shows of every texture: its main colour, and its smaller sizes if the library has
+// them. To be called again when texels have changed.
+void PrepareForDistance(TextureLibrary& library);
 
 // The library that the game draws with; null until start-up has handed it over.
 TextureLibrary* GameTextures();

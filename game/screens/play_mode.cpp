@@ -20,10 +20,7 @@ Palette const& ViewColors() {
         auto const models = platform::ReadFile(GetPath(DirModels, "ZOR3D1.MAX"));
         auto const triples = models ? ReadModelPalette(*models, "CMAP") : std::nullopt;
         if (!triples) FatalAppError("Unable to load resources\n");
-        Palette loaded;
-        for (std::size_t i = 0; i < loaded.size(); ++i)
-            loaded[i] = {(*triples)[3 * i], (*triples)[3 * i + 1], (*triples)[3 * i + 2]};
-        return loaded;
+        return ColoursOf(*triples);
     }();
     return colors;
 }

@@ -7,6 +7,7 @@
 #include "game/base/directories.h"
 #include "game/base/fatal.h"
 #include "game/engine/mesh_cache.h"
+#include "game/engine/model_file.h"
 #include "game/engine/object_group.h"
 #include "game/engine/texture.h"
 #include "game/world/city_models.h"
@@ -35,7 +36,9 @@ std::unique_ptr<TextureLibrary> LoadTextures() {
     if (!LoadTexturePage(ReadResource(DirBitmaps, "TILED1.BMP"), *library, TileSize::Side32, kGroundPage))
         FatalAppError("Unable to load tiled1 bmp\n");
     for (int const page : kTiledPages) SplitTexturePage(*library, TileSize::Side32, page);
-    ComputeTextureMainColours(*library);
+    if (auto const colours = ReadModelPalette(ReadResource(DirModels, "ZOR3D1.MAX"), "CMAP"))
+        library->small.emplace(ColoursOf(*colours));
+    PrepareForDistance(*library);
     return library;
 }
 

@@ -24,12 +24,9 @@ constexpr int kWidth = 640, kHeight = 480;
 constexpr std::uint8_t kHaze = 175, kNightHaze = 10;
 
 platform::Palette LoadColours() {
-    platform::Palette colours{};
     auto const models = platform::ReadFile(GetPath(DirModels, "ZOR3D1.MAX"));
     auto const triples = models ? ReadModelPalette(*models, "CMAP") : std::nullopt;
-    for (std::size_t i = 0; triples && i < colours.size(); ++i)
-        colours[i] = {(*triples)[3 * i], (*triples)[3 * i + 1], (*triples)[3 * i + 2]};
-    return colours;
+    return triples ? ColoursOf(*triples) : platform::SystemPalette();
 }
 
 }  // namespace

@@ -91,7 +91,7 @@ TEST(TextureTest, TheMainColourIsTheMostFrequentTexel) {
     std::fill_n(page.texels.begin() + 256, 32, 77);
     auto const library = LoadTextureLibrary(WriteTextureFile(std::vector{Picture(2, 2, {7, 3, 3, 7}), page}));
     SplitTexturePage(*library, TileSize::Side32, 1);
-    ComputeTextureMainColours(*library);
+    PrepareForDistance(*library);
     EXPECT_EQ(GetTexture(*library, 0)->mainColour, 3) << "the lower colour wins a tie";
     EXPECT_EQ(GetTexture(*library, PageTile(1, 0))->mainColour, 77);
     EXPECT_NE(GetTexture(*library, PageTile(1, 1))->mainColour, 77);

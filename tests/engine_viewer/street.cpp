@@ -157,7 +157,7 @@ void Street::MakeTextures() {
     SetGameTextures(LoadTextureLibrary(WriteTextureFile(pictures)));
     SplitTexturePage(*GameTextures(), TileSize::Side32, kHousePage);
     SplitTexturePage(*GameTextures(), TileSize::Side32, kGroundPage);
-    ComputeTextureMainColours(*GameTextures());
+    PrepareForDistance(*GameTextures());
 }
 
 void Street::MakeGround() {
