@@ -95,7 +95,7 @@ void GlDrawing::MakeCurrent() {
     if (SDL_GL_GetCurrentContext() != context_) SDL_GL_MakeCurrent(window_, context_);
 }
 
-void GlDrawing::BeginFrame(Palette const&, Color background) {
+void GlDrawing::BeginFrame(Color background) {
     MakeCurrent();
     PicturePlace const& place =
         PlacePictureIn(window_, CurrentPicturePlace().pictureWidth, CurrentPicturePlace().pictureHeight);

@@ -19,7 +19,7 @@ public:
     static std::unique_ptr<HardwareDrawing> Make(SDL_Window* window, FramePacer& pacer);
     ~GlDrawing() override;
 
-    void BeginFrame(Palette const& palette, Color background) override;
+    void BeginFrame(Color background) override;
     void EndFrame() override;
     void UploadTexture(int number, std::uint8_t const* texels, int width, int height, int pitch,
                        Palette const& palette, int colorKey) override;

@@ -32,7 +32,7 @@ class HardwareDrawing {
 public:
     virtual ~HardwareDrawing() = default;
 
-    virtual void BeginFrame(Palette const& palette, Color background) = 0;
+    virtual void BeginFrame(Color background) = 0;
     virtual void EndFrame() = 0;  // presents
 
     // Textures have numbers of the caller's choice. A picture of any size is fitted to what the device takes.

@@ -85,10 +85,6 @@ int Movie::FrameMs() const {
     return impl_ ? static_cast<int>(std::lround(impl_->frameTime.count())) : 0;
 }
 
-void Movie::SetFrameMs(int durationMs) {
-    if (impl_) impl_->frameTime = FrameTime(std::max(durationMs, 1));
-}
-
 bool Movie::FrameDue() const {
     return impl_ && Clock::now() >= impl_->due;
 }

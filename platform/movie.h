@@ -22,7 +22,6 @@ public:
     int FrameCount() const;
     int CurrentFrame() const;  // from 0
     int FrameMs() const;
-    void SetFrameMs(int durationMs);
 
     // Whether the clock has reached the next frame.
     bool FrameDue() const;

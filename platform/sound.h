@@ -17,7 +17,6 @@ struct SoundFormat {
         return (bitsPerSample == 8 || bitsPerSample == 16) && (channels == 1 || channels == 2) &&
                samplesPerSecond >= 100 && samplesPerSecond <= 200'000;
     }
-    int BytesPerSecond() const { return samplesPerSecond * channels * bitsPerSample / 8; }
 };
 
 inline constexpr int kLoudest = 0, kSilent = -10000;  // hundredths of a decibel

@@ -62,9 +62,6 @@ Font::Font(FontStyle const& style) {
     loadedFaces.push_back(face_);
 }
 
-FontStyle const& Font::Style() const {
-    return face_->style;
-}
 int Font::LineHeight() const {
     return face_->lineHeight;
 }

@@ -31,7 +31,6 @@ class Font {
 public:
     explicit Font(FontStyle const& style);
 
-    FontStyle const& Style() const;
     int LineHeight() const;
     // All lines of the text; lines end at line feeds and, when a width is given, at the last blank that fits.
     TextSize Measure(std::string_view text, int wrapWidth = 1'000'000) const;

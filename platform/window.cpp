@@ -84,10 +84,6 @@ void Window::SetPictureSize(int width, int height) {
     PlacePictureIn(impl_->window.get(), width, height);
 }
 
-void Window::SetTitle(std::string const& title) {
-    if (IsOpen()) SDL_SetWindowTitle(impl_->window.get(), title.c_str());
-}
-
 void Window::ShowCursor(bool shown) {
     if (IsOpen()) SDL_ShowCursor(shown ? SDL_ENABLE : SDL_DISABLE);
 }
@@ -105,7 +101,6 @@ void Window::Present(Surface const& picture, Palette const& palette, int offsetR
     if (IsVisible())
         impl_->presenter->Show(
             picture, palette, offsetRows,
-
             PlacePictureIn(impl_->window.get(), picture.Width(), picture.Height()).inWindow);
     impl_->pacer.WaitForRefresh();
 }

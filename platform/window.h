@@ -24,7 +24,6 @@ public:
     void SetFullScreen(bool fullScreen);
     // The size of the pictures to come.
     void SetPictureSize(int width, int height);
-    void SetTitle(std::string const& title);
     void ShowCursor(bool shown);
     // While captured, mouse messages arrive from outside the window too.
     void CaptureMouse(bool captured);

@@ -103,7 +103,7 @@ void UpdateTexturePixels(TextureView& texture) {
 void BeginHardwareFrame(bool night) {
     if (!hardware.device) return;
     hardware.night = night;
-    hardware.device->BeginFrame(hardware.palette, FogColour());
+    hardware.device->BeginFrame(FogColour());
     hardware.scene->BeginFrame();
     EndFog();  // the sky lies behind it
     DrawSky();

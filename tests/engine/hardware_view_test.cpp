@@ -25,7 +25,7 @@ struct DrawnPolygon {
 // Remembers what it was told to draw.
 class RecordingDevice final : public platform::HardwareDrawing {
 public:
-    void BeginFrame(platform::Palette const&, Color color) override { background = color; }
+    void BeginFrame(Color color) override { background = color; }
     void EndFrame() override {}
     void UploadTexture(int number, std::uint8_t const* texels, int, int, int,
                        platform::Palette const& palette, int) override {

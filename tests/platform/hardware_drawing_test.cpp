@@ -53,7 +53,7 @@ protected:
 };
 
 TEST_F(HardwareDrawingTest, EveryFillMixesAsItSays) {
-    device->BeginFrame(palette, kSky);
+    device->BeginFrame(kSky);
     DrawRect({0, 0, 100, 100}, HardwareFill::Color, -1, {90, 80, 70});
     DrawRect({100, 0, 200, 100}, HardwareFill::Texture, kTexture);
     DrawRect({200, 0, 300, 100}, HardwareFill::TintedTexture, kTexture, {255, 128, 255});
@@ -82,7 +82,7 @@ TEST_F(HardwareDrawingTest, EveryFillMixesAsItSays) {
 }
 
 TEST_F(HardwareDrawingTest, TexturesAndFogFollowTheDepth) {
-    device->BeginFrame(palette, kSky);
+    device->BeginFrame(kSky);
     device->SetFog({0, 0, 0}, 10, 20);
     DrawRect({0, 0, 300, 100}, HardwareFill::Texture, kTexture, {}, 255, 1, 3);
     DrawRect({0, 100, 300, 200}, HardwareFill::Color, -1, {200, 200, 200}, 255, 15, 15);
@@ -101,7 +101,7 @@ TEST_F(HardwareDrawingTest, TexturesAndFogFollowTheDepth) {
 TEST_F(HardwareDrawingTest, PicturesLieOverTheFrameAndTheClipHoldsEverythingBack) {
     Surface overlay(640, 480);
     Fill(overlay, {100, 100, 200, 200}, 1);
-    device->BeginFrame(palette, kSky);
+    device->BeginFrame(kSky);
     device->DrawPicture(overlay, {50, 50, 150, 150}, {0, 0, 100, 100}, palette, 0);
     device->SetClip({300, 200, 310, 210});
     DrawRect({0, 0, 640, 480}, HardwareFill::Color, -1, {1, 2, 3});
@@ -117,7 +117,7 @@ TEST_F(HardwareDrawingTest, PicturesLieOverTheFrameAndTheClipHoldsEverythingBack
     window->Present(overlay, palette);
     ExpectColor(150, 150, {200, 0, 0});
     ExpectColor(300, 200, {10, 10, 10});
-    device->BeginFrame(palette, kSky);
+    device->BeginFrame(kSky);
     device->EndFrame();
     ExpectColor(150, 150, kSky);
     device->FreeTextures();
@@ -139,7 +139,7 @@ TEST_F(HardwareDrawingTest, PicturesMayChangeFromFrameToFrame) {
     for (auto const& frame : frames) {
         Fill(picture, picture.Bounds(), static_cast<std::uint8_t>(frame.index));
         palette[1] = frame.color;
-        device->BeginFrame(palette, kSky);
+        device->BeginFrame(kSky);
         device->DrawPicture(picture, picture.Bounds(), {0, 0, 20, 20}, palette, frame.key);
         device->DrawPicture(other, other.Bounds(), {20, 0, 40, 20}, palette, frame.key);
         device->EndFrame();
