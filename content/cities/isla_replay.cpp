@@ -43,9 +43,9 @@ tarmavox::Bytes MakeIslaReplay() {
     city.Street({{29, 71}, {36, 71}, {36, 75}});
     // Over the top, and through the mountain.
     city.Street({{66, 14}, {66, 75}});
-    city.Street({{13, 50}, {43, 50}});
-    city.Tunnel({44, 50}, {88, 50});
-    city.Street({{89, 50}, {116, 50}});
+    city.Street({{13, 50}, {52, 50}});
+    city.Tunnel({53, 50}, {79, 50});
+    city.Street({{80, 50}, {116, 50}});
     for (Tile const islet : kIslets) {
         int const x = islet.x, y = islet.y;
         city.Street({{x - 5, y - 5}, {x + 5, y - 5}, {x + 5, y + 5}, {x - 5, y + 5}, {x - 5, y - 5}});
