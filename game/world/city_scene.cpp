@@ -79,10 +79,10 @@ void CityScene::AddEntry(Tile tile, CityCell& cell) {
     scene_.push_back(entry);
 }
 
-// The last entry shows the cell on all tiles of a large building, else on this one.
+// The last entry shows the cell on all tiles of a large building or junction, else on this one.
 void CityScene::NoteEntry(Tile tile, CityCell const& cell) {
     int const entry = static_cast<int>(scene_.size()) - 1;
-    if (!(cell.flags & CellFlag::kBuilding)) return SetEntryOf(tile, entry);
+    if (!cell.objects) return SetEntryOf(tile, entry);
     Tile const corner = FirstTileOf(cell);
     for (int x = 0; x < cell.size; ++x) {
         for (int y = 0; y < cell.size; ++y) SetEntryOf(corner + Tile{x, y}, entry);

@@ -110,6 +110,21 @@ TEST_F(CitySceneTest, ACarBetweenTwoCellsIsDrawnWithTheNearerOne) {
     EXPECT_FALSE(IsDrawnWith(car, CellAt({53, 60})));
 }
 
+TEST_F(CitySceneTest, AHighwayJunctionIsNotDrawnOverTheCarsOnIt) {
+    PlaceBuilding(*city_, {53, 60}, 105, 2);
+    Build();
+    CityCell& junction = CellAt({54, 61});
+    ASSERT_EQ(junction.size, 2);
+    junction.flags &= static_cast<std::uint16_t>(~CellFlag::kBuilding);  // it stands on pillars
+    // With its tail over the edge, beside the far half of the junction: the near half is drawn later.
+    GroundPoint const far = TileCentre({54, 60});
+    CellItem car = Mover({far.x, far.z + 28_fx}, FindObject(418), MoverFlag::kCar);
+    junction.movers = &car;
+    LookEast({50, 57});
+    EXPECT_TRUE(!(car.flags & CellItem::kDrawnElsewhere) || IsDrawnWith(car, junction));
+    junction.movers = nullptr;
+}
+
 // All open land in a square of 16 tiles is one cell, which is drawn with its last tile.
 TEST_F(CitySceneTest, OnOpenLandACarIsDrawnWithItsTile) {
     Build();
