@@ -102,6 +102,10 @@ Glyph DrawGlyph(FT_Face face, char32_t character, FontStyle const& style) {
         FT_Matrix const slanted = {0x10000, 0x3800, 0, 0x10000};
         FT_Outline_Transform(&slot->outline, &slanted);
     }
+    // A curve that only grazes the middle of a pixel would leave a dot beside the letter.
+    constexpr int kHair = 2;
+    FT_Outline_EmboldenXY(&slot->outline, -2 * kHair, 0);
+    FT_Outline_Translate(&slot->outline, kHair, 0);
     if (FT_Render_Glyph(slot, FT_RENDER_MODE_MONO) != 0) return glyph;
 
     FT_Bitmap const& bitmap = slot->bitmap;

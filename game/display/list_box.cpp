@@ -16,6 +16,20 @@ constexpr int kRowHeightWithoutFont = 10;
 // A row that begins with a tab stands this much further left than the others: a heading.
 constexpr int kHeadingOutdent = 5;
 
+// A row has one line: what doesn't fit into it ends in dots.
+std::string Shortened(std::string_view text, MFont const& font, int room) {
+    auto const fits = [&](std::string const& line) {
+        auto const size = font.MeasureText(line);
+        return !size || size->width <= room;
+    };
+    std::string line(text);
+    while (!text.empty() && !fits(line)) {
+        text.remove_suffix(1);
+        line = std::string(text) + "...";
+    }
+    return line;
+}
+
 }  // namespace
 
 ListBoxWindow::ListBoxWindow(Rect const& rect, int id, GraphicWindowOwner* owner)
@@ -205,7 +219,9 @@ void ListBoxWindow::DrawRowText(CBackBuffer& target, Rect const& area, int index
         text.remove_prefix(1);
         indent -= kHeadingOutdent;
     }
-    target.DrawText(text, {area.left + indent, area.top, area.right, area.bottom}, font_, color, align_);
+    Rect const place{area.left + indent, area.top, area.right - (scrollBar_ ? scrollBar_->Width() : 0),
+                     area.bottom};
+    target.DrawText(Shortened(text, font_, place.Width()), place, font_, color, align_);
 }
 
 }  // namespace tarmavox

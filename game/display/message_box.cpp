@@ -147,7 +147,7 @@ void MessageBoxWindow::DrawContent(CBackBuffer& target, Rect const& area) {
     if (ruler_ > 0) {
         static MFont const rulerFont("Arial", 16, 0, kBold);
         target.DrawText(RulerText(static_cast<int>(ruler_)), kRulerArea.Moved(area.left, area.top), rulerFont,
-                        kWhite);
+                        textColor_);
     }
 }
 

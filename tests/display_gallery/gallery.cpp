@@ -25,7 +25,7 @@ namespace tarmavox {
 namespace {
 
 constexpr int kLanguages[] = {1, 3, 4, 5, 6, 7, 11};
-constexpr Color kInk{40, 44, 52};
+constexpr Color kInk{40, 44, 52}, kPale{200, 196, 184};
 
 enum Id : int {
     kAskId = 50,
@@ -97,18 +97,18 @@ private:
         for (int i = 0; i < 3; ++i) {
             auto& button = Add<SoundButtonWindow>(Point{10 + i * 106, 10}, 1 + i);
             button.SetText(LocalText(20 + i));
-            button.SetTextColors(kInk, kWhite);
+            button.SetTextColors(kPale, kWhite);
             if (i == 1) button.Disable();
             if (i == 2) button.SetState(kOn);
         }
         for (int i = 0; i < 4; ++i) {
-            auto& check = Add<SoundCheckBoxWindow>(Point{10 + i * 28, 50}, 10 + i);
+            auto& check = Add<SoundCheckBoxWindow>(Point{10 + i * 45, 50}, 10 + i);
             check.SetState(i % 2 ? kOn : kOff);
             if (i >= 2) check.Disable();
         }
         auto& group = Add<ButtonGroup>(19);
         for (int i = 0; i < 4; ++i) {
-            auto& radio = Add<SoundRadioButtonWindow>(&group, Point{140 + i * 28, 50}, 20 + i);
+            auto& radio = Add<SoundRadioButtonWindow>(&group, Point{200 + i * 32, 50}, 20 + i);
             if (i == 3) radio.Disable();
         }
         group.SelectIndex(1);
@@ -116,12 +116,13 @@ private:
         for (int i = 0; i < 4; ++i) {
             auto& button = Add<SoundButtonWindow>(Point{10 + i * 106, 410}, kAskId + i);
             button.SetText(captions[i]);
+            button.SetTextColors(kPale, kWhite);
         }
     }
 
     void AddSliders() {
         Add<SliderWindow>(Rect{10, 85, 0, 0}, 30, Direction::Horizontal).SetValue(3);
-        Add<SliderWindow>(Rect{190, 85, 330, 111}, 31, Direction::Horizontal,
+        Add<SliderWindow>(Rect{200, 85, 330, 111}, 31, Direction::Horizontal,
                           SliderLook{.track = "none.bmp"});
         Add<SliderWindow>(Rect{10, 120, 0, 0}, 32, Direction::Vertical).SetValue(6);
         auto& across = Add<SoundScrollBarWindow>(Rect{50, 125, 200, 0}, 33, Direction::Horizontal);
@@ -149,7 +150,7 @@ private:
         char const* const text = "A label wraps its words at the right edge of its rectangle.";
         TextAlign const aligns[] = {TextAlign::Left, TextAlign::Center, TextAlign::Right};
         for (int i = 0; i < 3; ++i) {
-            auto& label = Label({345, 10 + i * 48, 490, 54 + i * 48}, text);
+            auto& label = Label({345, 10 + i * 50, 490, 58 + i * 50}, text);
             label.SetAlign(aligns[i]);
             label.SetBorder(true);
         }
@@ -158,7 +159,7 @@ private:
         menuText.SetFont(30);
         menuText.SetTextColor({218, 109, 44});
 
-        auto& field = Add<BoneheadTextEditWindow>(Rect{345, 160, 490, 180}, 42, "Typed");
+        auto& field = Add<BoneheadTextEditWindow>(Rect{345, 162, 490, 182}, 42, "Typed");
         field.SetFont(16);
         field.SetBackgroundColor(StandardColors::black);
         field.Initialize();
@@ -168,7 +169,7 @@ private:
         auto& area = Add<MenuArea>(Rect{345, 190, 470, 283}, 43, "Press here and drag for a menu");
         area.SetBackgroundColor(StandardColors::lightGray);
         area.SetBorder(true);
-        Label({10, 265, 330, 400}, LocalText(3)).SetFont(18);
+        Label({50, 265, 330, 400}, LocalText(3)).SetFont(18);
     }
 
     void Open(int buttonId) {
@@ -176,6 +177,7 @@ private:
         char const* const question = "Your engine has left the car. Do you want to go on without it?";
         auto const open = [](MessageBoxWindow& box) -> MessageBoxWindow& {
             box.SetTextColor(kInk);
+            box.SetButtonTextColors(kPale, kWhite);
             box.Initialize();
             return box;
         };
