@@ -127,10 +127,12 @@ void EarBuffers::Put(SoundFormat const& format, std::span<const std::byte> sampl
 
 void FadeOut(std::shared_ptr<Ears> ears, std::shared_ptr<void const> samples) {
     constexpr std::uint32_t kFadeMs = 200;  // more than a device takes ahead
+    constexpr std::size_t kMostFading = 32;
     std::uint32_t const now = Milliseconds();
     std::lock_guard const guard(SoundLock());
     std::erase_if(endedPlays, [now](EndedPlay const& play) { return now - play.sinceMs > kFadeMs; });
     if (!ears->ArePlaying()) return;
+    if (endedPlays.size() == kMostFading) endedPlays.erase(endedPlays.begin());
     ears->FallSilent();
     endedPlays.push_back({std::move(samples), std::move(ears), now});
 }

@@ -30,6 +30,9 @@ public:
     // Nothing when there is no such file or it is too short for a header.
     static std::optional<KiffFile> Open(std::filesystem::path const& path);
     static std::optional<KiffFile> FromBytes(Bytes bytes);
+    // Never copied: the chunks are views of its own bytes.
+    KiffFile(KiffFile&&) = default;
+    KiffFile& operator=(KiffFile&&) = default;
 
     KiffHeader const& Header() const { return header_; }
     std::vector<KiffChunk> const& Chunks() const { return chunks_; }
