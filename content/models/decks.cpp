@@ -173,6 +173,12 @@ void AddRailing(Model& m, Paint paint) {
     }
 }
 
+// In two pieces, as the deck hides the lower one.
+void AddTowerLeg(Model& m, Vec const& low, Vec const& high, Paint paint) {
+    m.Box(low, {high.x, kDeck - kThick, high.z}, paint);
+    m.Box({low.x, kDeck, low.z}, high, paint);
+}
+
 // Five of them make a span, with its towers on the third.
 Model Suspension(int piece) {
     constexpr Paint steel{Ramp::Fire, -2};
@@ -193,7 +199,7 @@ Model Suspension(int piece) {
         }
     }
     if (piece != 2) return m;
-    for (double const x : {-30, 30}) m.Box({x - 2, 0, -3}, {x + 2, kDeck + 68, 3}, steel);
+    for (double const x : {-30, 30}) AddTowerLeg(m, {x - 2, 0, -3}, {x + 2, kDeck + 68, 3}, steel);
     for (double const y : {34., 62.}) m.Box({-28, kDeck + y, -1.5}, {28, kDeck + y + 4, 1.5}, steel);
     for (double const x : {-30, 30}) m.BlinkingLamp({x, kDeck + 70, 0}, 249);
     return m;
@@ -210,7 +216,7 @@ Model Causeway() {
 // The towers between which a span is lifted.
 Model LiftTower() {
     Model m = Causeway();
-    for (double const x : {-29, 29}) m.Box({x - 3, 0, -5}, {x + 3, kDeck + 52, 5}, {Ramp::Teal, -2});
+    for (double const x : {-29, 29}) AddTowerLeg(m, {x - 3, 0, -5}, {x + 3, kDeck + 52, 5}, {Ramp::Teal, -2});
     m.Box({-26, kDeck + 42, -5}, {26, kDeck + 52, 5}, {Ramp::Teal, 0});
     for (double const x : {-29, 29}) m.BlinkingLamp({x, kDeck + 54, 0}, 249);
     return m;
