@@ -1,6 +1,7 @@
 #include "game/engine/painting_order.h"
 
 #include <algorithm>
+#include <cmath>
 #include <utility>
 
 namespace tarmavox {
@@ -9,6 +10,9 @@ namespace {
 
 // Closer than this things count as lying in a plane, in whole units.
 constexpr float kFlush = 0.05f;
+
+// Seen from the camera, faces that overlap by less than this share of their depth count as side by side.
+constexpr float kOverlap = 1e-4f;
 
 // Smaller faces, in square pixels, keep their order: nobody sees them one by one.
 constexpr std::int64_t kSpeck = 32;
@@ -72,6 +76,25 @@ bool PaintingOrder::MayComeFirst(Shape const& first, Shape const& second) const 
     return first.nearest >= second.farthest || LiesBeyond(first, second) || LiesBefore(second, first);
 }
 
+// Whether one of the first one's edges divides the two on the screen.
+bool PaintingOrder::LiesBeside(Shape const& shape, Shape const& other) const {
+    std::span<Point const> const own = PointsOf(shape), others = PointsOf(other);
+    Point const* from = &own.back();
+    for (Point const& to : own) {
+        // The plane through the camera and the edge.
+        Point const plane = Cross(*from, to);
+        from = &to;
+        float side = 0;
+        for (Point const& point : own) side += plane * point;
+        float const overlap = kOverlap * std::sqrt(plane * plane);
+        bool const divides = side != 0 && std::ranges::all_of(others, [&](Point const& point) {
+                                 return plane * point * (side > 0 ? 1.0f : -1.0f) <= overlap * point.z;
+                             });
+        if (divides) return true;
+    }
+    return false;
+}
+
 // Lists a face after those that it hides.
 void PaintingOrder::List(int number) {
     Shape const& shape = shapes_[number];
@@ -79,8 +102,10 @@ void PaintingOrder::List(int number) {
     auto const reachesBehind = [&](float reach) { return reach > shape.nearest; };
     auto const end = std::ranges::partition_point(reaches_, reachesBehind) - reaches_.begin();
     for (int other = firstWaiting_; other < end; ++other) {
-        if (!boxes_[other].Touches(box) || MayComeFirst(shape, shapes_[other])) continue;
-        if (MayComeFirst(shapes_[other], shape)) List(other);
+        if (!boxes_[other].Touches(box)) continue;
+        Shape const& hidden = shapes_[other];
+        if (MayComeFirst(shape, hidden) || !MayComeFirst(hidden, shape)) continue;
+        if (!LiesBeside(shape, hidden) && !LiesBeside(hidden, shape)) List(other);
     }
     shapes_[number].isListed = true;
     order_.push_back(number);

@@ -23,6 +23,9 @@ private:
     struct Point {
         float x = 0, y = 0, z = 0;
         float operator*(Point const& other) const { return x * other.x + y * other.y + z * other.z; }
+        friend Point Cross(Point const& a, Point const& b) {
+            return {a.y * b.z - a.z * b.y, a.z * b.x - a.x * b.z, a.x * b.y - a.y * b.x};
+        }
     };
     // On the screen. Kept apart from the rest: most faces don't lie one behind the other.
     struct Box {
@@ -44,6 +47,7 @@ private:
     bool LiesBeyond(Shape const& shape, Shape const& plane) const;
     bool LiesBefore(Shape const& shape, Shape const& plane) const;
     bool MayComeFirst(Shape const& first, Shape const& second) const;
+    bool LiesBeside(Shape const& shape, Shape const& other) const;
     void List(int number);
 
     std::vector<Box> boxes_;  // empty for faces that are listed
