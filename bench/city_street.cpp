@@ -11,6 +11,7 @@
 #include "game/base/directories.h"
 #include "game/engine/polygon_queue.h"
 #include "game/world/city_import.h"
+#include "game/world/roads.h"
 #include "platform/window.h"
 #include "tests/city_flight/flight.h"
 #include "tests/platform/virtual_display.h"
@@ -18,14 +19,44 @@
 namespace tarmavox {
 namespace {
 
-constexpr char kCity[] = "fivebars.pvx";
-constexpr Viewpoint kPlace{23.5, 33.5, 12, 1800, 0};
+struct Street {
+    std::unique_ptr<CityGrids> city;
+    Viewpoint view;
+};
 
-void DrawStreet(benchmark::State& state, Hour hour, bool withOpenGl) {
+// The place where a driver has the most polygons before him. Every few tiles are enough: streets are long.
+Street FindDensestStreet() {
     platform::Path const data = platform::ProgramFolder().parent_path() / "data";
     SetDataRoots(data, data);
-    auto const city = LoadCity(GetPath(DirCities, kCity));
-    if (!city) return state.SkipWithError("the game's data must have been made");
+    Street densest;
+    int most = 0;
+    CityFlight flight(Hour::kDay);
+    for (FoundFile const& file : ListFiles(DirCities, "*.pvx")) {
+        auto city = LoadCity(file.path);
+        if (!city) continue;
+        flight.Enter(*city);
+        bool isDensest = false;
+        for (Tile tile{2, 2}; tile.y < kCitySide;
+             tile = tile.x < kCitySide - 6 ? tile + Tile{6, 0} : Tile{2, tile.y + 6}) {
+            std::optional<Tile> const road = SnapToRoadTile(tile);
+            for (int heading = 0; road && heading < 3600; heading += 900) {
+                Viewpoint const view{road->x + .5, road->y + .5, 12, double(heading), 0};
+                flight.Draw(view);
+                int const polygons = PolygonQueueCounters().queued;
+                if (polygons <= most) continue;
+                most = polygons;
+                densest.view = view;
+                isDensest = true;
+            }
+        }
+        if (isDensest) densest.city = std::move(city);
+    }
+    return densest;
+}
+
+void DrawStreet(benchmark::State& state, Hour hour, bool withOpenGl) {
+    static Street const street = FindDensestStreet();
+    if (!street.city) return state.SkipWithError("the game's data must have been made");
     std::unique_ptr<platform::Window> window;
     if (withOpenGl && platform::VirtualDisplay::Get().IsOpen())
         window = std::make_unique<platform::Window>("Street", 640, 480, false);
@@ -33,13 +64,13 @@ void DrawStreet(benchmark::State& state, Hour hour, bool withOpenGl) {
     if (withOpenGl && !device) return state.SkipWithError("no OpenGL here");
 
     CityFlight flight(hour, device);
-    flight.Enter(*city);
+    flight.Enter(*street.city);
     std::vector<std::uint8_t> picture(640 * 480);
     // Both take turns and the best time of each counts, so that a busy machine disturbs the ratio little.
     double frameTime = 1, memsetTime = 1;
     for (auto _ : state) {
         double const seconds = Seconds([&] {
-            flight.Draw(kPlace);
+            flight.Draw(street.view);
             if (device) glFinish();
         });
         if (device) device->EndFrame();
