@@ -1,54 +1,33 @@
 // Rooms: game_vehicles
-// A step of the world with twenty cars that drive and turn in a city (under 2 ms).
+// A step of the world with twenty computer drivers at work in a city (under 2 ms).
 #include <benchmark/benchmark.h>
 
-#include <memory>
-#include <vector>
-
-#include "game/vehicles/car.h"
-#include "game/vehicles/driver.h"
-#include "game/world/cells.h"
-#include "game/world/terrain.h"
+#include "tests/vehicles/traffic_school.h"
 #include "tests/world/test_city.h"
 #include "tests/world/test_models.h"
 
 namespace tarmavox {
 namespace {
 
-class RoundAndRound : public IDriver {
+// The cars leave before the city's models do.
+class Rivals : private TestModels, private TrafficSchool {
 public:
-    DriverKind Kind() const override { return DriverKind::kComputer; }
-    void Drive() override {
-        throttle = 40;
-        steering = 120;
-        GetVehicle()->Update();
+    Rivals() {
+        track.checkpoints = {{10, 10}, {40, 10}, {40, 40}, {10, 30}};
+        Enter(*SampleCity());
+        PutPlayer({60, 60});
+        constexpr StrategyType kKinds[] = {StrategyType::kCop, StrategyType::kHunter, StrategyType::kRacer,
+                                           StrategyType::kSpeeder};
+        for (int i = 0; i < 20; ++i) Put(kKinds[i % 4], *Course().PickRandomRoadTile());
     }
-    void OnVehicleDestroyed() override {}
-    char const* GetName() override { return "Round"; }
+    void Step() { Drive(1); }
 };
 
-void StepTwentyCars(benchmark::State& state) {
-    TestModels const models;
-    SetCity(*SampleCity());
-    BuildTerrain();
-    BuildCellGrid();
-    std::vector<std::unique_ptr<RoundAndRound>> drivers;
-    std::vector<std::unique_ptr<CCar>> cars;
-    for (int i = 0; i < 20; ++i) {
-        CCar& car = *cars.emplace_back(std::make_unique<CCar>());
-        IDriver& driver = *drivers.emplace_back(std::make_unique<RoundAndRound>());
-        car.SetDriver(&driver);
-        driver.SetVehicle(&car);
-        car.fuel = 100;
-        GroundPoint const place = TileCentre({12 + 2 * i, 20});
-        car.SetPosition({place.x, GetSurfaceHeightAt(place.x, Fixed(), place.z), place.z});
-    }
-    for (auto _ : state) {
-        for (auto const& driver : drivers) driver->Drive();
-        for (auto const& car : cars) car->Collide();
-    }
+void StepTwentyComputerDrivers(benchmark::State& state) {
+    Rivals rivals;
+    for (auto _ : state) rivals.Step();
 }
-BENCHMARK(StepTwentyCars)->Unit(benchmark::kMicrosecond);
+BENCHMARK(StepTwentyComputerDrivers)->Unit(benchmark::kMicrosecond);
 
 }  // namespace
 }  // namespace tarmavox
