@@ -29,16 +29,24 @@ IVehicle& AIStrategyType::Car() const {
     return *owner_.GetVehicle();
 }
 
-RoadPath AIStrategyType::RouteBetween(Tile from, Tile to) const {
-    return FindRoadRoute(from, to, LevelOf(Car()));
-}
-
-RoadPath AIStrategyType::Roam(int steps) const {
-    return PlanDriverRoute(CarTile(), steps, GameRandom(), LevelOf(Car()));
+// Whoever has fallen off a highway first looks for a street, and doesn't follow the deck from below.
+std::optional<RoadPath> AIStrategyType::WayOutFromBelow() const {
+    Tile const tile = CarTile();
+    int const code = IsOnMap(tile) ? City().BuildMap[tile.x][tile.y] : 0;
+    bool const hasStreet = code == 75 || code == 76;
+    if (!IsHighwayDeck(code) || hasStreet || LevelOf(Car()) != StartLevel::kGround) return std::nullopt;
+    auto const street = FindNearestStreet(tile);
+    return street ? SearchOpenPath(tile, *street) : RoadPath();
 }
 
 RoadPath AIStrategyType::RouteTo(Tile goal) const {
-    return RouteBetween(CarTile(), goal);
+    if (auto way = WayOutFromBelow()) return *way;
+    return FindRoadRoute(CarTile(), goal, LevelOf(Car()));
+}
+
+RoadPath AIStrategyType::Roam(int steps) const {
+    if (auto way = WayOutFromBelow()) return *way;
+    return PlanDriverRoute(CarTile(), steps, GameRandom(), LevelOf(Car()));
 }
 
 bool AIStrategyType::HasStrayed() const {

@@ -49,7 +49,6 @@ protected:
     IVehicle& Car() const;
     Tile CarTile() const { return Car().GetTile(); }
     RoadPath RouteTo(Tile goal) const;
-    RoadPath RouteBetween(Tile from, Tile to) const;
     // Anywhere along roads and tunnels.
     RoadPath Roam(int steps) const;
     // Farther from the target tile than it may be.
@@ -61,6 +60,7 @@ protected:
     int cruiseSpeed_ = 0, secondSpeed_ = 0;
 
 private:
+    std::optional<RoadPath> WayOutFromBelow() const;
     void Fire(ComputerWeapon weapon, int damage, Vector3 const& direction);
 
     AISkillTable const& skills_;

@@ -44,6 +44,9 @@ int CountRoadTiles() {
 std::optional<Tile> FindNearestRoadTile(Tile centre) {
     return FindNearest(centre, IsRoadTile);
 }
+std::optional<Tile> FindNearestStreet(Tile centre) {
+    return FindNearest(centre, [](int code) { return IsBetween(code, 29, 43) || code == 75 || code == 76; });
+}
 std::optional<Tile> FindNearestOpenTile(Tile centre) {
     return FindNearest(centre, [](int code) { return !IsBuilding(code); });
 }

@@ -39,6 +39,8 @@ int CountRoadTiles();
 
 // The nearest tile in growing squares around a tile; of equally near ones the first in rows before columns.
 std::optional<Tile> FindNearestRoadTile(Tile centre);
+// The same for streets, which one can drive onto from open land.
+std::optional<Tile> FindNearestStreet(Tile centre);
 // The same for tiles without a building.
 std::optional<Tile> FindNearestOpenTile(Tile centre);
 // The next tile with a code, line by line, after the given one.

@@ -92,6 +92,23 @@ TEST_P(RivalsTest, ThePoliceAllowMoreOnAHighwayThanOnTheStreetBelow) {
     EXPECT_EQ(dashboard.messages, std::vector<std::string>{"Smokey Is On Your Tail!"});
 }
 
+TEST_P(RivalsTest, WhoFallsOffAHighwayDoesNotFollowItFromBelow) {
+    auto const deck = FindNextTileOfType(74, {0, 0});
+    if (!deck) return;
+    CAIDriver const& speeder = Put(StrategyType::kSpeeder, *deck);
+    IVehicle& car = *speeder.GetVehicle();
+    Vector3 place = car.Position();
+    place.y = Fixed::FromInt(CellAt(*deck).baseHeight);
+    car.SetPosition(place);
+    std::set<std::pair<int, int>> below;
+    Drive(2 * 60 * kStepsPerSecond, [&] {
+        Tile const tile = car.GetTile();
+        int const code = IsOnMap(tile) ? City().BuildMap[tile.x][tile.y] : 0;
+        if ((code == 73 || code == 74) && LevelOf(car) == StartLevel::kGround) below.emplace(tile.x, tile.y);
+    });
+    EXPECT_LT(below.size(), 12u);
+}
+
 INSTANTIATE_TEST_SUITE_P(All, RivalsTest,
                          testing::ValuesIn(content::CityFiles().begin(), content::CityFiles().end()),
                          [](auto const& info) {
