@@ -167,8 +167,7 @@ void TurnSignalsIntoMessages() {
     struct sigaction action {};
     action.sa_handler = [](int) { signalled = true; };
     action.sa_flags = static_cast<int>(SA_RESETHAND | SA_RESTART);  // the second one finds the usual end
-    sigaction(SIGINT, &action, nullptr);
-    sigaction(SIGTERM, &action, nullptr);
+    for (int const signal : {SIGINT, SIGTERM, SIGHUP}) sigaction(signal, &action, nullptr);
 }
 
 }  // namespace platform
