@@ -3,6 +3,7 @@
 #include <optional>
 #include <string_view>
 
+#include "game/app/graduation.h"
 #include "game/app/start_world.h"
 #include "game/base/file_dialog.h"
 #include "game/base/kiff.h"
@@ -24,6 +25,7 @@ constexpr int kFirstErrorText = 350, kChooserTitle = 50392;
 constexpr char kCityPattern[] = "*.pvx";
 
 void PlayInEnteredCity() {
+    ForgetGraduation();
     Course().Build();
     PlacePlayerAtStart();
 }

@@ -74,6 +74,11 @@ void CareerTimer() {
 
 }  // namespace
 
+void ForgetGraduation() {
+    SetFireworksShow(false);
+    Go(State::kPlaying);
+}
+
 void GraduationTimer() {
     PlayerRecord& player = CurrentCampaign().player;
     switch (CurrentCampaign().kind) {

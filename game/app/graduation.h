@@ -5,5 +5,7 @@ namespace tarmavox {
 
 // Every 64 steps of the world.
 void GraduationTimer();
+// In a city that the player has just come to, nothing has been celebrated.
+void ForgetGraduation();
 
 }  // namespace tarmavox
