@@ -23,6 +23,21 @@ constexpr Palette MakeSystemPalette() {
     return palette;
 }
 
+// The square of how far apart two colours are.
+int Distance(Color a, Color b) {
+    int const red = a.red - b.red, green = a.green - b.green, blue = a.blue - b.blue;
+    return red * red + green * green + blue * blue;
+}
+
+std::uint8_t NearestWithin(Palette const& palette, Color color, int first, int last) {
+    int nearest = first, leastDistance = std::numeric_limits<int>::max();
+    for (int i = first; i <= last; ++i) {
+        int const distance = Distance(palette[i], color);
+        if (distance < leastDistance) nearest = i, leastDistance = distance;
+    }
+    return static_cast<std::uint8_t>(nearest);
+}
+
 }  // namespace
 
 Palette const& SystemPalette() {
@@ -31,15 +46,14 @@ Palette const& SystemPalette() {
 }
 
 std::uint8_t NearestColor(Palette const& palette, Color color) {
-    int nearest = 0, leastDistance = std::numeric_limits<int>::max();
-    for (int i = 0; i < static_cast<int>(palette.size()); ++i) {
-        int const red = palette[i].red - color.red;
-        int const green = palette[i].green - color.green;
-        int const blue = palette[i].blue - color.blue;
-        int const distance = red * red + green * green + blue * blue;
-        if (distance < leastDistance) nearest = i, leastDistance = distance;
-    }
-    return static_cast<std::uint8_t>(nearest);
+    return NearestWithin(palette, color, 0, static_cast<int>(palette.size()) - 1);
+}
+
+std::uint8_t NearestFadingColor(Palette const& palette, Color color) {
+    constexpr int kStillAlike = 100;
+    std::uint8_t const fading = NearestWithin(palette, color, kFirstFreeColor, kLastFreeColor);
+    bool const alike = Distance(palette[fading], color) <= kStillAlike * kStillAlike;
+    return alike ? fading : NearestColor(palette, color);
 }
 
 }  // namespace platform

@@ -22,5 +22,8 @@ Palette const& SystemPalette();
 
 // The entry that looks most like the colour; the first of equals.
 std::uint8_t NearestColor(Palette const& palette, Color color);
+// The same for what is drawn into a picture that will fade: a fixed colour would stay when all others have
+// gone, and is taken only where no other one is like it.
+std::uint8_t NearestFadingColor(Palette const& palette, Color color);
 
 }  // namespace platform

@@ -64,7 +64,7 @@ void CBackBuffer::FrameRect(Rect const& area, std::uint8_t color, int thickness)
 void CBackBuffer::DrawText(std::string_view text, Rect const& area, MFont const& font, Color color,
                            TextAlign align) {
     if (font.Loaded())
-        font.Loaded()->Draw(pixels_, area, text, platform::NearestColor(Colors(), color), align);
+        font.Loaded()->Draw(pixels_, area, text, platform::NearestFadingColor(Colors(), color), align);
 }
 
 Palette const& CBackBuffer::Colors() const {

@@ -76,6 +76,13 @@ TEST(SurfaceTest, LinesLeaveTheirEndOutAndStopAtTheEdges) {
     }
 }
 
+TEST(PaletteTest, WhatFadesWithThePictureGoesBeforeAFixedColor) {
+    Palette palette = SystemPalette();
+    palette[40] = {48, 200, 58};
+    EXPECT_EQ(NearestFadingColor(palette, {0, 255, 0}), 40);
+    EXPECT_EQ(NearestFadingColor(palette, {255, 255, 255}), 255) << "nothing else is like white";
+}
+
 TEST(PaletteTest, TheNearestColorIsTheFirstOfEquals) {
     EXPECT_EQ(NearestColor(SystemPalette(), {0, 0, 0}), 0);
     EXPECT_EQ(NearestColor(SystemPalette(), {250, 250, 255}), 255);
