@@ -174,12 +174,6 @@ void GlDrawing::UploadTexture(int number, std::uint8_t const* texels, int width,
     glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA, width, height, 0, GL_RGBA, GL_UNSIGNED_BYTE, colors_.data());
 }
 
-void GlDrawing::FreeTextures() {
-    MakeCurrent();
-    for (auto const& [number, texture] : textures_) glDeleteTextures(1, &texture.name);
-    textures_.clear();
-}
-
 void GlDrawing::SetFill(HardwareFill fill, bool textured) {
     bool const mixes =
         fill == HardwareFill::Blend || fill == HardwareFill::Darken || fill == HardwareFill::Brighten;

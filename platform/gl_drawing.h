@@ -23,7 +23,6 @@ public:
     void EndFrame() override;
     void UploadTexture(int number, std::uint8_t const* texels, int width, int height, int pitch,
                        Palette const& palette, int colorKey) override;
-    void FreeTextures() override;
     bool HasTexture(int number) const override { return textures_.contains(number); }
     void DrawPolygon(std::span<HardwareVertex const> corners, HardwareFill fill, int texture) override;
     void DrawLine(HardwareVertex const& from, HardwareVertex const& to, float width) override;

@@ -39,7 +39,6 @@ public:
     // Indices become colours at this moment; colorKey -1 for none. Sending the same once more costs little.
     virtual void UploadTexture(int number, std::uint8_t const* texels, int width, int height, int pitch,
                                Palette const& palette, int colorKey) = 0;
-    virtual void FreeTextures() = 0;
     virtual bool HasTexture(int number) const = 0;
 
     // A convex polygon with any number of corners, either way round.

@@ -89,7 +89,6 @@ void SetRenderBackEnd(platform::HardwareDrawing* device, platform::Palette const
 
 void UploadTextures() {
     if (!hardware.device || !GameTextures()) return;
-    hardware.device->FreeTextures();
     for (TextureLibrary::Entry& entry : GameTextures()->entries) {
         for (Texture& tile : entry.tiles) Upload(tile);
         if (entry.tiles.empty()) Upload(entry.image);

@@ -15,7 +15,7 @@ namespace tarmavox {
 // picture.
 void SetRenderBackEnd(platform::HardwareDrawing* device, platform::Palette const& palette);
 
-// To be called again when the library's pictures have changed, as between day and night.
+// To be called again when the library's pictures have changed, as between day and night. Only those are sent.
 void UploadTextures();
 // Shows the texels that a texture has now. Other code's own textures are taken too.
 void UpdateTexturePixels(TextureView& texture);

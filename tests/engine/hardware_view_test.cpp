@@ -33,7 +33,6 @@ public:
         colours = palette;
         ++uploads;
     }
-    void FreeTextures() override { textures.clear(); }
     bool HasTexture(int number) const override { return textures.contains(number); }
     void DrawPolygon(std::span<platform::HardwareVertex const> corners, HardwareFill fill,
                      int texture) override {

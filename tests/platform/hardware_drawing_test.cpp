@@ -120,8 +120,6 @@ TEST_F(HardwareDrawingTest, PicturesLieOverTheFrameAndTheClipHoldsEverythingBack
     device->BeginFrame(kSky);
     device->EndFrame();
     ExpectColor(150, 150, kSky);
-    device->FreeTextures();
-    EXPECT_FALSE(device->HasTexture(kTexture));
 }
 
 TEST_F(HardwareDrawingTest, PicturesMayChangeFromFrameToFrame) {
