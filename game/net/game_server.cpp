@@ -4,6 +4,7 @@
 #include "game/events/world_clock.h"
 #include "game/net/links.h"
 #include "game/sound/sound_events.h"
+#include "game/vehicles/ai_command.h"
 #include "game/vehicles/driver.h"
 #include "game/vehicles/driver_events.h"
 #include "game/vehicles/factories.h"
@@ -33,6 +34,7 @@ CGameServer::CGameServer() {
 void CGameServer::InitSession() {
     if (Catalogue().Items().empty()) Catalogue().BuildCatalog();
     AnswerFloorsBelow();
+    RegisterAIDebugCommand();
     TarmavoxSounds::SetServer([this](ServerEvent const& event) { PostEvent(event); });
 }
 
