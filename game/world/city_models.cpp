@@ -72,16 +72,19 @@ VRObject& ModelOf(std::uint32_t id) {
 }
 
 // Lamps and trees stand among the cars, not below them.
-bool IsUpright(VRFace const& face) {
+bool LiesOnGround(VRObject const& model, VRFace const& face) {
+    constexpr Fixed kLow = 4_fx;
     bool const isPolygon = !(face.flags & (FaceFlag::kLine | FaceFlag::kPoint));
-    return isPolygon && Abs(face.normal.y) < 0.25_fx;
+    if (isPolygon && Abs(face.normal.y) < 0.25_fx) return false;
+    return std::ranges::any_of(std::span(face.vertices, face.vertexCount),
+                               [&](std::uint16_t vertex) { return model.vertices[vertex].y <= kLow; });
 }
 
-void PrepareFace(VRFace& face, std::uint32_t id) {
+void PrepareFace(VRObject const& model, VRFace& face, std::uint32_t id) {
     if (face.polygonType == kPainted) face.polygonType = kPerspective;
     if (Has(kMoving, id) && face.polygonType == kPerspective)
         face.polygonType = Has(kPlayersCars, id) ? kCarAffine : kAffine;
-    if (Has(kGround, id) && !IsUpright(face)) face.flags |= FaceFlag::kFirstLayer;
+    if (Has(kGround, id) && LiesOnGround(model, face)) face.flags |= FaceFlag::kFirstLayer;
     if (id == kFarSeen) face.flags |= FaceFlag::kOblique | FaceFlag::kAnyDistance;
     if (Has(kMoving, id) && !Has(kNotTurning, id)) face.flags |= FaceFlag::kOblique;
     SetFaceColourFromTexture(face);
@@ -104,7 +107,7 @@ void PrepareCityModels() {
         VRObject& model = ModelOf(id);
         SetObjectState(model, ObjectState::Show);
         if (Has(kMoving, id)) SetObjectState(model, ObjectState::OwnMatrix);
-        for (VRFace& face : model.faces) PrepareFace(face, id);
+        for (VRFace& face : model.faces) PrepareFace(model, face, id);
     }
     LinkFarModels();
     for (std::uint32_t const id : kGarages) {
