@@ -48,10 +48,9 @@ int Number(std::string const& text) {
 void ApplyCommandLine(CommandLine const& line) {
     if (line.Has('f')) Settings().windowed = false;
     bool opensWindow = line.Has('w');
-    if (auto const device = line.Value('o')) {
-        if (*device == "2" && SelectRenderMode(RenderMode::OpenGl))
-            opensWindow = false, Settings().windowed = false;
-        if (*device == "0") SelectRenderMode(RenderMode::DirectDraw);
+    if (auto const device = line.Value('o'); device && (*device == "1" || *device == "2")) {
+        SelectRenderMode(*device == "1" ? RenderMode::Board : RenderMode::OpenGl);
+        opensWindow = Settings().windowed = false;
     }
     if (opensWindow) Settings().windowed = true;
     KeepRunning(line.Has('b'));
@@ -60,6 +59,15 @@ void ApplyCommandLine(CommandLine const& line) {
     if (auto const block = line.Value('g')) CitySettings().groundBlock = std::clamp(Number(*block), 1, 4);
     if (auto const name = line.Value('l'))
         if (int const language = FindLanguageByName(*name)) SetLanguage(language);
+}
+
+// Whoever asked for a device that this machine lacks is told, and plays in software.
+void CheckDevice(platform::Window& window) {
+    if (GetRenderMode() == RenderMode::Software || window.Hardware()) return;
+    platform::ShowSystemMessage("Glide Error", GetRenderMode() == RenderMode::Board
+                                                   ? "Could not initialize Glide, switching to DirectDraw"
+                                                   : "Could not initialize OpenGL, switching to DirectDraw");
+    SelectRenderMode(RenderMode::Software);
 }
 
 void SetUpJoysticks() {
@@ -87,6 +95,7 @@ int RunGame(CommandLine const& commandLine) {
                                     platform::ToUtf8(LocalText(kNoDisplay)));
         return 1;
     }
+    CheckDevice(display.window.desktopWindow);
     CGameCommander commander;
     display.window.SetCommander(&commander);
     GameFileDialog fileDialog;

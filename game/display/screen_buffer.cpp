@@ -12,7 +12,7 @@ namespace {
 
 struct Screen {
     ScreenBuffer* buffer = nullptr;
-    RenderMode mode = RenderMode::DirectDraw;
+    RenderMode mode = RenderMode::Software;
     platform::HardwareDrawing* hardware = nullptr;  // while it draws
     std::function<void(platform::HardwareDrawing*)> onSwitch;
 };
@@ -110,10 +110,8 @@ Palette const& ScreenColors() {
     return screen.buffer ? screen.buffer->GetPalette() : platform::SystemPalette();
 }
 
-bool SelectRenderMode(RenderMode mode) {
-    if (mode == RenderMode::Glide) return false;
+void SelectRenderMode(RenderMode mode) {
     screen.mode = mode;
-    return true;
 }
 
 RenderMode GetRenderMode() {
@@ -121,10 +119,10 @@ RenderMode GetRenderMode() {
 }
 
 void SetHardwareRendering(bool on) {
-    if (screen.mode != RenderMode::OpenGl || !screen.buffer) on = false;
+    if (screen.mode == RenderMode::Software || !screen.buffer) on = false;
     if (on == (screen.hardware != nullptr)) return;
     screen.hardware = on ? screen.buffer->window_.Hardware() : nullptr;
-    if (on && !screen.hardware) screen.mode = RenderMode::DirectDraw;
+    if (on && !screen.hardware) screen.mode = RenderMode::Software;
     screen.buffer->window_.ShowCursor(!screen.hardware);
     if (screen.onSwitch) screen.onSwitch(screen.hardware);
 }

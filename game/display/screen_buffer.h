@@ -51,10 +51,10 @@ ScreenBuffer* CurrentScreen();
 // Its colours; without a screen the system's.
 Palette const& ScreenColors();
 
-enum class RenderMode { DirectDraw, Glide, OpenGl };  // DirectDraw: the software drawers
+// By the numbers that players choose them with. A 3D board and OpenGL are one device here.
+enum class RenderMode { Software, Board, OpenGl };
 
-// False when this machine can't draw that way. Glide boards exist no more.
-bool SelectRenderMode(RenderMode mode);
+void SelectRenderMode(RenderMode mode);
 RenderMode GetRenderMode();
 
 // On only while the driving view runs. When the device refuses, the game stays with software drawing.
