@@ -1,6 +1,7 @@
 #include "game/app/display.h"
 
 #include "game/app/settings.h"
+#include "platform/window.h"
 
 namespace tarmavox {
 
@@ -9,6 +10,11 @@ namespace {
 GameDisplay* current = nullptr;
 
 }  // namespace
+
+bool GameDisplay::FitsIntoWindow() {
+    platform::Desktop const desktop = platform::DesktopSize();
+    return desktop.width > kWidth && desktop.height > kHeight;
+}
 
 GameDisplay::GameDisplay(std::string const& title, bool fullScreen, GraphicWindowOwner* owner)
     : window(title, kWidth, kHeight, fullScreen),
@@ -24,7 +30,7 @@ GameDisplay::~GameDisplay() {
 void ToggleWindowed() {
     if (!current) return;
     platform::Window& window = current->window.desktopWindow;
-    window.SetFullScreen(!window.IsFullScreen());
+    window.SetFullScreen(!window.IsFullScreen() || !GameDisplay::FitsIntoWindow());
     Settings().windowed = !window.IsFullScreen();
 }
 

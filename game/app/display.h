@@ -12,6 +12,9 @@ namespace tarmavox {
 struct GameDisplay {
     static constexpr int kWidth = 640, kHeight = 480;
 
+    // A window needs a desktop around it.
+    static bool FitsIntoWindow();
+
     GameDisplay(std::string const& title, bool fullScreen, GraphicWindowOwner* owner);
     ~GameDisplay();
 

@@ -84,6 +84,7 @@ int RunGame(CommandLine const& commandLine) {
     LoadSettings();
     ApplyCommandLine(commandLine);
     platform::AddFontFile(GetPath(DirFonts, "Hatten.ttf"));
+    if (!GameDisplay::FitsIntoWindow()) Settings().windowed = false;
     SetUpJoysticks();
     PlayMode().InitKeyBindings();
     SetPlayerControls(PlayMode().controls);

@@ -4,6 +4,7 @@
 #include "game/app/view_distance.h"
 #include "game/base/debug.h"
 #include "game/base/tweaks.h"
+#include "game/citylife/campaign.h"
 #include "game/citylife/city_life.h"
 #include "game/dashboard/dashboard.h"
 #include "game/engine/light_points.h"
@@ -27,7 +28,9 @@ std::uint32_t stepCount = 0;
 
 void VRAppInit() {
     DebugPrintf("Starting VRAppInit");
+    InitTweaks();
     RegisterCityLifeTweaks();
+    RegisterCityTableTweaks();
     LoadTweakFile("zor3d.twk");
     InitRenderView();
     SetPixelAspect(1_fx);

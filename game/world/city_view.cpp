@@ -4,6 +4,7 @@
 
 #include "game/base/step.h"
 #include "game/engine/ground_grid.h"
+#include "game/engine/hardware_view.h"
 #include "game/engine/texture.h"
 #include "game/engine/view.h"
 #include "game/world/city_scene.h"
@@ -71,6 +72,7 @@ void SetViewDistance(Fixed distance) {
     constexpr int kDayFog = 1, kNightFog = 41;  // textures of 256 colours a row
     Fixed const fogBand = distance / 100_fx * 15_fx;
     SetFarClip(distance);
+    SetFogDistance(distance);
     SetFlatColourDepth(Max(distance - fogBand * 2, 600_fx));
     TextureLibrary* const textures = GameTextures();
     Texture const* const fog =

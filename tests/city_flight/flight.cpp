@@ -90,10 +90,7 @@ void CityFlight::Draw(Vector3 const& eye, Matrix4 const& turn, CityViewer const&
     sky_->DrawSky(picture_);
     picture_.FillRect({0, sky_->Height(), kWidth, kHeight}, CitySettings().night ? kNightHaze : kHaze);
     SetCamera(eye, MatrixCopyMoveLocal(turn, -eye));
-    if (device_) {
-        SetFogDistance(GetFarClip());
-        BeginHardwareFrame(CitySettings().night);
-    }
+    if (device_) BeginHardwareFrame(CitySettings().night);
     BuildVisibleCellList();
     DrawCityCells(viewer);
 }
