@@ -7,6 +7,7 @@
 #include "game/citylife/campaign.h"
 #include "game/citylife/city_life.h"
 #include "game/dashboard/dashboard.h"
+#include "game/display/movie_playlist.h"
 #include "game/engine/light_points.h"
 #include "game/engine/view.h"
 #include "game/screens/play_mode.h"
@@ -36,6 +37,7 @@ void VRAppInit() {
     SetPixelAspect(1_fx);
     LoadEngineResources();
     StartCityLife();
+    StartMoviePlaylist();
     started = true;
     DebugPrintf("City Init");
     RestartCity(Restart::kFirstCity);
@@ -48,6 +50,7 @@ bool IsWorldStarted() {
 void ShutdownSimulation() {
     if (!started) return;
     EndCityLife();
+    StopMoviePlaylist();
     FreeEngineResources();
     started = false;
 }
