@@ -44,8 +44,8 @@ inline void SaveStrip(std::filesystem::path const& file, int frames, int frameWi
 class ScreenTest : public testing::Test {
 protected:
     static void SetUpTestSuite() {
+        static auto const root = std::filesystem::path(testing::TempDir()) / "tarmavox_display";
         static bool const made = [] {
-            auto const root = std::filesystem::path(testing::TempDir()) / "tarmavox_display";
             auto const bitmaps = root / "bmp";
             std::filesystem::create_directories(bitmaps);
             SaveStrip(bitmaps / "button.bmp", 3, 50, 30);
@@ -59,10 +59,9 @@ protected:
             SaveStrip(bitmaps / "sliderbv.bmp", 1, 26, 170);
             SaveStrip(bitmaps / "MBox.bmp", 1, 436, 324);
             SaveStrip(bitmaps / "strip.bmp", 5, 10, 10);
-            SetDataRoots(root / "player", root);
             return true;
         }();
-        (void)made;
+        if (made) SetDataRoots(root / "player", root);
     }
 
     void Click(Point at) {
