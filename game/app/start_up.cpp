@@ -56,6 +56,7 @@ void ApplyCommandLine(CommandLine const& line) {
     KeepRunning(line.Has('b'));
     CitySettings().simpleCells = line.Has('a');
     CitySettings().growingView = line.Has('h');
+    CitySettings().sparesFuel = line.Has('t');
     if (auto const block = line.Value('g')) CitySettings().groundBlock = std::clamp(Number(*block), 1, 4);
     if (auto const name = line.Value('l'))
         if (int const language = FindLanguageByName(*name)) SetLanguage(language);

@@ -6,6 +6,7 @@
 #include "game/base/tweaks.h"
 #include "game/citylife/campaign.h"
 #include "game/citylife/city_life.h"
+#include "game/citylife/follow_camera.h"
 #include "game/dashboard/dashboard.h"
 #include "game/display/movie_playlist.h"
 #include "game/engine/light_points.h"
@@ -56,6 +57,7 @@ void ShutdownSimulation() {
 }
 
 bool RestartCity(Restart restart) {
+    SetViewMode(ViewMode::kCity);
     if (restart == Restart::kNextCity) ClearCityLife();
     if (!LoadCityWorld()) return false;
     PopulateCity();

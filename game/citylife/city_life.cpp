@@ -1,14 +1,34 @@
 #include "game/citylife/city_life.h"
 
-// Nothing lives in the city yet.
+#include "game/citylife/vehicle_records.h"
+
+// Only the helicopters are there yet.
 namespace tarmavox {
 
-void RegisterCityLifeTweaks() {}
-void StartCityLife() {}
-void EndCityLife() {}
-void ClearCityLife() {}
-void PopulateCity() {}
-void RestoreCityLife(KiffFile const&) {}
+void RegisterCityLifeTweaks() {
+    RegisterVehicleTypeParms();
+}
+
+void StartCityLife() {
+    SetUpVehicleRecords();
+}
+
+void EndCityLife() {
+    FreeVehicleRecords();
+}
+
+void ClearCityLife() {
+    ClearVehicleRecordSlots();
+}
+
+void PopulateCity() {
+    SelectVehicleRecord(0);
+}
+
+void RestoreCityLife(KiffFile const& saved) {
+    LoadVehicleRecords(saved);
+}
+
 void StepCityLife() {}
 void SetFireworksShow(bool) {}
 void LightCityLife() {}

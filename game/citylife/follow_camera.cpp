@@ -12,6 +12,7 @@ struct Look {
     Vector3 heading;  // level, one unit long
 };
 Look now, before;
+ViewMode viewMode = ViewMode::kCity;
 
 void FollowCamera() {
     Vector3 const position = GameCamera().GetPosition();
@@ -27,7 +28,16 @@ void FollowCamera() {
 
 }  // namespace
 
+ViewMode GetViewMode() {
+    return viewMode;
+}
+
+void SetViewMode(ViewMode mode) {
+    viewMode = mode;
+}
+
 void ResetFollowCamera() {
+    viewMode = ViewMode::kCar;
     // It would glide to the car from wherever the last drive ended, through hills and houses.
     constexpr int kStepsToRest = 100;
     for (int step = 0; step < kStepsToRest; ++step) GameCamera().Update();

@@ -1,11 +1,21 @@
 // What the player sees follows the game camera, once per step of the world.
 #pragma once
 
+#include <cstdint>
+
 #include "game/base/fixed.h"
 
 namespace tarmavox {
 
-// Puts the view where the game camera is, as if it had always been there.
+// Saved games carry these numbers.
+enum class ViewMode : std::int32_t {
+    kCar = 1,
+    kCity = 3,  // from the start of a city until the player drives
+};
+ViewMode GetViewMode();
+void SetViewMode(ViewMode mode);
+
+// A drive begins: puts the view where the game camera is, as if it had always been there.
 void ResetFollowCamera();
 // Lets the game camera follow its vehicle. After the vehicles have moved.
 void UpdateFollowCamera();
