@@ -8,6 +8,7 @@
 
 #include "game/base/directories.h"
 #include "game/world/city_grids.h"
+#include "tests/base/temporary_folder.h"
 
 namespace tarmavox {
 namespace {
@@ -19,7 +20,8 @@ constexpr std::uint8_t kRoad = 63;
 class DashMapTest : public testing::Test {
 protected:
     static void SetUpTestSuite() {
-        auto const root = std::filesystem::path(testing::TempDir()) / "tarmavox_dashboard";
+        static TemporaryFolder const folder;
+        std::filesystem::path const root = folder / "";
         std::filesystem::create_directories(root / "bmp");
         for (auto const& [name, size] :
              {std::pair("delicob.bmp", 12), {"delicos.bmp", 8}, {"locicob.bmp", 12}, {"locicos.bmp", 8}}) {

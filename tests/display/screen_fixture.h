@@ -9,6 +9,7 @@
 
 #include "game/base/directories.h"
 #include "game/display/window_manager.h"
+#include "tests/base/temporary_folder.h"
 
 namespace tarmavox {
 
@@ -43,9 +44,15 @@ inline void SaveStrip(std::filesystem::path const& file, int frames, int frameWi
 
 class ScreenTest : public testing::Test {
 protected:
+    // The game's data, as far as these tests need it.
+    static TemporaryFolder const& Data() {
+        static TemporaryFolder const folder;
+        return folder;
+    }
+
     static void SetUpTestSuite() {
-        static auto const root = std::filesystem::path(testing::TempDir()) / "tarmavox_display";
         static bool const made = [] {
+            TemporaryFolder const& root = Data();
             auto const bitmaps = root / "bmp";
             std::filesystem::create_directories(bitmaps);
             SaveStrip(bitmaps / "button.bmp", 3, 50, 30);
@@ -61,7 +68,7 @@ protected:
             SaveStrip(bitmaps / "strip.bmp", 5, 10, 10);
             return true;
         }();
-        if (made) SetDataRoots(root / "player", root);
+        if (made) SetDataRoots(Data() / "player", Data() / "");
     }
 
     void Click(Point at) {

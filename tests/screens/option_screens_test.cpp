@@ -24,7 +24,7 @@ protected:
     // A keyboard with the keys Q, E and Escape, side by side.
     static void SetUpTestSuite() {
         ProgramTest::SetUpTestSuite();
-        auto const folder = std::filesystem::path(testing::TempDir()) / "tarmavox_display";
+        TemporaryFolder const& folder = Data();
         SaveStrip(folder / "bmp/keyboard.bmp", 1, 100, 20);
         for (char const* const panel : {"bmp/input.bmp", "bmp/render.bmp"})
             SaveStrip(folder / panel, 1, 600, 420);
