@@ -332,13 +332,7 @@ TEST_F(TunnelTest, TheHillAboveIsDrivenOverOnTop) {
 }
 
 TEST_F(DrivingTest, ACarSinksInDeepWater) {
-    for (int x = 45; x < 60; ++x) {
-        City().AltMap[x].fill(2 | 4 << 5);
-        City().TerrainMap[x].fill(16);
-        City().BitsMap[x].fill(kTileWater);
-        City().BuildMap[x].fill(0);
-    }
-    Build();
+    FloodColumns(45, 60);
     PutCar({43, kRoadRow}, 900);
     driver.throttle = 30;
     for (int i = 0; i < 200 && car->state != VehicleState::kDead; ++i) Drive(1);
@@ -409,13 +403,7 @@ TEST_F(DrivingTest, TheWorldIsARing) {
 }
 
 TEST_F(DrivingTest, TheAirfoilCarriesTheCarOverWater) {
-    for (int x = 45; x < 50; ++x) {
-        City().AltMap[x].fill(2 | 4 << 5);
-        City().TerrainMap[x].fill(16);
-        City().BitsMap[x].fill(kTileWater);
-        City().BuildMap[x].fill(0);
-    }
-    Build();
+    FloodColumns(45, 50);
     PutCar({43, kRoadRow}, 900);
     car->InstallModById(Catalogue().FindItemIdByName("airfoil"));
     car->airfoil.Activate();

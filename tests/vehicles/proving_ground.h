@@ -114,6 +114,16 @@ protected:
         BuildTerrain();
         BuildCellGrid();
     }
+    // Lays deep water across the city and builds it.
+    void FloodColumns(int first, int end) {
+        for (int x = first; x < end; ++x) {
+            City().AltMap[x].fill(2 | 4 << 5);
+            City().TerrainMap[x].fill(16);
+            City().BitsMap[x].fill(kTileWater);
+            City().BuildMap[x].fill(0);
+        }
+        Build();
+    }
     // A sports car with its driver, on the ground in the middle of a tile.
     void PutCar(Tile tile, int heading, int body = 1) {
         car = std::make_unique<CCar>();
