@@ -1,12 +1,13 @@
-// Rooms: game_base
+// Rooms: game_formats
 // Packing a city (under 50 ms for 200 KB), and finding a file (under 20 microseconds).
 #include <benchmark/benchmark.h>
+
 #include <filesystem>
 #include <fstream>
 
 #include "game/base/directories.h"
-#include "game/base/lzari.h"
 #include "game/base/random.h"
+#include "game/formats/lzari.h"
 
 namespace tarmavox {
 namespace {
@@ -16,7 +17,8 @@ Bytes const& City() {
         ClassicRandom random;
         Bytes bytes(200'000);
         for (std::size_t i = 0; i < bytes.size(); ++i)
-            bytes[i] = static_cast<std::byte>(random.Next() % 16 ? i % 128 / 9 * 7 + i / 1664 : random.Next() >> 4);
+            bytes[i] =
+                static_cast<std::byte>(random.Next() % 16 ? i % 128 / 9 * 7 + i / 1664 : random.Next() >> 4);
         return bytes;
     }();
     return city;

@@ -11,9 +11,9 @@
 #include "game/base/directories.h"
 #include "game/engine/polygon_queue.h"
 #include "game/world/city_import.h"
-#include "game/world/roads.h"
+#include "game/world/roads/roads.h"
 #include "platform/window.h"
-#include "tests/city_flight/flight.h"
+#include "tests/by_hand/city_flight/flight.h"
 #include "tests/platform/virtual_display.h"
 
 namespace tarmavox {

@@ -6,9 +6,9 @@
 #include <filesystem>
 
 #include "game/base/directories.h"
-#include "game/display/buttons.h"
-#include "game/display/list_box.h"
-#include "game/display/text_window.h"
+#include "game/display/widgets/buttons.h"
+#include "game/display/widgets/list_box.h"
+#include "game/display/widgets/text_window.h"
 #include "game/display/window_manager.h"
 
 namespace tarmavox {

@@ -8,7 +8,7 @@
 #include <vector>
 
 #include "bench/seconds.h"
-#include "game/engine/drawers.h"
+#include "game/engine/drawers/drawers.h"
 
 namespace tarmavox {
 namespace {

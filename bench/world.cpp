@@ -5,15 +5,16 @@
 #include <filesystem>
 
 #include "game/world/city_world.h"
-#include "game/world/roads.h"
+#include "game/world/roads/roads.h"
 #include "platform/files.h"
+#include "tests/stand_ins/quiet_world.h"
 #include "tests/world/test_city.h"
 #include "tests/world/test_models.h"
 
 namespace tarmavox {
 namespace {
 
-struct BenchHost : CityHost {
+struct BenchHost : QuietCityHost {
     std::filesystem::path file = std::filesystem::temp_directory_path() / "tarmavox-bench.pvx";
     std::filesystem::path GetCityFileName() const override { return file; }
 };
@@ -24,7 +25,7 @@ void EnterCity(benchmark::State& state) {
     SetCityHost(&host);
     platform::WriteFile(host.file, WriteCityImage(*SampleCity()));
     for (auto _ : state) benchmark::DoNotOptimize(LoadCityWorld());
-    SetCityHost(nullptr);
+    SetCityHost(&quietCityHost);
     std::filesystem::remove(host.file);
 }
 BENCHMARK(EnterCity)->Unit(benchmark::kMillisecond);

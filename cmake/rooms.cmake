@@ -1,5 +1,5 @@
-# A room is a folder with one purpose: all its .cpp files make one static library, and all files in
-# the folder of the same name under tests/ make one test program. Both join the build when they exist.
+# A room is a folder with one purpose: all its .cpp files, on its shelves too, make one static library, and all
+# files in the folder of the same name under tests/ make one test program. Both join the build when they exist.
 
 # Everything that ctest runs.
 add_custom_target(tests)
@@ -13,7 +13,7 @@ endfunction()
 # room(folder needed-rooms...)
 function(room folder)
     room_target(${folder} target)
-    file(GLOB sources CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/${folder}/*.cpp)
+    file(GLOB_RECURSE sources CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/${folder}/*.cpp)
     set(kind INTERFACE)
     if(sources)
         add_library(${target} STATIC ${sources})
@@ -28,16 +28,45 @@ function(room folder)
     room_tests(${folder})
 endfunction()
 
+# A test or benchmark runs rooms without the game above them: it gets quiet stand-ins for the floors that they ask.
+function(add_stand_ins program)
+    get_target_property(rooms ${program} LINK_LIBRARIES)
+    set(seen)
+    while(rooms)
+        list(POP_FRONT rooms room)
+        if(TARGET ${room} AND NOT room IN_LIST seen)
+            list(APPEND seen ${room})
+            get_target_property(needed ${room} INTERFACE_LINK_LIBRARIES)
+            if(needed)
+                list(APPEND rooms ${needed})
+            endif()
+        endif()
+    endwhile()
+    if(game_world IN_LIST seen)
+        target_link_libraries(${program} PRIVATE quiet_world)
+    endif()
+    if(game_vehicles IN_LIST seen)
+        target_link_libraries(${program} PRIVATE quiet_floors)
+    endif()
+endfunction()
+
+# test_program(name LINK libraries... SOURCES files...)
+function(test_program name)
+    cmake_parse_arguments(PARSE_ARGV 1 test "" "" "LINK;SOURCES")
+    add_executable(${name} ${test_SOURCES})
+    target_link_libraries(${name} PRIVATE ${test_LINK} GTest::gtest_main)
+    add_stand_ins(${name})
+    add_dependencies(tests ${name})
+    gtest_discover_tests(${name} WORKING_DIRECTORY ${CMAKE_SOURCE_DIR} DISCOVERY_TIMEOUT 60)
+endfunction()
+
 # The tests of a room: tests/base/ for game/base, tests/winkivra_engine/ for winkivra/engine.
 function(room_tests folder)
     room_target(${folder} target)
     string(REGEX REPLACE "^game_" "" name ${target})
-    file(GLOB tests CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/tests/${name}/*_test.cpp)
+    file(GLOB_RECURSE tests CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/tests/${name}/*_test.cpp)
     if(tests)
-        add_executable(test_${name} ${tests})
-        target_link_libraries(test_${name} PRIVATE ${target} GTest::gtest_main)
-        add_dependencies(tests test_${name})
-        gtest_discover_tests(test_${name} WORKING_DIRECTORY ${CMAKE_SOURCE_DIR} DISCOVERY_TIMEOUT 60)
+        test_program(test_${name} LINK ${target} SOURCES ${tests})
     endif()
 endfunction()
 

@@ -4,7 +4,7 @@
 
 #include "game/career/career_file.h"
 #include "game/catalogue/item_catalogue.h"
-#include "game/vehicles/car_tables.h"
+#include "game/vehicles/parts/car_tables.h"
 
 namespace content {
 namespace {

@@ -2,7 +2,7 @@
 
 #include <array>
 
-#include "game/base/preferences.h"
+#include "game/formats/preferences.h"
 
 namespace content {
 

@@ -10,9 +10,9 @@
 #include <utility>
 
 #include "platform/clock.h"
+#include "platform/graphics/picture_place.h"
 #include "platform/key_numbers.h"
 #include "platform/keys.h"
-#include "platform/picture_place.h"
 #include "platform/sdl_parts.h"
 #include "platform/system.h"
 #include "platform/text.h"

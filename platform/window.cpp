@@ -4,10 +4,10 @@
 
 #include <algorithm>
 
-#include "platform/frame_pacer.h"
-#include "platform/gl_drawing.h"
-#include "platform/picture_place.h"
-#include "platform/presenter.h"
+#include "platform/graphics/frame_pacer.h"
+#include "platform/graphics/gl_drawing.h"
+#include "platform/graphics/picture_place.h"
+#include "platform/graphics/presenter.h"
 #include "platform/sdl_parts.h"
 #include "platform/tell_once.h"
 

@@ -1,6 +1,8 @@
 // Checks the text files of all languages and writes them as C++ tables, in bytes of the Western code page.
-// compile_texts FOLDER FUNCTION OUTPUT
+// The names of the English texts become headers, one for each section.
+// compile_texts FOLDER FUNCTION OUTPUT HEADER_FOLDER
 #include <algorithm>
+#include <filesystem>
 #include <fstream>
 #include <iostream>
 #include <map>
@@ -20,6 +22,7 @@ using tarmavox::LanguageName;
 struct Text {
     std::string value;
     int line;
+    std::string section, name;
 };
 using Texts = std::map<int, Text>;
 
@@ -45,14 +48,28 @@ std::optional<std::string> Unescape(std::string_view written) {
     return text;
 }
 
+// "kName = text" leaves the text and gives the name.
+std::string TakeName(std::string& written) {
+    std::size_t const end = written.find(' ');
+    if (!written.starts_with('k') || end == std::string::npos || written.compare(end, 3, " = ") != 0)
+        return {};
+    std::string const name = written.substr(0, end);
+    written.erase(0, end + 3);
+    return name;
+}
+
 Texts ReadTexts(std::string const& file) {
     Texts texts;
     std::ifstream in(file);
     if (!in) Error(file, 0, "can't be read");
-    std::string line;
+    std::string line, section;
     for (int number = 1; std::getline(in, line); ++number) {
         line.erase(line.find_last_not_of(" \t\r") + 1);
         if (line.empty() || line.front() == '#') continue;
+        if (line.front() == '[' && line.back() == ']') {
+            section = line.substr(1, line.size() - 2);
+            continue;
+        }
         std::istringstream parts(line);
         int id = -1;
         std::string written;
@@ -60,11 +77,13 @@ Texts ReadTexts(std::string const& file) {
             Error(file, number, "expected an id and a text");
             continue;
         }
+        std::string const name = TakeName(written);
+        if (!name.empty() && section.empty()) Error(file, number, "a name outside of any section");
         auto const text = Unescape(written);
         if (!text) Error(file, number, "only \\n, \\s and \\\\ may follow a backslash");
         if (platform::ToUtf8(platform::FromUtf8(written)) != written)
             Error(file, number, "a character that the Western code page lacks");
-        if (!texts.try_emplace(id, Text{text.value_or(""), number}).second)
+        if (!texts.try_emplace(id, Text{text.value_or(""), number, section, name}).second)
             Error(file, number, "the id " + std::to_string(id) + " stands here twice");
     }
     return texts;
@@ -118,11 +137,30 @@ std::string Quoted(std::string const& text) {
     return quoted + "\"";
 }
 
+// A header that comes out as it was isn't touched, so that a new text compiles only its own section's users.
+void WriteHeaders(std::filesystem::path const& folder, Texts const& english) {
+    std::map<std::string, std::string> sections;
+    for (auto const& [id, text] : english) {
+        if (text.section.empty()) continue;
+        std::string& names = sections[text.section];
+        if (!text.name.empty())
+            names += "inline constexpr int " + text.name + " = " + std::to_string(id) + ";\n";
+    }
+    std::filesystem::create_directories(folder);
+    for (auto const& [section, names] : sections) {
+        std::filesystem::path const file = folder / (section + ".h");
+        std::string const header = "#pragma once\n\nnamespace tarmavox::text {\n" + names + "}\n";
+        std::ostringstream old;
+        old << std::ifstream(file).rdbuf();
+        if (old.str() != header && !(std::ofstream(file) << header)) Error(file, 0, "can't be written");
+    }
+}
+
 }  // namespace
 
 int main(int count, char** arguments) {
-    if (count != 4) {
-        std::cerr << "compile_texts FOLDER FUNCTION OUTPUT\n";
+    if (count != 5) {
+        std::cerr << "compile_texts FOLDER FUNCTION OUTPUT HEADER_FOLDER\n";
         return 2;
     }
     std::string const folder = arguments[1], function = arguments[2], output = arguments[3];
@@ -137,6 +175,7 @@ int main(int count, char** arguments) {
         for (auto const& [id, text] : texts)
             table[tarmavox::MoveToLanguage(id, language.number)] = text.value;
     }
+    if (errors == 0) WriteHeaders(arguments[4], english);
     if (errors > 0) return 1;
 
     std::ofstream out(output);

@@ -6,7 +6,7 @@
 
 #include <cstdint>
 
-#include "game/base/unique_id.h"
+#include "weapon_api/unique_id.h"
 
 namespace tarmavox {
 

@@ -4,7 +4,7 @@
 // of the contract. Lengths are world units, directions unit vectors (y is up), angles degrees, times seconds.
 #pragma once
 
-#include "game/base/unique_id.h"
+#include "weapon_api/unique_id.h"
 
 namespace tarmavox {
 

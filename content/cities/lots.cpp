@@ -6,7 +6,7 @@
 
 #include "content/cities/land.h"
 #include "content/models/words.h"
-#include "game/base/buildings.h"
+#include "game/formats/buildings.h"
 #include "winkivra/engine/buildings.h"
 #include "winkivra/engine/highways.h"
 #include "winkivra/engine/networks.h"

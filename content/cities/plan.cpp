@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "game/base/city_file.h"
+#include "game/formats/city_file.h"
 #include "winkivra/engine/buildings.h"
 
 namespace content {

@@ -5,7 +5,7 @@
 #include <cstdlib>
 #include <functional>
 
-#include "game/base/buildings.h"
+#include "game/formats/buildings.h"
 #include "winkivra/engine/city.h"
 
 namespace content {

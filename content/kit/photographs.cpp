@@ -8,7 +8,7 @@
 #include "content/models/catalogue.h"
 #include "content/models/model_file.h"
 #include "content/sheet/view.h"
-#include "game/base/buildings.h"
+#include "game/formats/buildings.h"
 #include "game/world/city_grids.h"
 #include "game/world/tile_models.h"
 #include "winkivra/engine/tile_painter.h"

@@ -2,7 +2,7 @@
 #pragma once
 
 #include "content/models/model.h"
-#include "game/base/buildings.h"
+#include "game/formats/buildings.h"
 
 namespace content {
 

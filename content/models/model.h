@@ -13,7 +13,7 @@
 
 #include "content/textures/atlas.h"
 #include "content/textures/library.h"
-#include "game/engine/face.h"
+#include "game/engine/models/face.h"
 
 namespace content {
 

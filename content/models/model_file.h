@@ -4,7 +4,7 @@
 #include <cstdint>
 
 #include "content/models/model.h"
-#include "game/engine/model_file.h"
+#include "game/engine/models/model_file.h"
 
 namespace content {
 

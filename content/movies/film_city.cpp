@@ -4,8 +4,8 @@
 #include <memory>
 #include <vector>
 
-#include "game/base/buildings.h"
-#include "game/base/city_values.h"
+#include "game/formats/buildings.h"
+#include "game/formats/city_values.h"
 
 namespace content {
 namespace {

@@ -1,7 +1,7 @@
 // The town of the films: straight streets, and the city's best sides along them.
 #pragma once
 
-#include "game/base/city_maps.h"
+#include "game/formats/city_maps.h"
 
 namespace content {
 

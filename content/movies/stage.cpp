@@ -11,17 +11,17 @@
 #include "game/base/directories.h"
 #include "game/display/sky_image.h"
 #include "game/engine/ground_grid.h"
-#include "game/engine/object_group.h"
-#include "game/engine/texture.h"
+#include "game/engine/models/object_group.h"
+#include "game/engine/textures/texture.h"
 #include "game/engine/view.h"
 #include "game/world/cells.h"
 #include "game/world/city_grids.h"
 #include "game/world/city_import.h"
-#include "game/world/city_models.h"
 #include "game/world/city_services.h"
-#include "game/world/city_view.h"
 #include "game/world/engine_resources.h"
-#include "game/world/terrain.h"
+#include "game/world/land/terrain.h"
+#include "game/world/view/city_models.h"
+#include "game/world/view/city_view.h"
 #include "game/world/world_settings.h"
 
 namespace content {
@@ -217,7 +217,7 @@ Picture Stage::Shoot(Place const& camera, int width, int height) {
     SetFrameBuffer(drawn.texels.data());
     Vector3 const from = InWorld(camera);
     SetCamera(from, MatrixCopyMoveLocal(Turn(camera), -from));
-    StepCityView(0.1_fx);
+    UpdateViewWindow(0.1_fx);
     BuildVisibleCellList();
     DrawCityCells({});
     props_.clear();

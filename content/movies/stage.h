@@ -9,9 +9,9 @@
 
 #include "content/paint/painting.h"
 #include "content/textures/sky.h"
-#include "game/base/city_maps.h"
 #include "game/engine/scene.h"
-#include "game/vehicles/car_model.h"
+#include "game/formats/city_maps.h"
+#include "game/vehicles/car/car_model.h"
 
 namespace content {
 

@@ -5,8 +5,8 @@
 #include <vector>
 
 #include "content/paint/painting.h"
-#include "game/engine/model_file.h"
-#include "game/engine/texture_file.h"
+#include "game/engine/models/model_file.h"
+#include "game/engine/textures/texture_file.h"
 
 namespace content {
 

@@ -8,7 +8,7 @@
 #include <vector>
 
 #include "content/textures/fronts.h"
-#include "game/base/buildings.h"
+#include "game/formats/buildings.h"
 
 namespace content {
 namespace {

@@ -8,7 +8,7 @@
 
 #include "content/textures/facades.h"
 #include "content/textures/ground.h"
-#include "game/engine/texture.h"
+#include "game/engine/textures/texture.h"
 
 namespace content {
 

@@ -9,7 +9,7 @@
 #include "content/textures/signs.h"
 #include "content/textures/skins.h"
 #include "content/textures/sky.h"
-#include "game/engine/texture_file.h"
+#include "game/engine/textures/texture_file.h"
 
 namespace content {
 namespace {

@@ -3,8 +3,8 @@
 
 #include "content/textures/wall.h"
 #include "game/base/bytes.h"
-#include "game/engine/texture.h"
-#include "game/engine/texture_file.h"
+#include "game/engine/textures/texture.h"
+#include "game/engine/textures/texture_file.h"
 
 namespace content {
 

@@ -3,25 +3,27 @@
 #include <optional>
 #include <string_view>
 
-#include "game/app/graduation.h"
+#include "game/app/drive/graduation.h"
 #include "game/app/start_world.h"
 #include "game/base/file_dialog.h"
-#include "game/base/kiff.h"
 #include "game/base/language.h"
-#include "game/citylife/campaign.h"
-#include "game/citylife/message_log.h"
+#include "game/citylife/records/campaign.h"
+#include "game/citylife/records/message_log.h"
 #include "game/display/boxes.h"
+#include "game/formats/kiff.h"
 #include "game/input/key_state.h"
-#include "game/vehicles/player_start.h"
+#include "game/vehicles/drivers/player_start.h"
 #include "game/world/city_import.h"
-#include "game/world/course.h"
+#include "game/world/course/course.h"
 #include "game/world/world_settings.h"
+#include "texts/game/general.h"
+#include "texts/game/network.h"
 
 namespace tarmavox {
 
 namespace {
 
-constexpr int kFirstErrorText = 350, kChooserTitle = 50392;
+constexpr int kFirstErrorText = text::kFirstFileError - 1;
 constexpr char kCityPattern[] = "*.pvx";
 
 void PlayInEnteredCity() {
@@ -44,7 +46,7 @@ FileError EnterNewCity(std::filesystem::path const& file) {
 }
 
 // What moved in the city comes back only with the city as it was then, and not when Ctrl is held.
-bool RestoresWorld(KiffFile const& saved, std::filesystem::path const& cityFile) {
+bool RestoresWorld(KIFF const& saved, std::filesystem::path const& cityFile) {
     auto const sum = saved.Find("CSUM"_tag);
     if (saved.Find("BOMB"_tag) || !sum || Keyboard().IsDown(platform::kKeyControl)) return false;
     std::uint32_t const expected = ByteReader(*sum).U32Le();
@@ -52,8 +54,8 @@ bool RestoresWorld(KiffFile const& saved, std::filesystem::path const& cityFile)
     return expected != 0 && city && ByteSum(*city) == expected;
 }
 
-FileError EnterSavedGame(std::filesystem::path const& file) {
-    auto const saved = KiffFile::Open(file);
+FileError LoadSavedCityGame(std::filesystem::path const& file) {
+    auto const saved = KIFF::Open(file);
     if (!saved) return FileError::kCannotOpen;
     KiffHeader const& header = saved->Header();
     if (header.creator != "HVRN"_tag || (header.type != "USER"_tag && header.type != "CRER"_tag))
@@ -82,13 +84,13 @@ void ShowFileError(FileError error) {
     ShowMessageBoxById(kFileErrorBox, kFirstErrorText + static_cast<int>(error), kOk);
 }
 
-FileError OpenCityFile(std::filesystem::path const& file) {
-    return IsCityFile(file) ? EnterNewCity(file) : EnterSavedGame(file);
+FileError LoadCityFile(std::filesystem::path const& file) {
+    return IsCityFile(file) ? EnterNewCity(file) : LoadSavedCityGame(file);
 }
 
 FileError ChooseAndLoadCity() {
     FileQuestion question;
-    question.title = LocalText(kChooserTitle);
+    question.title = LocalText(text::kCityFile);
     question.filters = {{"Plovnar Files (*.pvx)", kCityPattern}};
     question.kind = DirCities;
     auto const chosen = ShowOpenFileDialog(question);

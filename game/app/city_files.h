@@ -21,7 +21,7 @@ void ShowFileError(FileError error);
 
 // Begins a campaign with a city of any kind, or goes on with a saved one, and enters it. A file that can't be
 // used changes nothing.
-FileError OpenCityFile(std::filesystem::path const& file);
+FileError LoadCityFile(std::filesystem::path const& file);
 // Lets the player choose a city for a new game.
 FileError ChooseAndLoadCity();
 

@@ -1,15 +1,15 @@
 #include "game/app/commander.h"
 
-#include "game/app/driving_actions.h"
-#include "game/app/films.h"
+#include "game/app/drive/driving_actions.h"
+#include "game/app/drive/simulation_frame.h"
 #include "game/app/information.h"
+#include "game/app/modes/films.h"
 #include "game/app/notifications.h"
-#include "game/app/simulation_frame.h"
 #include "game/display/window_manager.h"
 #include "game/events/game_modes.h"
 #include "game/events/pause.h"
-#include "game/screens/play_mode.h"
-#include "platform/sound.h"
+#include "game/screens/drive/play_mode.h"
+#include "platform/sound/sound.h"
 
 namespace tarmavox {
 
@@ -42,7 +42,8 @@ void CGameCommander::OnKeyDown(int key) {
     if (WindowManager().OnKeyDown(key, Keyboard().Modifiers()) || repeated) return;
     if (IsFilmMode(CurrentMode())) {
         // No window is seen over a film, so none may open.
-        if (key == platform::kKeyEscape || key == platform::kKeyEnter || key == platform::kKeySpace) SkipFilm();
+        if (key == platform::kKeyEscape || key == platform::kKeyEnter || key == platform::kKeySpace)
+            SkipFilm();
         return;
     }
     if (key == platform::kKeyF1) return ShowHelp();

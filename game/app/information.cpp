@@ -10,14 +10,9 @@
 #include "game/display/window_manager.h"
 #include "game/screens/help_window.h"
 #include "platform/system.h"
+#include "texts/game/general.h"
 
 namespace tarmavox {
-
-namespace {
-
-constexpr int kTitle = 4, kVersion = 373, kMemory = 372;
-
-}  // namespace
 
 void ShowHelp() {
     GraphicWindow* const root = WindowManager().ScreenRoot();
@@ -32,9 +27,9 @@ void ShowSystemInfo() {
     if (!root || root->FindChild(kNoticeBox)) return;
     platform::Machine const machine = platform::DescribeMachine();
     std::string const text =
-        std::string(LocalText(kTitle)) + '\n' + FormatText(LocalText(kVersion), kGameVersion) +
-        platform::FromUtf8(machine.system) + '\n' + FormatText(LocalText(kMemory), machine.totalMemoryMb) +
-        platform::FromUtf8(machine.processor);
+        std::string(LocalText(text::kGameTitle)) + '\n' +
+        FormatText(LocalText(text::kVersion), kGameVersion) + platform::FromUtf8(machine.system) + '\n' +
+        FormatText(LocalText(text::kMemory), machine.totalMemoryMb) + platform::FromUtf8(machine.processor);
     ShowMessageBox(kNoticeBox, text, kOk);
 }
 

@@ -4,7 +4,7 @@
 
 #include "game/app/commander.h"
 #include "game/app/display.h"
-#include "game/app/mode_frames.h"
+#include "game/app/modes/mode_frames.h"
 #include "game/app/periodic_services.h"
 #include "game/display/lumetra_palette.h"
 #include "game/display/modal_loop.h"
@@ -45,12 +45,12 @@ bool MainLoop::Step() {
         if (message->kind == platform::MessageKind::Quit) running_ = false;
         display_.window.HandleMessage(*message);
     } else if (running_) {
-        Frame();
+        IdleStep();
     }
     return running_;
 }
 
-void MainLoop::Frame() {
+void MainLoop::IdleStep() {
     if (!commander_.IsActive() && !KeepsRunning()) {
         // The player looks at something else. The picture stays, also when the window is uncovered.
         SetHardwareRendering(false);

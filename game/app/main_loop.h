@@ -19,7 +19,7 @@ private:
     // One message or one frame; boxes and loading screens that wait run it, too. False when the game is to
     // end.
     bool Step();
-    void Frame();
+    void IdleStep();
 
     GameDisplay& display_;
     CGameCommander const& commander_;

@@ -1,31 +1,26 @@
 #include "game/app/notifications.h"
 
-#include "game/app/menu_commands.h"
-#include "game/app/option_screens.h"
-#include "game/app/play_menu_commands.h"
+#include "game/app/modes/menu_commands.h"
+#include "game/app/modes/option_screens.h"
+#include "game/app/modes/play_menu_commands.h"
 #include "game/display/boxes.h"
 #include "game/display/window_manager.h"
 #include "game/events/game_modes.h"
 #include "game/events/pause.h"
-#include "game/screens/play_menu.h"
+#include "game/screens/drive/play_menu.h"
 #include "platform/messages.h"
+#include "texts/game/general.h"
 
 namespace tarmavox {
-
-namespace {
-
-constexpr int kSureToQuit = 3;
-
-}  // namespace
 
 void QuitRequest() {
     GraphicWindow const* const root = WindowManager().ScreenRoot();
     bool const asked = root && root->FindChild(kQuitBox);
     if (asked || !IsDriveMode(CurrentMode())) return platform::PostQuit();
-    ShowMessageBoxById(kQuitBox, kSureToQuit, kYes | kNo);
+    ShowMessageBoxById(kQuitBox, text::kSureToQuit, kYes | kNo);
 }
 
-bool ProgramNotifications::OnChildMessage(GraphicWindow& sender, int senderId, int message, int value) {
+bool CGameApp::OnChildMessage(GraphicWindow& sender, int senderId, int message, int value) {
     switch (senderId) {
         case kFileErrorBox:
         case kNoticeBox:
@@ -40,7 +35,7 @@ bool ProgramNotifications::OnChildMessage(GraphicWindow& sender, int senderId, i
             if (message == kYes) platform::PostQuit();
             return true;
         case HovraniPlayMenu::kId:
-            PlayMenuCommand(sender, message, value);
+            GameMenuResult(sender, message, value);
             return true;
         default:
             return HandleOptionScreen(sender, senderId, message) ||

@@ -5,7 +5,7 @@
 
 namespace tarmavox {
 
-class ProgramNotifications : public GraphicWindowOwner {
+class CGameApp : public GraphicWindowOwner {
 public:
     bool OnChildMessage(GraphicWindow& sender, int senderId, int message, int value) override;
 };

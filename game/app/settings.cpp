@@ -4,10 +4,10 @@
 
 #include "game/base/directories.h"
 #include "game/base/language.h"
-#include "game/base/preferences.h"
 #include "game/engine/view.h"
+#include "game/formats/preferences.h"
 #include "game/input/joysticks.h"
-#include "game/screens/view_settings.h"
+#include "game/screens/drive/view_settings.h"
 
 namespace tarmavox {
 
@@ -36,7 +36,7 @@ ProgramSettings& Settings() {
     return settings;
 }
 
-void LoadSettings() {
+void CreatePreferences() {
     Preferences().OpenFile(GetPath(DirSettings, kFile));
     Preferences().OpenFile(GetSavePath(DirSettings, kFile));
 
@@ -55,7 +55,7 @@ void LoadSettings() {
     DrivingView().sky = display[kSky];
 }
 
-void SaveSettings() {
+void SavePreferences() {
     ProgramRecord program{};
     program[kViewDetail] = static_cast<int>(DrivingView().detail);
     program[kWindowed] = Settings().windowed;
@@ -77,7 +77,7 @@ void SaveSettings() {
     Preferences().Save();
 }
 
-bool HaveJoysticksChanged() {
+bool CheckJoystickPreferences() {
     std::int32_t known = 0;
     Preferences().GetWords(kJoystickCount, {&known, 1});
     if (known < 0 || known > platform::kMostJoysticks) known = 0;

@@ -13,11 +13,11 @@ struct ProgramSettings {
 ProgramSettings& Settings();
 
 // A new player's settings come with the game.
-void LoadSettings();
+void CreatePreferences();
 // Also the view and the language as they are now, and the joysticks.
-void SaveSettings();
+void SavePreferences();
 
 // Whether joysticks have been plugged in or exchanged since the settings were saved.
-bool HaveJoysticksChanged();
+bool CheckJoystickPreferences();
 
 }  // namespace tarmavox

@@ -8,13 +8,13 @@
 #include "game/dashboard/dashboard.h"
 #include "game/engine/camera.h"
 #include "game/net/game_server.h"
+#include "game/screens/drive/play_mode.h"
 #include "game/screens/mode_screens.h"
-#include "game/screens/play_mode.h"
 #include "game/sound/radio.h"
-#include "game/vehicles/driver.h"
+#include "game/vehicles/drivers/driver.h"
 #include "game/vehicles/factories.h"
-#include "game/world/course.h"
-#include "platform/sound.h"
+#include "game/world/course/course.h"
+#include "platform/sound/sound.h"
 
 namespace tarmavox {
 
@@ -35,9 +35,9 @@ void DestroyAllVehicles() {
 
 }  // namespace
 
-void ShutDown() {
+void Shutdown() {
     Try([] { GameRadio().Shutdown(); });
-    Try(SaveSettings);
+    Try(SavePreferences);
     Try(DestroyScreen);
     Try(DestroyAllVehicles);
     Try([] { GameServer().HandleMessages(); });

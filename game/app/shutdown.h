@@ -3,6 +3,6 @@
 
 namespace tarmavox {
 
-void ShutDown();
+void Shutdown();
 
 }  // namespace tarmavox

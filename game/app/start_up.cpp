@@ -3,39 +3,38 @@
 #include <algorithm>
 #include <charconv>
 
-#include "game/app/camera_link.h"
-#include "game/app/city_link.h"
 #include "game/app/commander.h"
 #include "game/app/display.h"
-#include "game/app/films.h"
 #include "game/app/main_loop.h"
-#include "game/app/mode_switch.h"
+#include "game/app/modes/films.h"
+#include "game/app/modes/mode_switch.h"
 #include "game/app/notifications.h"
 #include "game/app/settings.h"
 #include "game/app/shutdown.h"
+#include "game/app/wiring.h"
 #include "game/base/directories.h"
-#include "game/base/ini_file.h"
 #include "game/base/language.h"
-#include "game/citylife/message_log.h"
 #include "game/dashboard/dashboard.h"
-#include "game/engine/hardware_view.h"
+#include "game/dashboard/message_display.h"
+#include "game/engine/hardware/hardware_view.h"
 #include "game/events/game_modes.h"
 #include "game/events/pause.h"
+#include "game/formats/ini_file.h"
 #include "game/net/game_server.h"
+#include "game/screens/drive/play_mode.h"
 #include "game/screens/file_window.h"
-#include "game/screens/play_mode.h"
 #include "game/sound/radio.h"
 #include "game/sound/sound_effects.h"
-#include "game/vehicles/car_sounds.h"
-#include "game/vehicles/player_driver.h"
+#include "game/vehicles/car/car_sounds.h"
+#include "game/vehicles/drivers/player_driver.h"
 #include "game/world/world_settings.h"
 #include "platform/system.h"
+#include "texts/game/general.h"
 
 namespace tarmavox {
 
 namespace {
 
-constexpr int kTitle = 4, kNoDisplay = 31, kNoSound = 33;
 constexpr char kTweakFile[] = "zor3d.twk";
 
 int Number(std::string const& text) {
@@ -45,7 +44,7 @@ int Number(std::string const& text) {
 }
 
 // What is typed goes before what was saved.
-void ApplyCommandLine(CommandLine const& line) {
+void ParseCommandLine(CommandLine const& line) {
     if (line.Has('f')) Settings().windowed = false;
     bool opensWindow = line.Has('w');
     if (auto const device = line.Value('o'); device && (*device == "1" || *device == "2")) {
@@ -71,48 +70,35 @@ void CheckDevice(platform::Window& window) {
     SelectRenderMode(RenderMode::Software);
 }
 
-void SetUpJoysticks() {
+void InitJoysticks() {
     GameJoysticks().Enumerate();
     IniFile const tweaks = IniFile::Open(GetPath(DirTweaks, kTweakFile));
     GameJoysticks().SetDeadZone(std::clamp(tweaks.Integer("Joystick", "Threshold", 20), 0, 50));
 }
 
-}  // namespace
-
-int RunGame(CommandLine const& commandLine) {
+// All that needs no window.
+void PreInitialize(CommandLine const& commandLine) {
     platform::TurnSignalsIntoMessages();
     SetLanguage(LanguageOfLocale(platform::UserLanguage()));
-    LoadSettings();
-    ApplyCommandLine(commandLine);
+    CreatePreferences();
+    ParseCommandLine(commandLine);
     platform::AddFontFile(GetPath(DirFonts, "Hatten.ttf"));
     if (!GameDisplay::FitsIntoWindow()) Settings().windowed = false;
-    SetUpJoysticks();
+    InitJoysticks();
     PlayMode().InitKeyBindings();
     SetPlayerControls(PlayMode().controls);
+}
 
-    ProgramNotifications notifications;
-    GameDisplay display(platform::ToUtf8(LocalText(kTitle)), !Settings().windowed, &notifications);
-    if (!display.window.desktopWindow.IsOpen()) {
-        platform::ShowSystemMessage(platform::ToUtf8(LocalText(kTitle)),
-                                    platform::ToUtf8(LocalText(kNoDisplay)));
-        return 1;
-    }
+// The window is open. False when the game must do without sound.
+bool Initialize(CommandLine const& commandLine, GameDisplay& display) {
     CheckDevice(display.window.desktopWindow);
-    CGameCommander commander;
-    display.window.SetCommander(&commander);
-    GameFileDialog fileDialog;
-    SetFileDialog(&fileDialog);
-    CityLink cityLink;
-    SetCityHost(&cityLink);
-    GameServer().InitSession();
     InstallModeSwitch();
     OnHardwareSwitch([](platform::HardwareDrawing* device) { SetRenderBackEnd(device, ScreenColors()); });
     CreateDashDecorator();
-    if (auto const lines = commandLine.Value('m'))
-        DashDecorator()->SetMessageLineCount(std::clamp(Number(*lines), 3, 12));
-    GameLog().SetListener([](std::string const& text) { DashDecorator()->AddMessage(0, text); });
-    CameraLink cameraLink;
-    GameCamera().SetSurroundings(&cameraLink);
+    auto const lines = commandLine.Value('m');
+    MessageDisplayManager::Init(lines ? std::optional(Number(*lines)) : std::nullopt);
+    WireGame(*DashDecorator());
+    GameServer().InitSession();
 
     bool const hasSound = InitGameSound();
     GameRadio().Initialize();
@@ -120,11 +106,30 @@ int RunGame(CommandLine const& commandLine) {
         paused ? MuteSoundGroup() : UnmuteSoundGroup();
         if (paused) StopEngineLoop();  // the next step starts it again
     });
+    return hasSound;
+}
+
+}  // namespace
+
+int RunGame(CommandLine const& commandLine) {
+    PreInitialize(commandLine);
+    CGameApp app;
+    GameDisplay display(platform::ToUtf8(LocalText(text::kGameTitle)), !Settings().windowed, &app);
+    if (!display.window.desktopWindow.IsOpen()) {
+        platform::ShowSystemMessage(platform::ToUtf8(LocalText(text::kGameTitle)),
+                                    platform::ToUtf8(LocalText(text::kNoDisplay)));
+        return 1;
+    }
+    CGameCommander commander;
+    display.window.SetCommander(&commander);
+    GameFileDialog fileDialog;
+    SetFileDialog(&fileDialog);
+    bool const hasSound = Initialize(commandLine, display);
 
     MainLoop loop(display, commander);
-    StartIntro(commandLine.File(), hasSound ? 0 : kNoSound);
+    StartIntro(commandLine.File(), hasSound ? 0 : text::kNoSound);
     loop.Run();
-    ShutDown();
+    Shutdown();
     return 0;
 }
 

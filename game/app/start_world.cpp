@@ -6,43 +6,50 @@
 #include "game/display/screen_buffer.h"
 #include "game/display/window_manager.h"
 #include "game/events/game_modes.h"
+#include "game/screens/drive/play_mode.h"
 #include "game/screens/loading.h"
 #include "game/screens/mode_screens.h"
-#include "game/screens/play_mode.h"
+#include "texts/game/general.h"
 
 namespace tarmavox {
 
 namespace {
 
-constexpr int kPleaseStandBy = 50336, kCityFailure = 29;
 constexpr int kFadeMs = 500;
+
+bool InitWorldWithLoadingMovie() {
+    return RunBehindLoadingClip([] {
+        VRAppInit();
+        return true;
+    });
+}
+
+bool RestartCityWithLoadingMovie() {
+    return RunBehindLoadingClip([] { return RestartCity(Restart::kNextCity); });
+}
 
 }  // namespace
 
-void StartWorldOnFirstMenu() {
+void InitWorldOnFirstMenu() {
     if (IsWorldStarted()) return;
-    ShowNoticeById(kPleaseStandBy);
+    ShowNoticeById(text::kPleaseStandBy);
     WindowManager().Draw();
     CurrentScreen()->Present();
     VRAppInit();
     CloseNotice();
 }
 
-bool EnterLoadedCity(KiffFile const* saved) {
+bool EnterLoadedCity(KIFF const* saved) {
     PlayMode().active = false;
     GameMode const before = CurrentMode();
     EnterMode(GameMode::CityLoading);
     if (before != GameMode::StartUp) GamePalette().FadeToBlack(kFadeMs);
     CurrentScreen()->Clear();
-    bool const started = RunBehindLoadingClip([] {
-        if (IsWorldStarted()) return RestartCity(Restart::kNextCity);
-        VRAppInit();
-        return true;
-    });
+    bool const started = IsWorldStarted() ? RestartCityWithLoadingMovie() : InitWorldWithLoadingMovie();
     if (started)
         LoadSimulationState(saved);
     else
-        ShowMessageBoxById(kCityFailureBox, kCityFailure, kOk);
+        ShowMessageBoxById(kCityFailureBox, text::kCityFailure, kOk);
     LeaveMode(GameMode::CityLoading);
     ActivateScreenPalette(before);
     return started;

@@ -5,13 +5,13 @@
 
 namespace tarmavox {
 
-class KiffFile;
+class KIFF;
 
 // Loads what all cities need, behind a notice. Later calls do nothing.
-void StartWorldOnFirstMenu();
+void InitWorldOnFirstMenu();
 
 // Makes the campaign's city the running one (see CurrentCampaign). A saved game also restores what moved in
 // it. False when there is no world to play in; the player has been told then.
-bool EnterLoadedCity(KiffFile const* saved = nullptr);
+bool EnterLoadedCity(KIFF const* saved = nullptr);
 
 }  // namespace tarmavox

@@ -1,22 +1,22 @@
 #include "game/app/world.h"
 
-#include "game/app/game_step.h"
-#include "game/app/view_distance.h"
+#include "game/app/drive/game_step.h"
+#include "game/app/drive/view_distance.h"
 #include "game/base/debug.h"
-#include "game/base/tweaks.h"
-#include "game/citylife/campaign.h"
 #include "game/citylife/city_life.h"
 #include "game/citylife/follow_camera.h"
+#include "game/citylife/records/campaign.h"
 #include "game/dashboard/dashboard.h"
 #include "game/display/movie_playlist.h"
 #include "game/engine/light_points.h"
 #include "game/engine/view.h"
-#include "game/screens/play_mode.h"
-#include "game/world/city_models.h"
+#include "game/formats/tweaks.h"
+#include "game/screens/drive/play_mode.h"
 #include "game/world/city_services.h"
-#include "game/world/city_view.h"
 #include "game/world/city_world.h"
 #include "game/world/engine_resources.h"
+#include "game/world/view/city_models.h"
+#include "game/world/view/city_view.h"
 #include "game/world/world_settings.h"
 
 namespace tarmavox {
@@ -65,7 +65,7 @@ bool RestartCity(Restart restart) {
     return true;
 }
 
-void LoadSimulationState(KiffFile const* saved) {
+void LoadSimulationState(KIFF const* saved) {
     if (saved) RestoreCityLife(*saved);
     RestoreFogLevel();
     SetNightMode(CitySettings().night);

@@ -3,7 +3,7 @@
 
 namespace tarmavox {
 
-class KiffFile;
+class KIFF;
 
 // Loads the engine's resources, starts all that lives in a city, and then the first city.
 void VRAppInit();
@@ -14,7 +14,7 @@ enum class Restart { kFirstCity, kNextCity };
 // Starts the chosen city (see Campaign), or the game's own. False when neither can be read.
 bool RestartCity(Restart restart);
 // Puts the world into the state of a saved game, or, with null, into that of the player's settings.
-void LoadSimulationState(KiffFile const* saved);
+void LoadSimulationState(KIFF const* saved);
 
 // One step of everything that moves.
 void StepWorld();

@@ -5,6 +5,7 @@
 #include "game/base/format_text.h"
 #include "game/base/language.h"
 #include "platform/clock.h"
+#include "texts/game/general.h"
 
 namespace tarmavox {
 
@@ -51,10 +52,10 @@ MDate MDate::Previous(int weekDay) const {
 }
 
 char const* DayName(int weekDay) {
-    return LocalText(499 + weekDay);
+    return LocalText(text::kMonday + weekDay - 1);
 }
 char const* MonthName(int month) {
-    return LocalText(509 + month);
+    return LocalText(text::kJanuary + month - 1);
 }
 
 std::string DateText(MDate date, int language) {

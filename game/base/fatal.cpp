@@ -5,12 +5,13 @@
 #include "game/base/language.h"
 #include "platform/system.h"
 #include "platform/text.h"
+#include "texts/game/general.h"
 
 namespace tarmavox {
 
 void FatalAppError(std::string const& message) {
-    constexpr int kTitle = 4, kExitCode = 3;
-    platform::ShowSystemMessage(platform::ToUtf8(LocalText(kTitle)), platform::ToUtf8(message));
+    constexpr int kExitCode = 3;
+    platform::ShowSystemMessage(platform::ToUtf8(LocalText(text::kGameTitle)), platform::ToUtf8(message));
     std::_Exit(kExitCode);
 }
 

@@ -1,19 +1,9 @@
-// Names for records that players exchange: courses, cars, catalogue items.
+// New names for records that players exchange.
 #pragma once
 
-#include <array>
-#include <compare>
-#include <cstdint>
+#include "weapon_api/unique_id.h"
 
 namespace tarmavox {
-
-struct UniqueId {
-    std::array<std::uint32_t, 6> words{};
-
-    auto operator<=>(UniqueId const&) const = default;
-    // All zero means that there is none.
-    explicit operator bool() const { return *this != UniqueId(); }
-};
 
 // An id that no other call, on any machine, has given.
 UniqueId MakeUniqueId();

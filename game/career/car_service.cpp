@@ -7,7 +7,7 @@
 #include "game/career/player.h"
 #include "game/catalogue/item_catalogue.h"
 #include "game/events/game_modes.h"
-#include "game/vehicles/car_tables.h"
+#include "game/vehicles/parts/car_tables.h"
 #include "game/vehicles/upper_floors.h"
 
 namespace tarmavox {

@@ -1,7 +1,7 @@
 // What garages and dealers do with the player's cars: fit, sell, repair, refuel, and what it costs.
 #pragma once
 
-#include "game/vehicles/car_config.h"
+#include "game/vehicles/parts/car_config.h"
 
 namespace tarmavox {
 

@@ -127,7 +127,7 @@ bool WriteCareerFile(CareerRecord const& career, std::filesystem::path const& fi
 }
 
 std::optional<CareerRecord> ReadCareerFile(std::filesystem::path const& path) {
-    auto const file = KiffFile::Open(path);
+    auto const file = KIFF::Open(path);
     if (!file || file->Header().type != kHeader.type || !file->IsComplete()) return std::nullopt;
     CareerRecord career;
     ChunkRun chunks = file->Chunks();

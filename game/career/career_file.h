@@ -9,8 +9,8 @@
 #include <optional>
 #include <string>
 
-#include "game/base/kiff.h"
 #include "game/career/channel.h"
+#include "game/formats/kiff.h"
 
 namespace tarmavox {
 

@@ -5,8 +5,8 @@
 
 #include "game/base/debug.h"
 #include "game/base/random.h"
-#include "game/vehicles/car.h"
-#include "game/vehicles/player_driver.h"
+#include "game/vehicles/car/car.h"
+#include "game/vehicles/drivers/player_driver.h"
 #include "game/vehicles/upper_floors.h"
 
 namespace tarmavox {

@@ -5,7 +5,7 @@
 #include <vector>
 
 #include "game/career/statistics.h"
-#include "game/vehicles/car_config.h"
+#include "game/vehicles/parts/car_config.h"
 
 namespace tarmavox {
 

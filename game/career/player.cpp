@@ -7,16 +7,17 @@
 #include "game/base/directories.h"
 #include "game/career/car_service.h"
 #include "game/display/boxes.h"
-#include "game/vehicles/player_driver.h"
+#include "game/vehicles/drivers/player_driver.h"
 #include "game/vehicles/vehicle.h"
 #include "platform/text.h"
+#include "texts/game/general.h"
+#include "texts/game/menus.h"
 
 namespace tarmavox {
 namespace {
 
 // The cars of a free drive; the third is the first to be driven.
 constexpr int kStockCars = 5, kFirstChoice = 2;
-constexpr int kWriteError = 357, kRestartCareer = 50358, kNameNeeded = 50359;
 
 }  // namespace
 
@@ -61,19 +62,19 @@ bool CPlayer::CreateCareer(std::string const& playerName, GameKind kind) {
 bool CPlayer::CreateCareerFile() {
     std::string const name = platform::ToUtf8(Name());
     if (!platform::IsPlainFileName(name)) {
-        RunMessageBoxById(kNoticeBox, kNameNeeded, kOk);
+        RunMessageBoxById(kNoticeBox, text::kNameNeeded, kOk);
         return false;
     }
     careerFile_ = GetSavePath(DirRoot, "games/careers/" + name + ".tmv");
     if (std::filesystem::exists(careerFile_) &&
-        RunMessageBoxById(kNoticeBox, kRestartCareer, kYes | kNo) != kYes)
+        RunMessageBoxById(kNoticeBox, text::kRestartCareer, kYes | kNo) != kYes)
         return false;
     return SaveOrTell();
 }
 
 bool CPlayer::SaveOrTell() const {
     if (SaveCareer()) return true;
-    ShowMessageBoxById(kFileErrorBox, kWriteError, kOk);
+    ShowMessageBoxById(kFileErrorBox, text::kWriteError, kOk);
     return false;
 }
 

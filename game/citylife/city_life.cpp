@@ -1,6 +1,6 @@
 #include "game/citylife/city_life.h"
 
-#include "game/citylife/vehicle_records.h"
+#include "game/citylife/records/vehicle_records.h"
 
 // Only the helicopters are there yet.
 namespace tarmavox {
@@ -25,7 +25,7 @@ void PopulateCity() {
     SelectVehicleRecord(0);
 }
 
-void RestoreCityLife(KiffFile const& saved) {
+void RestoreCityLife(KIFF const& saved) {
     LoadVehicleRecords(saved);
 }
 

@@ -3,7 +3,7 @@
 
 namespace tarmavox {
 
-class KiffFile;
+class KIFF;
 
 // Before the tweak file is read.
 void RegisterCityLifeTweaks();
@@ -16,7 +16,7 @@ void ClearCityLife();
 // A city has been loaded.
 void PopulateCity();
 // Puts everything where it was when the game was saved.
-void RestoreCityLife(KiffFile const& saved);
+void RestoreCityLife(KIFF const& saved);
 
 // One step of the world.
 void StepCityLife();

@@ -32,7 +32,7 @@ void RunDashCommand(std::string_view line) {
     };
     std::string const word = words.size() > 1 ? words[1] : "";
     if (word == "textout")
-        DashDecorator()->AddMessage(kPlainMessage, std::string(line));
+        DashDecorator()->ShowMessageText(kPlainMessage, std::string(line));
     else if (word == "text" && words.size() > 4)
         HeadsUpColor() = {byte(2), byte(3), byte(4)};
     else if (word == "fps" && words.size() > 2)

@@ -5,11 +5,11 @@
 #include <utility>
 
 #include "game/dashboard/other_drivers.h"
-#include "game/vehicles/ai_driver.h"
-#include "game/vehicles/player_driver.h"
+#include "game/vehicles/drivers/ai_driver.h"
+#include "game/vehicles/drivers/player_driver.h"
 #include "game/vehicles/vehicle.h"
 #include "game/world/city_grids.h"
-#include "game/world/course.h"
+#include "game/world/course/course.h"
 
 namespace tarmavox {
 

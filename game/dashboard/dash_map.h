@@ -5,9 +5,9 @@
 #include <optional>
 
 #include "game/base/angle.h"
-#include "game/base/city_maps.h"
-#include "game/base/city_tile.h"
 #include "game/display/image.h"
+#include "game/formats/city_maps.h"
+#include "game/formats/city_tile.h"
 
 namespace tarmavox {
 

@@ -8,9 +8,10 @@
 #include "game/base/random.h"
 #include "game/dashboard/dash_command.h"
 #include "game/engine/camera.h"
-#include "game/vehicles/player_driver.h"
+#include "game/vehicles/drivers/player_driver.h"
 #include "game/world/world_settings.h"
 #include "platform/clock.h"
+#include "texts/game/drive.h"
 
 namespace tarmavox {
 
@@ -30,9 +31,8 @@ constexpr int kSpeedDigitStep = 12;
 constexpr double kWarningSeconds = 60;
 constexpr Color kClockColor{0, 255, 0}, kLateColor{255, 0, 0};
 
-constexpr int kTargetSelected = 50945;
-constexpr int kFirstPackage = 50500, kPackageCount = 152;
-constexpr int kKilled = 50900, kWasKilled = 50910, kKillTexts = 5;
+constexpr int kPackageCount = 152;
+constexpr int kKillTexts = 5;
 
 char const* NameOf(int driverId) {
     IDriver* const driver = Above().server->FindPlayer(driverId);
@@ -83,15 +83,15 @@ void CLumetraBufferDecorator::PlaceInstruments() {
     }
 }
 
-void CLumetraBufferDecorator::ToggleCockpit() {
+void CLumetraBufferDecorator::SetDashStyle(DashStyle style) {
     if (!inCar_) return;
-    cockpitOn_ = !cockpitOn_;
+    cockpitOn_ = style == DashStyle::kCockpit;
     PlaceInstruments();
 }
 
 // --- What the game tells ---
 
-void CLumetraBufferDecorator::AddMessage(int style, std::string const& text) {
+void CLumetraBufferDecorator::ShowMessageText(int style, std::string const& text) {
     messages_.Touch(platform::Milliseconds());
     if (style & kBannerMessage)
         banner_.Show(text);
@@ -102,21 +102,22 @@ void CLumetraBufferDecorator::AddMessage(int style, std::string const& text) {
 void CLumetraBufferDecorator::TargetNextDriver() {
     if (!radar_.SelectNext()) return;
     IDriver* const driver = radar_.Get()->GetDriver();
-    AddMessage(kGreenMessage, FormatText(LocalText(kTargetSelected), driver->GetName()));
+    ShowMessageById(kGreenMessage, text::kTargetSelected, driver->GetName());
 }
 
 // The texts give a description and a short name with a stroke between them.
 void CLumetraBufferDecorator::PickRandomPackage() {
-    std::string const package = LocalText(kFirstPackage + GameRandom().Next() % kPackageCount);
-    AddMessage(kGreenMessage, package.substr(0, package.find('/')));
+    std::string const package = LocalText(text::kFirstPackage + GameRandom().Next() % kPackageCount);
+    ShowMessageText(kGreenMessage, package.substr(0, package.find('/')));
 }
 
 void CLumetraBufferDecorator::ShowKillMessage(int killer, int victim) {
     char const *const killerName = NameOf(killer), *const victimName = NameOf(victim);
     bool const victimFirst = GameRandom().Next() % 2 == 1;
-    int const text = (victimFirst ? kWasKilled : kKilled) + GameRandom().Next() % kKillTexts;
-    AddMessage(kPlainMessage, victimFirst ? FormatText(LocalText(text), victimName, killerName)
-                                          : FormatText(LocalText(text), killerName, victimName));
+    int const text =
+        (victimFirst ? text::kFirstWasKilled : text::kFirstKilled) + GameRandom().Next() % kKillTexts;
+    ShowMessageText(kPlainMessage, victimFirst ? FormatText(LocalText(text), victimName, killerName)
+                                               : FormatText(LocalText(text), killerName, victimName));
 }
 
 // --- Every step ---
@@ -158,12 +159,12 @@ void CLumetraBufferDecorator::SetSpeed(int speed) {
 
 // --- Every picture ---
 
-void CLumetraBufferDecorator::DrawInView(Fixed share) {
+void CLumetraBufferDecorator::Draw(Fixed share) {
     banner_.Draw(share);
     if (PlayerDriver()) packages_.Draw(PlayerDriver()->GetPackageCount(), inCar_ && mirrorOn_, share);
 }
 
-void CLumetraBufferDecorator::Draw(CBackBuffer& screen, CityViewer const& viewer) {
+void CLumetraBufferDecorator::DrawHeadsUp(CBackBuffer& screen, CityViewer const& viewer) {
     if (shown_) {
         if (radarOn_) radar_.Draw(screen);
         DrawInstruments(screen);
@@ -215,20 +216,16 @@ void CLumetraBufferDecorator::DrawRaceClock(CBackBuffer& screen) const {
 namespace {
 
 std::unique_ptr<CLumetraBufferDecorator> decorator;
-IVehicleDashboard* silentDashboard = nullptr;
 
 }  // namespace
 
 void CreateDashDecorator() {
     if (decorator) return;
     decorator = std::make_unique<CLumetraBufferDecorator>();
-    silentDashboard = std::exchange(Above().dashboard, decorator.get());
     RegisterDashCommand();
 }
 
 void DestroyDashDecorator() {
-    if (!decorator) return;
-    Above().dashboard = silentDashboard;
     decorator.reset();
 }
 

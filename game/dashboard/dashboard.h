@@ -33,15 +33,19 @@ public:
     // --- Every picture, while the engine's camera is where the picture is seen from ---
     // Into the 3D view, before it is stretched onto the screen. `share` is the part of a step that has gone
     // by.
-    void DrawInView(Fixed share);
-    void Draw(CBackBuffer& screen, CityViewer const& viewer);
+    void Draw(Fixed share);
+    void DrawHeadsUp(CBackBuffer& screen, CityViewer const& viewer);
 
     // --- The player's switches ---
-    void ToggleCockpit();
+    // The cockpit is only seen from inside the car; outside, the style stays.
+    enum class DashStyle { kCockpit, kInstruments };
+    void SetDashStyle(DashStyle style);
+    DashStyle GetDashStyle() const { return InCockpit() ? DashStyle::kCockpit : DashStyle::kInstruments; }
     void ToggleMirror() { mirrorOn_ = !mirrorOn_; }
     void SetMessageLineCount(int count) { messages_.SetCount(count); }
     void ZoomMap(int steps) { map_.Zoom(steps); }
-    void ToggleMapMode() { map_.SetRelative(!map_.IsRelative()); }
+    void SetMapMode(bool relative) { map_.SetRelative(relative); }
+    bool GetMapMode() const { return map_.IsRelative(); }
     void TargetNearestDriver() { radar_.SelectNearest(); }
     void TargetNextDriver();
 
@@ -53,12 +57,12 @@ public:
     void ShowFrameRate(bool on) { frameRate_.Show(on); }
 
     // --- From vehicles, the game server and the running scenario ---
-    void AddMessage(int style, std::string const& text) override;
+    void ShowMessageText(int style, std::string const& text) override;
     void ClearMessageLines() override { messages_.Clear(); }
     void LoadDash(int carClass) override;
     void SetRadarOn(bool on) override { radarOn_ = on; }
     void SetRadarDetectorOn(bool on) override { detectorOn_ = on; }
-    void SetHardTurnMark(bool on) override { wheel_.SetFullLock(on); }
+    void SetSteering(bool on) override { wheel_.SetFullLock(on); }
     void SetFuel(int percent) override { fuelDial_.Set(percent); }
     void SetBattery(int count) override { batteryDial_.Set(count); }
     void SetWeaponIcons(std::vector<std::string> const& files) override { weapons_.SetIcons(files); }
@@ -115,7 +119,7 @@ private:
     double limitSeconds_ = 0, elapsedSeconds_ = 0;
 };
 
-// Once the bitmaps can be found; a second call changes nothing. From then on vehicles reach it.
+// Once the bitmaps can be found; a second call changes nothing.
 void CreateDashDecorator();
 // Before the models are freed.
 void DestroyDashDecorator();

@@ -7,15 +7,9 @@
 #include <vector>
 
 #include "game/display/image.h"
+#include "game/vehicles/upper_floors.h"
 
 namespace tarmavox {
-
-enum MessageStyle : int {
-    kPlainMessage = 0,
-    kBannerMessage = 1,  // flies in big letters instead, see Banner
-    kRedMessage = 2,
-    kGreenMessage = 4,
-};
 
 class MessageLines {
 public:

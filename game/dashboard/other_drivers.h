@@ -1,9 +1,9 @@
 // The other cars in the game, as the dashboard's instruments see them.
 #pragma once
 
+#include "game/vehicles/drivers/network_driver.h"
+#include "game/vehicles/drivers/player_driver.h"
 #include "game/vehicles/factories.h"
-#include "game/vehicles/network_driver.h"
-#include "game/vehicles/player_driver.h"
 #include "game/vehicles/vehicle.h"
 
 namespace tarmavox {

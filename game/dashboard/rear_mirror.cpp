@@ -1,9 +1,9 @@
 #include "game/dashboard/rear_mirror.h"
 
 #include "game/display/screen_buffer.h"
-#include "game/engine/hardware_view.h"
+#include "game/engine/hardware/hardware_view.h"
 #include "game/engine/view.h"
-#include "game/world/city_view.h"
+#include "game/world/view/city_view.h"
 #include "game/world/world_settings.h"
 
 namespace tarmavox {

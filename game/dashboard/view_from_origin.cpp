@@ -1,7 +1,7 @@
 #include "game/dashboard/view_from_origin.h"
 
-#include "game/engine/mesh_cache.h"
-#include "game/engine/object.h"
+#include "game/engine/models/mesh_cache.h"
+#include "game/engine/models/object.h"
 
 namespace tarmavox {
 

@@ -3,7 +3,7 @@
 #include <cstdio>
 #include <sstream>
 
-#include "game/base/ini_file.h"
+#include "game/formats/ini_file.h"
 #include "platform/files.h"
 
 namespace tarmavox {

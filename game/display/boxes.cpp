@@ -1,16 +1,16 @@
 #include "game/display/boxes.h"
 
 #include "game/base/language.h"
-#include "game/display/text_edit.h"
+#include "game/display/widgets/text_edit.h"
 #include "game/display/window_manager.h"
 #include "game/events/game_modes.h"
 #include "game/events/pause.h"
+#include "texts/game/general.h"
 
 namespace tarmavox {
 
 namespace {
 
-constexpr int kPleaseStandBy = 50336;
 constexpr Point kNoticePlace{31, 27};
 constexpr Color kBoxText{211, 19, 19}, kNoticeText{77, 82, 107};
 constexpr int kOpenNotice = 1;  // its id; it has no button to answer with
@@ -56,7 +56,7 @@ MessageBoxWindow* ShowMessageBoxById(int boxId, int textId, int buttons) {
 }
 
 void ShowStandBy() {
-    ShowMessageBoxById(kNoticeBox, kPleaseStandBy, kOk);
+    ShowMessageBoxById(kNoticeBox, text::kPleaseStandBy, kOk);
 }
 
 int RunMessageBox(int boxId, std::string_view text, int buttons) {
@@ -97,8 +97,9 @@ void ShowNoticeById(int textId) {
     CloseNotice();
     GraphicWindow* const root = WindowManager().ScreenRoot();
     if (!root) return;
-    MessageBoxLook const look{textId == kPleaseStandBy ? "testPat.bmp" : "MBox.bmp"};
-    auto& notice = root->Add<MessageBoxWindow>(kNoticePlace, 0, LocalText(textId), kOpenNotice, nullptr, look);
+    MessageBoxLook const look{textId == text::kPleaseStandBy ? "testPat.bmp" : "MBox.bmp"};
+    auto& notice =
+        root->Add<MessageBoxWindow>(kNoticePlace, 0, LocalText(textId), kOpenNotice, nullptr, look);
     notice.SetTextColor(kNoticeText);
     notice.Initialize();
 }

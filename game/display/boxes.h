@@ -4,7 +4,7 @@
 #include <string>
 #include <string_view>
 
-#include "game/display/message_box.h"
+#include "game/display/widgets/message_box.h"
 
 namespace tarmavox {
 

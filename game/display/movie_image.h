@@ -5,8 +5,8 @@
 #include <filesystem>
 
 #include "game/display/image.h"
-#include "game/engine/texture.h"
-#include "platform/movie.h"
+#include "game/engine/textures/texture.h"
+#include "platform/movies/movie.h"
 
 namespace tarmavox {
 

@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <utility>
 
-#include "platform/hardware_drawing.h"
+#include "platform/graphics/hardware_drawing.h"
 #include "platform/window.h"
 
 namespace tarmavox {

@@ -5,9 +5,9 @@
 
 #include "game/base/debug.h"
 #include "game/base/directories.h"
-#include "game/engine/hardware_view.h"
-#include "game/engine/texture.h"
-#include "game/engine/texture_file.h"
+#include "game/engine/hardware/hardware_view.h"
+#include "game/engine/textures/texture.h"
+#include "game/engine/textures/texture_file.h"
 
 namespace tarmavox {
 

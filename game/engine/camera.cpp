@@ -173,7 +173,7 @@ void CTarmavoxCamera::KeepDistance(CameraView const& view, Fixed distance) {
 }
 
 void CTarmavoxCamera::Shake() {
-    auto const explosion = surroundings_->NearbyExplosion();
+    auto const explosion = surroundings_->GetNearbyExplosion();
     if (!explosion || explosion->ToDouble() >= kShakeRange) return;
     double const share = explosion->ToDouble() / kShakeRange;
     double const strength = share * share;

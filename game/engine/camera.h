@@ -34,7 +34,7 @@ public:
     // The highest surface at a point.
     virtual Fixed SurfaceTopAt(Fixed x, Fixed z) const = 0;
     // The distance from the camera of an explosion nearby.
-    virtual std::optional<Fixed> NearbyExplosion() const = 0;
+    virtual std::optional<Fixed> GetNearbyExplosion() const = 0;
     virtual void ViewKindChosen(ViewKind kind) = 0;
     // Whether the cockpit may be drawn over the picture.
     virtual void CockpitVisible(bool visible) = 0;

@@ -5,7 +5,7 @@
 #include <span>
 #include <vector>
 
-#include "game/engine/face.h"
+#include "game/engine/models/face.h"
 #include "game/engine/view.h"
 
 namespace tarmavox {

@@ -22,7 +22,7 @@ constexpr std::int32_t kDrift = kPixel / 8;
 
 }  // namespace
 
-bool CoverageGrid::Test(std::span<ScreenVertex const> polygon, bool hides) {
+bool CoverageGrid::TestPolygonCoverage(std::span<ScreenVertex const> polygon, bool hides) {
     std::int32_t top = INT32_MAX, bottom = INT32_MIN;
     for (ScreenVertex const& corner : polygon) {
         bool const inside = corner.x >= 0 && corner.x <= kColumns * kCellWidth && corner.y >= 0 &&

@@ -6,17 +6,17 @@
 #include <cstdint>
 #include <span>
 
-#include "game/engine/drawer.h"
+#include "game/engine/drawers/drawer.h"
 
 namespace tarmavox {
 
 class CoverageGrid {
 public:
-    void Clear() { covered_ = {}; }
+    void ClearCoverageGrid() { covered_ = {}; }
 
     // False when polygons tested before, the nearer ones, cover all of this one. If it hides what lies behind
     // it, it covers its cells from now on.
-    bool Test(std::span<ScreenVertex const> polygon, bool hides);
+    bool TestPolygonCoverage(std::span<ScreenVertex const> polygon, bool hides);
 
 private:
     // 64 columns, so that a row is one number.

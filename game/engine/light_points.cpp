@@ -5,7 +5,7 @@
 #include <string_view>
 
 #include "game/base/random.h"
-#include "game/engine/texture.h"
+#include "game/engine/textures/texture.h"
 #include "game/engine/view.h"
 
 namespace tarmavox {

@@ -4,7 +4,7 @@
 #include <cstdint>
 #include <span>
 
-#include "game/engine/drawer.h"
+#include "game/engine/drawers/drawer.h"
 
 namespace tarmavox {
 

@@ -41,7 +41,7 @@ Fixed Brightness(Vector3 const& normal) {
 }
 
 // The mean direction of the faces around each vertex.
-std::vector<Vector3> VertexNormals(VRObject const& object) {
+std::vector<Vector3> ComputeVertexNormals(VRObject const& object) {
     struct Sum {
         double x = 0, y = 0, z = 0;
     };
@@ -106,7 +106,7 @@ void LightPlacedObject(VRObject& object, Matrix4 const& worldToObject) {
 void LightSmoothFaces(VRObject& object) {
     auto const isSmooth = [](VRFace const& face) { return (face.flags & FaceFlag::kSmooth) != 0; };
     if (std::ranges::none_of(object.faces, isSmooth)) return;
-    std::vector<Vector3> const normals = VertexNormals(object);
+    std::vector<Vector3> const normals = ComputeVertexNormals(object);
     for (VRFace& face : object.faces) {
         ShadeRamp const* const ramp = FindShadeRamp(face.colour);
         if (!isSmooth(face) || !ramp) continue;

@@ -3,7 +3,7 @@
 #pragma once
 
 #include "game/base/matrix.h"
-#include "game/engine/object.h"
+#include "game/engine/models/object.h"
 
 namespace tarmavox {
 

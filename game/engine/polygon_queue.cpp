@@ -5,7 +5,7 @@
 #include <ranges>
 
 #include "game/engine/coverage_grid.h"
-#include "game/engine/small_textures.h"
+#include "game/engine/textures/small_textures.h"
 #include "game/engine/view.h"
 
 namespace tarmavox {
@@ -54,11 +54,12 @@ bool ShowsPicture(VRFace const* face) {
 }
 
 void HideCovered() {
-    queue.coverage.Clear();
+    queue.coverage.ClearCoverageGrid();
     for (QueuedPolygon& queued : queue.Queued() | std::views::reverse) {
         Coverage const coverage = CoverageOf(queued.drawer, queued.polygon);
         if (coverage == Coverage::Always) continue;
-        queued.visible = queue.coverage.Test(queued.polygon.vertices, coverage == Coverage::Hides);
+        queued.visible =
+            queue.coverage.TestPolygonCoverage(queued.polygon.vertices, coverage == Coverage::Hides);
     }
 }
 
@@ -94,9 +95,9 @@ void DrawPolygonNow(Drawer drawer, PolygonHeader const& polygon, VRFace const* f
     if (!queue.hardware)
         drawer(View().draw, polygon);
     else if (face)
-        queue.hardware->DrawFacePolygon(*face, polygon);
+        queue.hardware->DrawFacePolygonsHW(*face, polygon);
     else
-        queue.hardware->DrawCellPolygon(polygon);
+        queue.hardware->DrawCellPolygonsHW(polygon);
 }
 
 void ResetPolygonQueue(std::uint32_t nowMs) {

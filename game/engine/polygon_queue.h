@@ -2,8 +2,8 @@
 // back to front.
 #pragma once
 
-#include "game/engine/drawer.h"
-#include "game/engine/face.h"
+#include "game/engine/drawers/drawer.h"
+#include "game/engine/models/face.h"
 
 namespace tarmavox {
 

@@ -21,7 +21,8 @@ struct FaceDrawing {
 };
 
 // Far faces are painted by cheaper drawers, and very far ones in one colour.
-FaceDrawing ChooseDrawing(SeenFace const& seen, std::span<ScreenVertex const> corners, Textures textures) {
+FaceDrawing ChooseDrawing(DepthSortEntry const& seen, std::span<ScreenVertex const> corners,
+                          Textures textures) {
     ViewState const& view = View();
     VRFace const& face = *seen.face;
     bool const plain = !(face.flags & (FaceFlag::kSprite | FaceFlag::kLine | FaceFlag::kPoint)) &&
@@ -34,7 +35,7 @@ FaceDrawing ChooseDrawing(SeenFace const& seen, std::span<ScreenVertex const> co
 void LightAndAdd(CellItem const& item, Deck const* deck = nullptr) {
     if (item.object->IsHidden()) return;
     LightPlacedObject(*item.object, MatrixTranspose(item.orientation));
-    seenFaces.Add(View(), *item.object, ObjectView::Placed(*item.object), deck);
+    seenFaces.ProcessObjectFaces(View(), *item.object, ObjectView::Placed(*item.object), deck);
 }
 
 // A thing lies wholly on one side of a deck, even where it dips into it.
@@ -59,8 +60,8 @@ void AddCellObjects(CityCell const& cell) {
             if (object->farSubstitute) object = object->farSubstitute;
         }
         bool const ownMatrix = object->flags & ObjectFlag::kOwnMatrix;
-        seenFaces.Add(View(), *object, ownMatrix ? ObjectView::Placed(*object) : standing,
-                      cell.deckHeight != 0 ? &deck : nullptr);
+        seenFaces.ProcessObjectFaces(View(), *object, ownMatrix ? ObjectView::Placed(*object) : standing,
+                                     cell.deckHeight != 0 ? &deck : nullptr);
     }
     for (CellItem const* item = cell.movers; item; item = item->next) {
         if (!(item->flags & CellItem::kDrawnElsewhere)) AddMover(*item, cell, deck);
@@ -71,7 +72,7 @@ void AddCellObjects(CityCell const& cell) {
 void DrawCell(CityCell const& cell) {
     seenFaces.Clear();
     AddCellObjects(cell);
-    for (SeenFace const& seen : seenFaces.InOrder(View())) {
+    for (DepthSortEntry const& seen : seenFaces.InOrder(View())) {
         FaceDrawing const drawing = ChooseDrawing(seen, seenFaces.Corners(seen), ViewTextures().objects);
         if (drawing.drawer) EnqueuePolygon(drawing.drawer, drawing.polygon, seen.face);
     }
@@ -97,7 +98,7 @@ void RenderScene(std::span<SceneTile const> tiles) {
 void RenderObjectList(CellItem* items) {
     seenFaces.Clear();
     for (CellItem const* item = items; item; item = item->next) LightAndAdd(*item);
-    for (SeenFace const& seen : seenFaces.InOrder(View())) {
+    for (DepthSortEntry const& seen : seenFaces.InOrder(View())) {
         FaceDrawing const drawing = ChooseDrawing(seen, seenFaces.Corners(seen), Textures::On);
         if (drawing.drawer) DrawPolygonNow(drawing.drawer, drawing.polygon, seen.face);
     }

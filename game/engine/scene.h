@@ -5,7 +5,7 @@
 #include <span>
 
 #include "game/base/matrix.h"
-#include "game/engine/object.h"
+#include "game/engine/models/object.h"
 
 namespace tarmavox {
 

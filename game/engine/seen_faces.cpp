@@ -70,8 +70,8 @@ void SeenFaces::Clear() {
     corners_.clear();
 }
 
-void SeenFaces::Add(ViewState const& view, VRObject const& object, ObjectView const& objectView,
-                    Deck const* deck) {
+void SeenFaces::ProcessObjectFaces(ViewState const& view, VRObject const& object,
+                                   ObjectView const& objectView, Deck const* deck) {
     object_ = &object;
     deck_ = deck;
     turn_ = &objectView.matrix;
@@ -133,26 +133,26 @@ void SeenFaces::List(VRFace const& face, int firstCorner, int cornerCount, Fixed
                       TransformDirection(face.normal, *turn_)});
 }
 
-SeenFace::Layer SeenFaces::LayerOf(VRFace const& face) const {
-    if (face.flags & FaceFlag::kFirstLayer) return SeenFace::kGround;
-    return deck_ && deck_->Hides(*object_, face) ? SeenFace::kBeyondDeck : SeenFace::kOpen;
+DepthSortEntry::Layer SeenFaces::LayerOf(VRFace const& face) const {
+    if (face.flags & FaceFlag::kFirstLayer) return DepthSortEntry::kGround;
+    return deck_ && deck_->Hides(*object_, face) ? DepthSortEntry::kBeyondDeck : DepthSortEntry::kOpen;
 }
 
-std::span<SeenFace const> SeenFaces::InOrder(ViewState const& view) {
+std::span<DepthSortEntry const> SeenFaces::InOrder(ViewState const& view) {
     // Faces of equal depth keep their order, else they would flicker.
-    std::ranges::sort(faces_, [](SeenFace const& a, SeenFace const& b) {
+    std::ranges::sort(faces_, [](DepthSortEntry const& a, DepthSortEntry const& b) {
         if (a.layer != b.layer) return a.layer < b.layer;
-        if (a.layer != SeenFace::kGround && a.depth != b.depth) return a.depth > b.depth;
+        if (a.layer != DepthSortEntry::kGround && a.depth != b.depth) return a.depth > b.depth;
         return a.order < b.order;
     });
-    for (auto const layer : {SeenFace::kBeyondDeck, SeenFace::kOpen})
-        OrderLayer(view, std::ranges::equal_range(faces_, layer, {}, &SeenFace::layer));
+    for (auto const layer : {DepthSortEntry::kBeyondDeck, DepthSortEntry::kOpen})
+        OrderLayer(view, std::ranges::equal_range(faces_, layer, {}, &DepthSortEntry::layer));
     return faces_;
 }
 
-void SeenFaces::OrderLayer(ViewState const& view, std::span<SeenFace> layer) {
+void SeenFaces::OrderLayer(ViewState const& view, std::span<DepthSortEntry> layer) {
     paintingOrder_.Clear();
-    for (SeenFace const& seen : layer) {
+    for (DepthSortEntry const& seen : layer) {
         std::span<ScreenVertex const> const corners = Corners(seen);
         if (seen.face->flags & FaceFlag::kSprite) {
             auto const [topLeft, bottomRight] = EndsOfSprite(corners);

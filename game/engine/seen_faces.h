@@ -5,12 +5,12 @@
 #include <vector>
 
 #include "game/engine/clipping.h"
-#include "game/engine/object.h"
+#include "game/engine/models/object.h"
 #include "game/engine/painting_order.h"
 
 namespace tarmavox {
 
-struct SeenFace {
+struct DepthSortEntry {
     VRFace const* face = nullptr;
     // Painted in this order: what lies on the ground, what a deck hides, all else.
     enum Layer : std::int8_t { kGround, kBeyondDeck, kOpen } layer = kOpen;
@@ -44,11 +44,11 @@ struct Deck {
 class SeenFaces {
 public:
     void Clear();
-    void Add(ViewState const& view, VRObject const& object, ObjectView const& objectView,
-             Deck const* deck = nullptr);
+    void ProcessObjectFaces(ViewState const& view, VRObject const& object, ObjectView const& objectView,
+                            Deck const* deck = nullptr);
     // Layer by layer, in each but the first what is hidden before what hides it.
-    std::span<SeenFace const> InOrder(ViewState const& view);
-    std::span<ScreenVertex const> Corners(SeenFace const& seen) const {
+    std::span<DepthSortEntry const> InOrder(ViewState const& view);
+    std::span<ScreenVertex const> Corners(DepthSortEntry const& seen) const {
         return std::span(corners_).subspan(seen.firstCorner, seen.cornerCount);
     }
 
@@ -56,10 +56,10 @@ private:
     void AddSprite(ViewState const& view, VRObject const& object, VRFace const& face);
     void AddFace(ViewState const& view, VRFace const& face);
     void List(VRFace const& face, int firstCorner, int cornerCount, Fixed depth);
-    SeenFace::Layer LayerOf(VRFace const& face) const;
-    void OrderLayer(ViewState const& view, std::span<SeenFace> layer);
+    DepthSortEntry::Layer LayerOf(VRFace const& face) const;
+    void OrderLayer(ViewState const& view, std::span<DepthSortEntry> layer);
 
-    std::vector<SeenFace> faces_;
+    std::vector<DepthSortEntry> faces_;
     std::vector<ScreenVertex> corners_;
     // Of the object at hand.
     VRObject const* object_ = nullptr;
@@ -70,7 +70,7 @@ private:
     PolygonClipper clipper_;
 
     PaintingOrder paintingOrder_;
-    std::vector<SeenFace> ordered_;
+    std::vector<DepthSortEntry> ordered_;
 };
 
 }  // namespace tarmavox

@@ -6,7 +6,7 @@
 #include <span>
 
 #include "game/base/matrix.h"
-#include "game/engine/drawer.h"
+#include "game/engine/drawers/drawer.h"
 
 namespace tarmavox {
 

@@ -1,6 +1,6 @@
 #include "game/input/input_file.h"
 
-#include "game/base/kiff.h"
+#include "game/formats/kiff.h"
 
 namespace tarmavox {
 
@@ -15,7 +15,7 @@ constexpr std::int32_t Binding::*kWords[] = {&Binding::device,    &Binding::acti
 }  // namespace
 
 std::optional<BindingList> LoadInputBindings(std::filesystem::path const& file) {
-    auto const kiff = KiffFile::Open(file);
+    auto const kiff = KIFF::Open(file);
     if (!kiff) return std::nullopt;
     BindingList bindings;
     if (kiff->Header().creator != kShortcuts || kiff->Header().type != kShortcuts) return bindings;
@@ -23,7 +23,7 @@ std::optional<BindingList> LoadInputBindings(std::filesystem::path const& file) 
         ByteReader in(chunk.data);
         Binding binding;
         for (auto const word : kWords) binding.*word = in.I32Le();
-        if (in.Ok() && CompleteBinding(binding)) bindings.push_back(binding);
+        if (in.Ok() && IsValidBinding(binding)) bindings.push_back(binding);
     }
     return bindings;
 }

@@ -11,16 +11,27 @@ constexpr int kAnyShiftOrControl = platform::kShiftHeld | platform::kControlHeld
 
 bool RunsOnce(Action action) {
     switch (action) {
-        case Action::NextWeapon: case Action::LinkWeapons: case Action::ChangeCamera: case Action::ToggleMirror:
-        case Action::Chat: case Action::Hopper: case Action::Shields: case Action::Airfoil: case Action::ToggleGear:
-        case Action::TargetNext: case Action::TargetNearest: case Action::SelfDestroy:
+        case Action::NextWeapon:
+        case Action::LinkWeapons:
+        case Action::ChangeCamera:
+        case Action::ToggleMirror:
+        case Action::Chat:
+        case Action::Hopper:
+        case Action::Shields:
+        case Action::Airfoil:
+        case Action::ToggleGear:
+        case Action::TargetNext:
+        case Action::TargetNearest:
+        case Action::SelfDestroy:
             return true;
         default:
             return false;
     }
 }
 
-bool IsDriving(Action action) { return action >= Action::Accelerate && action <= Action::TurnLeft; }
+bool IsDriving(Action action) {
+    return action >= Action::Accelerate && action <= Action::TurnLeft;
+}
 
 Binding Key(Action action, int key, int modifierMask) {
     return {0, static_cast<int>(action), key, 0, RunsOnce(action), modifierMask};
@@ -31,19 +42,30 @@ Binding Key(Action action, int key, int modifierMask) {
 BindingList DefaultDrivingBindings() {
     using namespace platform;
     BindingList list = {
-        Key(Action::Accelerate, kKeyUp, kAnyShiftOrControl), Key(Action::Brake, kKeyDown, kAnyShiftOrControl),
-        Key(Action::TurnRight, kKeyRight, kAnyShiftOrControl), Key(Action::TurnLeft, kKeyLeft, kAnyShiftOrControl),
-        Key(Action::ToggleGear, kKeyTab, kAnyShiftOrControl), Key(Action::Fire, kKeySpace, kAnyShiftOrControl),
-        Key(Action::NextWeapon, 'W', kAnyShiftOrControl), Key(Action::LinkWeapons, 'L', 0),
-        Key(Action::ChangeCamera, 'C', kAnyShiftOrControl), Key(Action::ToggleMirror, 'M', kAnyShiftOrControl),
-        Key(Action::TargetNext, 'T', kAnyShiftOrControl), Key(Action::Airfoil, 'A', kAnyShiftOrControl),
-        Key(Action::Hopper, 'H', kAnyShiftOrControl), Key(Action::Shields, 'S', kAnyShiftOrControl),
+        Key(Action::Accelerate, kKeyUp, kAnyShiftOrControl),
+        Key(Action::Brake, kKeyDown, kAnyShiftOrControl),
+        Key(Action::TurnRight, kKeyRight, kAnyShiftOrControl),
+        Key(Action::TurnLeft, kKeyLeft, kAnyShiftOrControl),
+        Key(Action::ToggleGear, kKeyTab, kAnyShiftOrControl),
+        Key(Action::Fire, kKeySpace, kAnyShiftOrControl),
+        Key(Action::NextWeapon, 'W', kAnyShiftOrControl),
+        Key(Action::LinkWeapons, 'L', 0),
+        Key(Action::ChangeCamera, 'C', kAnyShiftOrControl),
+        Key(Action::ToggleMirror, 'M', kAnyShiftOrControl),
+        Key(Action::TargetNext, 'T', kAnyShiftOrControl),
+        Key(Action::Airfoil, 'A', kAnyShiftOrControl),
+        Key(Action::Hopper, 'H', kAnyShiftOrControl),
+        Key(Action::Shields, 'S', kAnyShiftOrControl),
         Key(Action::Chat, 'Y', 0),
     };
     for (int joystick = 1; joystick <= kBoundJoysticks; ++joystick) {
-        struct { Action action; int control; } const controls[] = {
-            {Action::Fire, 6}, {Action::NextWeapon, 7}, {Action::JoystickTurn, 0},
-            {Action::JoystickThrottle, 1}, {Action::Strafe, 8}, {Action::HardTurn, 9},
+        struct {
+            Action action;
+            int control;
+        } const controls[] = {
+            {Action::Fire, 6},         {Action::NextWeapon, 7},
+            {Action::JoystickTurn, 0}, {Action::JoystickThrottle, 1},
+            {Action::Strafe, 8},       {Action::HardTurn, 9},
         };
         for (auto const& c : controls)
             list.push_back({joystick, static_cast<int>(c.action), c.control, 0, RunsOnce(c.action), 0});
@@ -61,10 +83,10 @@ bool IsReservedKey(int key) {
     return std::ranges::find(reserved, key) != std::end(reserved);
 }
 
-bool CompleteBinding(Binding& binding) {
+bool IsValidBinding(Binding& binding) {
     int const controls = binding.device == 0 ? platform::kKeyCount : kJoystickControls;
-    if (binding.device < 0 || binding.device > kBoundJoysticks || binding.control < 0 || binding.control >= controls ||
-        binding.modifierSet != 0 || !IsBindableAction(binding.action))
+    if (binding.device < 0 || binding.device > kBoundJoysticks || binding.control < 0 ||
+        binding.control >= controls || binding.modifierSet != 0 || !IsBindableAction(binding.action))
         return false;
     if (binding.device == 0 && IsReservedKey(binding.control)) return false;
     Action const action = static_cast<Action>(binding.action);
@@ -118,7 +140,7 @@ void InputMap::HoldAgain(KeyState const& keyboard) {
     held_[static_cast<int>(Action::None)] = false;
 }
 
-void InputMap::ReadJoysticks(Joysticks const& joysticks) {
+void InputMap::ReadJoysticks(JoystickManager const& joysticks) {
     int const count = std::min(joysticks.Count(), kBoundJoysticks);
     values_.fill(0);
     for (int j = 0; j < count; ++j)
@@ -126,8 +148,9 @@ void InputMap::ReadJoysticks(Joysticks const& joysticks) {
             Action const action = joysticks_[j][control];
             if (action == Action::None) continue;
             int const value = control < kFirstJoystickButton ? joysticks.Axis(j, control)
-                              : joysticks.Button(j, control - kFirstJoystickButton) ? Joysticks::kFullDeflection
-                                                                                    : 0;
+                              : joysticks.Button(j, control - kFirstJoystickButton)
+                                  ? JoystickManager::kFullDeflection
+                                  : 0;
             int& held = values_[static_cast<int>(action)];
             if (std::abs(value) > std::abs(held)) held = value;
         }

@@ -35,7 +35,7 @@ BindingList DefaultDrivingBindings();
 bool IsBindableAction(int action);
 bool IsReservedKey(int key);
 // Checks a binding that came from a file and fills in what its action determines.
-bool CompleteBinding(Binding& binding);
+bool IsValidBinding(Binding& binding);
 
 class InputMap {
 public:
@@ -56,7 +56,7 @@ public:
     }
 
     // Several controls of one action count by the largest deflection; a button counts as 100.
-    void ReadJoysticks(Joysticks const& joysticks);
+    void ReadJoysticks(JoystickManager const& joysticks);
 
     bool IsHeld(Action action) const { return held_[static_cast<int>(action)]; }
     // The same for the world, which looks only once a step: a key that was tapped in between counts too.

@@ -5,12 +5,12 @@
 
 namespace tarmavox {
 
-void Joysticks::Enumerate() {
+void JoystickManager::Enumerate() {
     states_.assign(std::min(platform::JoystickCount(), platform::kMostJoysticks), {});
     Poll();
 }
 
-void Joysticks::Poll() {
+void JoystickManager::Poll() {
     for (int i = 0; i < Count(); ++i) {
         // A joystick that was pulled out stands still.
         platform::JoystickState centered;
@@ -19,31 +19,35 @@ void Joysticks::Poll() {
     }
 }
 
-std::string Joysticks::Name(int joystick) const { return Has(joystick) ? platform::JoystickName(joystick) : ""; }
+std::string JoystickManager::Name(int joystick) const {
+    return Has(joystick) ? platform::JoystickName(joystick) : "";
+}
 
-int Joysticks::Axis(int joystick, int axis) const {
+int JoystickManager::Axis(int joystick, int axis) const {
     if (!Has(joystick) || axis < 0 || axis >= platform::kJoystickAxes) return 0;
     return ScaleAxis(states_[joystick].axes[axis], deadZone_);
 }
 
-bool Joysticks::Button(int joystick, int button) const {
+bool JoystickManager::Button(int joystick, int button) const {
     return Has(joystick) && button >= 0 && button < 32 && (states_[joystick].buttons >> button & 1);
 }
 
-int Joysticks::PointOfView(int joystick) const {
+int JoystickManager::PointOfView(int joystick) const {
     return Has(joystick) ? states_[joystick].pointOfView : platform::kPointOfViewCentered;
 }
 
 int ScaleAxis(int raw, int deadZone) {
-    int const value = (raw * 2 * Joysticks::kFullDeflection + 65535 / 2) / 65535 - Joysticks::kFullDeflection;
+    int const value =
+        (raw * 2 * JoystickManager::kFullDeflection + 65535 / 2) / 65535 - JoystickManager::kFullDeflection;
     int const beyond = std::abs(value) - deadZone;
     if (beyond <= 0) return 0;
-    int const scaled = beyond * Joysticks::kFullDeflection / (Joysticks::kFullDeflection - deadZone);
+    int const scaled =
+        beyond * JoystickManager::kFullDeflection / (JoystickManager::kFullDeflection - deadZone);
     return value < 0 ? -scaled : scaled;
 }
 
-Joysticks& GameJoysticks() {
-    static Joysticks joysticks;
+JoystickManager& GameJoysticks() {
+    static JoystickManager joysticks;
     return joysticks;
 }
 

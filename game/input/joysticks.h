@@ -7,7 +7,7 @@
 
 namespace tarmavox {
 
-class Joysticks {
+class JoystickManager {
 public:
     static constexpr int kFullDeflection = 100;  // axes run from -100 to 100
 
@@ -31,7 +31,7 @@ private:
     int deadZone_ = 0;
 };
 
-Joysticks& GameJoysticks();
+JoystickManager& GameJoysticks();
 
 // A raw position 0..65535 on the scale -100..100. Within the dead zone it is 0, and the rest of the way
 // still reaches the ends.

@@ -2,15 +2,14 @@
 
 #include "game/catalogue/item_catalogue.h"
 #include "game/events/world_clock.h"
-#include "game/net/links.h"
 #include "game/sound/sound_events.h"
-#include "game/vehicles/ai_command.h"
-#include "game/vehicles/driver.h"
-#include "game/vehicles/driver_events.h"
+#include "game/vehicles/drivers/ai_command.h"
+#include "game/vehicles/drivers/driver.h"
+#include "game/vehicles/drivers/driver_events.h"
+#include "game/vehicles/drivers/player_driver.h"
 #include "game/vehicles/factories.h"
-#include "game/vehicles/player_driver.h"
 #include "game/vehicles/vehicle.h"
-#include "game/weapons/weapon_link.h"
+#include "game/weapons/ai_weapon.h"
 #include "game/weapons/world_objects.h"
 
 namespace tarmavox {
@@ -33,7 +32,6 @@ CGameServer::CGameServer() {
 
 void CGameServer::InitSession() {
     if (Catalogue().Items().empty()) Catalogue().BuildCatalog();
-    AnswerFloorsBelow();
     RegisterAIDebugCommand();
     TarmavoxSounds::SetServer([this](ServerEvent const& event) { PostEvent(event); });
 }
@@ -82,7 +80,7 @@ void CGameServer::Update() {
     updating_ = true;
     StepWorldClock();
     StepCountdown();
-    if (IsSinglePlayer()) StepComputerWeapons();
+    if (IsSinglePlayer()) AIWeapon().Update();
     DriveVehicles();
     WorldObjects().Step();
     updating_ = false;

@@ -23,8 +23,8 @@ public:
     CGameServer();
 
     // --- The program's calls ---
-    // Once at start-up, when the weapon libraries have been loaded: from then on the floors below reach the
-    // server, and there are parts to make cars of.
+    // Once at start-up, when the weapon libraries have been loaded: from then on there are parts to make cars
+    // of.
     void InitSession();
     // Once per picture, whatever the screen shows, and before every step: hands out the events that wait.
     void HandleMessages();
@@ -50,6 +50,8 @@ public:
         events_.RegisterHandler(kind, std::move(handler));
     }
     void PostEvent(ServerEvent const& event) override;
+    void QueueOutgoingEvent(ServerEvent const&) override {}
+    void ReportScenarioEvent(std::span<int const>) override {}
 
     // --- Players ---
     NetworkRole Role() const { return role_; }

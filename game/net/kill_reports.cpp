@@ -3,14 +3,14 @@
 #include "game/base/language.h"
 #include "game/base/random.h"
 #include "game/net/game_server.h"
+#include "game/vehicles/drivers/player_driver.h"
 #include "game/vehicles/kill_event.h"
-#include "game/vehicles/player_driver.h"
+#include "texts/game/drive.h"
 
 namespace tarmavox {
 namespace {
 
-constexpr int kFirstTaunt = 50301, kTaunts = 8;
-constexpr int kBannerStyle = 1;
+constexpr int kTaunts = 8;
 
 void CountKills(int change) {
     if (CPlayerDriver* const driver = PlayerDriver()) driver->SetAuxValue(driver->GetAuxValue() + change);
@@ -28,8 +28,8 @@ void CGameServer::RegisterKillEvents() {
                 DebugPrintf("%x killed %x", killer, victim);
                 if (killer == self && victim != self) {
                     if (GameRandom().Next() < 3276)
-                        Above().dashboard->AddMessage(
-                            kBannerStyle, LocalText(kFirstTaunt + GameRandom().Next() % kTaunts));
+                        Above().dashboard->ShowMessageById(kBannerMessage,
+                                                           text::kFirstTaunt + GameRandom().Next() % kTaunts);
                     CountKills(1);
                 }
                 // A guest whose car was destroyed tells so himself.

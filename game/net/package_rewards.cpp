@@ -4,10 +4,11 @@
 #include "game/base/language.h"
 #include "game/catalogue/item_catalogue.h"
 #include "game/net/game_server.h"
-#include "game/vehicles/driver.h"
-#include "game/vehicles/player_driver.h"
+#include "game/vehicles/drivers/driver.h"
+#include "game/vehicles/drivers/player_driver.h"
 #include "game/vehicles/vehicle.h"
-#include "game/world/course.h"
+#include "game/world/course/course.h"
+#include "texts/game/drive.h"
 
 namespace tarmavox {
 namespace {
@@ -19,11 +20,21 @@ struct WeaponReward {
 };
 constexpr int kFirstWeapon = 13;
 constexpr WeaponReward kWeapons[] = {
-    {{{0xADE7A92A, 0x0062D9B8, 0x09858141, 0x6C2E22DA, 0x0062DD2C, 0x0A84FF3E}}, kAnyFrontMount, 50950},
-    {{{0xADDFCA01, 0x004F1608, 0x170F2939, 0xD3B96019, 0x004F1976, 0x1894699E}}, kMissileMount, 50951},
-    {{{0xADF3F446, 0x00645E22, 0x00645E22, 0xE7EFB9DC, 0x006461C1, 0x2EB6C720}}, kRearMount, 50952},
-    {{{0x5FFF960C, 0x0047E0F6, 0x15E76F84, 0x4BA94548, 0x0047E367, 0x16EFDF01}}, kRearMount, 50953},
-    {{{0x5FF793F0, 0x00C1BEAA, 0x071C38E4, 0x12D0F6D0, 0x00C1C105, 0x07AD0CA8}}, kRearMount, 50954},
+    {{{0xADE7A92A, 0x0062D9B8, 0x09858141, 0x6C2E22DA, 0x0062DD2C, 0x0A84FF3E}},
+     kAnyFrontMount,
+     text::kGotMachineGun},
+    {{{0xADDFCA01, 0x004F1608, 0x170F2939, 0xD3B96019, 0x004F1976, 0x1894699E}},
+     kMissileMount,
+     text::kGotMissileLauncher},
+    {{{0xADF3F446, 0x00645E22, 0x00645E22, 0xE7EFB9DC, 0x006461C1, 0x2EB6C720}},
+     kRearMount,
+     text::kGotSmokeScreen},
+    {{{0x5FFF960C, 0x0047E0F6, 0x15E76F84, 0x4BA94548, 0x0047E367, 0x16EFDF01}},
+     kRearMount,
+     text::kGotMineDropper},
+    {{{0x5FF793F0, 0x00C1BEAA, 0x071C38E4, 0x12D0F6D0, 0x00C1C105, 0x07AD0CA8}},
+     kRearMount,
+     text::kGotOilSlick},
 };
 
 struct ModReward {
@@ -31,14 +42,16 @@ struct ModReward {
     int text;
 };
 constexpr int kFirstMod = 18;
-constexpr ModReward kMods[] = {{"shield", 50955}, {"radar", 50956}, {"hopper", 50957}, {"airfoil", 50958}};
+constexpr ModReward kMods[] = {{"shield", text::kGotShield},
+                               {"radar", text::kGotRadar},
+                               {"hopper", text::kGotHopper},
+                               {"airfoil", text::kGotAirfoil}};
 
 constexpr int kBomb = 22;
-constexpr int kBombText = 50701, kBombBanner = 50702;
-constexpr int kMessageStyle = 0, kBannerStyle = 1;
 
-void Tell(int textId, int style = kMessageStyle) {
-    if (std::string const text = LocalText(textId); !text.empty()) Above().dashboard->AddMessage(style, text);
+void Tell(int textId, int style = kPlainMessage) {
+    if (std::string const text = LocalText(textId); !text.empty())
+        Above().dashboard->ShowMessageText(style, text);
 }
 
 void Give(IVehicle& car, WeaponReward const& reward) {
@@ -71,8 +84,8 @@ std::uint32_t DeliveryTimeMs(CoursePickup const& package) {
 void CGameServer::GivePackageReward(CoursePickup package) {
     if (package.value != kBomb) return GiveReward(*PlayerVehicle(), package.value);
     if (package.destination == package.tile) package.destination = Course().SpawnDropOff();
-    Tell(kBombText);
-    Tell(kBombBanner, kBannerStyle);
+    Tell(text::kBombTaken);
+    Tell(text::kBombBanner, kBannerMessage);
     package.carrySeconds = Fixed();
     package.timeLimitMs = DeliveryTimeMs(package);
     PlayerDriver()->AddPackage(package);
@@ -85,8 +98,8 @@ void CGameServer::MaxOutPlayerCar() {
         for (int kind = kFirstWeapon; kind < kFirstMod; ++kind) GiveReward(*car, kind);
     for (int kind = kFirstMod; kind < kBomb; ++kind) GiveReward(*car, kind);
     for (AmmoSlot& slot : car->ammoSlots) slot.count = slot.maximum;
-    Above().dashboard->AddMessage(kMessageStyle, "Sweet.  Check me out.");
-    Above().dashboard->AddMessage(kMessageStyle, "Don't even try to get this thing into a garage.");
+    Above().dashboard->ShowMessageText(kPlainMessage, "Sweet.  Check me out.");
+    Above().dashboard->ShowMessageText(kPlainMessage, "Don't even try to get this thing into a garage.");
 }
 
 }  // namespace tarmavox

@@ -3,16 +3,15 @@
 #include "game/base/language.h"
 #include "game/net/game_server.h"
 #include "game/sound/sound_effects.h"
-#include "game/vehicles/driver.h"
-#include "game/vehicles/player_driver.h"
+#include "game/vehicles/drivers/driver.h"
+#include "game/vehicles/drivers/player_driver.h"
 #include "game/vehicles/vehicle.h"
-#include "game/world/course.h"
+#include "game/world/course/course.h"
 
 namespace tarmavox {
 namespace {
 
 constexpr std::uint32_t kCash = 1, kReward = 2, kCourierPackage = 3;  // kinds of packages
-constexpr int kMessageStyle = 4, kBannerStyle = 1;
 constexpr int kCashSound = 58, kPickupSound = 33;
 
 Tile TileOf(ServerEvent const& event) {
@@ -39,8 +38,8 @@ void CGameServer::GrantPickup(ServerEvent& event) {
     IVehicle const* const vehicle = FindVehicle(static_cast<int>(event.data[0]));
     if (!vehicle || !Course().HasPickupAt(TileOf(event)) || vehicle->GetDriver()->HasFullLoad()) return;
     CoursePickup package = Course().TakePickupAt(TileOf(event));
-    if (!package.texts[0].empty()) Above().dashboard->AddMessage(kMessageStyle, package.texts[0]);
-    if (!package.texts[1].empty()) Above().dashboard->AddMessage(kBannerStyle, package.texts[1]);
+    if (!package.texts[0].empty()) Above().dashboard->ShowMessageText(kGreenMessage, package.texts[0]);
+    if (!package.texts[1].empty()) Above().dashboard->ShowMessageText(kBannerMessage, package.texts[1]);
     Above().career->PlayScenarioSound(package.texts[4]);
     if (vehicle == PlayerVehicle()) TakePackage(std::move(package));
 }

@@ -5,11 +5,12 @@
 #include "game/base/step.h"
 #include "game/career/player.h"
 #include "game/net/game_server.h"
-#include "game/vehicles/ai_driver.h"
+#include "game/vehicles/drivers/ai_driver.h"
+#include "game/vehicles/drivers/player_start.h"
 #include "game/vehicles/factories.h"
-#include "game/vehicles/player_start.h"
-#include "game/vehicles/police.h"
-#include "game/world/course.h"
+#include "game/vehicles/strategies/police.h"
+#include "game/world/course/course.h"
+#include "texts/game/drive.h"
 
 namespace tarmavox {
 namespace {
@@ -21,8 +22,6 @@ struct LevelRules {
     int skill;
     int startMoney;
 };
-constexpr int kGoText = 50381;
-constexpr int kBannerStyle = 1;
 
 constexpr LevelRules kLevels[] = {{0, 0, 0, 0, 3, 1, 100'000},
                                   {2, 5, 3, 6, 8, 1, 45'000},
@@ -102,7 +101,7 @@ void CGameServer::SetupSession() {
 void CGameServer::StepCountdown() {
     if (startCountdown_ < Fixed()) {
         Above().dashboard->ShowBigCharacter(0);
-        Above().dashboard->AddMessage(kBannerStyle, LocalText(kGoText));
+        Above().dashboard->ShowMessageById(kBannerMessage, text::kGo);
         startCountdown_ = Fixed();
     } else if (startCountdown_ > Fixed()) {
         char const digit = static_cast<char>('1' + std::min(startCountdown_.Floor(), 8));

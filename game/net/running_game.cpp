@@ -1,7 +1,7 @@
 // What the floors below ask about the running game.
 #include "game/net/game_server.h"
-#include "game/vehicles/ai_driver.h"
-#include "game/world/course.h"
+#include "game/vehicles/drivers/ai_driver.h"
+#include "game/world/course/course.h"
 
 namespace tarmavox {
 

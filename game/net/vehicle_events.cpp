@@ -1,8 +1,8 @@
 // What is told about cars, and what it does to them here.
 #include "game/net/game_server.h"
-#include "game/vehicles/car_model.h"
-#include "game/vehicles/driver_events.h"
-#include "game/vehicles/player_driver.h"
+#include "game/vehicles/car/car_model.h"
+#include "game/vehicles/drivers/driver_events.h"
+#include "game/vehicles/drivers/player_driver.h"
 #include "game/vehicles/vehicle.h"
 
 namespace tarmavox {

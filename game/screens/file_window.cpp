@@ -3,10 +3,11 @@
 #include "game/base/language.h"
 #include "game/display/boxes.h"
 #include "game/display/modal_loop.h"
-#include "game/display/text_window.h"
+#include "game/display/widgets/text_window.h"
 #include "game/display/window_manager.h"
 #include "game/screens/screen_buttons.h"
 #include "platform/keys.h"
+#include "texts/game/general.h"
 
 namespace tarmavox {
 
@@ -17,7 +18,6 @@ constexpr Rect kTitle{20, 14, 400, 38}, kList{20, 46, 400, 280};
 constexpr Point kOpenPlace{120, 298}, kCancelPlace{220, 298};
 enum Id { kListId = 1, kOpenId, kCancelId };
 
-constexpr int kReplaceFile = 46;
 constexpr Color kTextColor{55, 190, 41}, kSelectedText{183, 231, 163};
 
 }  // namespace
@@ -38,8 +38,8 @@ void FileWindow::Initialize() {
     list_->SetSelectionColor(StandardColors::darkGreen);
     for (FoundFile const& file : files_) list_->InsertRow(file.name);
     list_->AddScrollBar();
-    AddKeyButton(*this, kOpenPlace, kOpenId, 20);
-    AddKeyButton(*this, kCancelPlace, kCancelId, 21);
+    AddKeyButton(*this, kOpenPlace, kOpenId, text::kOk);
+    AddKeyButton(*this, kCancelPlace, kCancelId, text::kCancel);
     WindowManager().PushModalWindow(*this);
     WindowManager().PushKeyFocusWindow(*this);
 }
@@ -79,13 +79,15 @@ std::optional<platform::Path> GameFileDialog::AskForFileToOpen(FileQuestion cons
 
 std::optional<platform::Path> GameFileDialog::AskForFileToSave(FileQuestion const& question) {
     std::string name = question.name;
-    if (ShowMessageWindow(question.title, name) != kOk || !platform::IsPlainFileName(name)) return std::nullopt;
+    if (ShowMessageWindow(question.title, name) != kOk || !platform::IsPlainFileName(name))
+        return std::nullopt;
     std::string const ending = question.filters.empty() ? "" : question.filters.front().pattern.substr(1);
     if (!name.ends_with(ending)) name += ending;
     platform::Path const path = GetSavePath(question.kind, question.folder + name);
     std::error_code error;
     bool const replaces = std::filesystem::exists(path, error);
-    if (replaces && RunMessageBoxById(kNoticeBox, kReplaceFile, kYes | kNo) != kYes) return std::nullopt;
+    if (replaces && RunMessageBoxById(kNoticeBox, text::kReplaceFile, kYes | kNo) != kYes)
+        return std::nullopt;
     return path;
 }
 

@@ -2,7 +2,7 @@
 #pragma once
 
 #include "game/base/file_dialog.h"
-#include "game/display/list_box.h"
+#include "game/display/widgets/list_box.h"
 
 namespace tarmavox {
 

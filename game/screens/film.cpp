@@ -20,7 +20,7 @@ int MovieVolume() {
 
 }  // namespace
 
-Film::Film(std::string_view fileName, Point at, End end) : at_(at), end_(end) {
+SmackerBuffer::SmackerBuffer(std::string_view fileName, Point at, End end) : at_(at), end_(end) {
     platform::Path const file = GetPath(DirMovies, fileName);
     if (std::error_code error; !std::filesystem::exists(file, error)) return;
     movie_.emplace(file);
@@ -28,7 +28,7 @@ Film::Film(std::string_view fileName, Point at, End end) : at_(at), end_(end) {
     if (!movie_->IsOpen()) movie_.reset();
 }
 
-void Film::Play() {
+void SmackerBuffer::Play() {
     if (!movie_ || !movie_->FrameDue()) return;
     ScreenBuffer& screen = *CurrentScreen();
     movie_->DrawFrame(screen.Pixels(), at_, screen.GetPalette());

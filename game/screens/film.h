@@ -5,16 +5,16 @@
 #include <string_view>
 
 #include "game/display/image.h"
-#include "platform/movie.h"
+#include "platform/movies/movie.h"
 
 namespace tarmavox {
 
-class Film {
+class SmackerBuffer {
 public:
     enum class End { kStop, kRepeat };
 
     // A file of the movie folder. A missing one is over at once.
-    Film(std::string_view fileName, Point at, End end = End::kStop);
+    SmackerBuffer(std::string_view fileName, Point at, End end = End::kStop);
 
     // Shows the next frame when it is time for it.
     void Play();

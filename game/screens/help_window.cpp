@@ -3,11 +3,13 @@
 #include <algorithm>
 
 #include "game/base/letters.h"
-#include "game/display/text_window.h"
+#include "game/display/widgets/text_window.h"
 #include "game/display/window_manager.h"
 #include "game/events/pause.h"
 #include "game/screens/screen_buttons.h"
 #include "platform/keys.h"
+#include "texts/game/general.h"
+#include "texts/game/options.h"
 
 namespace tarmavox {
 
@@ -17,7 +19,6 @@ constexpr Point kPlace{110, 60};
 constexpr Rect kTitle{20, 14, 400, 38}, kText{20, 46, 400, 282};
 constexpr Point kClosePlace{298, 299};
 enum Id { kLines = 1, kClose };
-constexpr int kHelpText = 178;
 
 constexpr Color kTextColor{163, 231, 183}, kHeadingColor{255, 218, 111};
 constexpr int kSecondColumn = 130, kColumnGap = 8;
@@ -57,7 +58,7 @@ HelpWindow::~HelpWindow() {
 }
 
 void HelpWindow::Initialize() {
-    Add<TextWindow>(kTitle, 0, kHelpText).SetFont(22, 0, kBold);
+    Add<TextWindow>(kTitle, 0, text::kHelp).SetFont(22, 0, kBold);
     lines_ = &Add<HelpLines>(kText, kLines);
     lines_->SetFont(16);
     lines_->SetBackgroundColor(StandardColors::black);
@@ -69,7 +70,7 @@ void HelpWindow::Initialize() {
         rest.remove_prefix(std::min(end + 1, rest.size()));
     }
     lines_->AddScrollBar();
-    AddKeyButton(*this, kClosePlace, kClose, 20);
+    AddKeyButton(*this, kClosePlace, kClose, text::kOk);
     WindowManager().PushModalWindow(*this);
     WindowManager().PushKeyFocusWindow(*this);
 }

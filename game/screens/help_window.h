@@ -1,7 +1,7 @@
 // A text to read through, over whatever the game shows.
 #pragma once
 
-#include "game/display/list_box.h"
+#include "game/display/widgets/list_box.h"
 
 namespace tarmavox {
 

@@ -29,7 +29,7 @@ bool Try(std::function<bool()> const& work) {
 }  // namespace
 
 bool RunBehindLoadingClip(std::function<bool()> work) {
-    Film clip("tire.smk", kClipPlace, Film::End::kRepeat);
+    SmackerBuffer clip("tire.smk", kClipPlace, SmackerBuffer::End::kRepeat);
     ShowBackground("tvMenu1.bmp");
 
     std::atomic<bool> done = false;

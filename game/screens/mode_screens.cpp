@@ -5,8 +5,8 @@
 
 #include "game/display/window_manager.h"
 #include "game/screens/background.h"
-#include "game/screens/menus.h"
-#include "game/screens/station_menu.h"
+#include "game/screens/menus/menus.h"
+#include "game/screens/menus/station_menu.h"
 
 namespace tarmavox {
 
@@ -22,9 +22,7 @@ constexpr ModeScreen kScreens[] = {
     {GameMode::MainMenu, "tvMenu1.bmp",
      []() -> std::unique_ptr<GraphicWindow> { return std::make_unique<TarmavoxMainMenu>(); }},
     {GameMode::NetworkMenu, "tvMenu1.bmp",
-     []() -> std::unique_ptr<GraphicWindow> {
-         return std::make_unique<TarmavoxMenuTwo>();
-     }},
+     []() -> std::unique_ptr<GraphicWindow> { return std::make_unique<TarmavoxMenuTwo>(); }},
     {GameMode::StationMenu, "tvMenu2.bmp",
      []() -> std::unique_ptr<GraphicWindow> { return std::make_unique<TarmavoxStationMenu>(); }},
 };

@@ -1,7 +1,8 @@
 #include "game/screens/screen_buttons.h"
 
 #include "game/base/language.h"
-#include "game/display/text_window.h"
+#include "game/display/widgets/text_window.h"
+#include "texts/game/menus.h"
 
 namespace tarmavox {
 
@@ -16,8 +17,8 @@ struct LeaveButtonLook {
     Rect label;
 };
 constexpr LeaveButtonLook kLeaveButtons[] = {
-    {"exitBtn.bmp", {506, 380}, 50010, {526, 385, 602, 402}},
-    {"backBtn.bmp", {505, 335}, 50240, {525, 340, 601, 357}},
+    {"exitBtn.bmp", {506, 380}, text::kExitButton, {526, 385, 602, 402}},
+    {"backBtn.bmp", {505, 335}, text::kBackButton, {525, 340, 601, 357}},
 };
 
 }  // namespace

@@ -1,7 +1,7 @@
 // The two kinds of buttons with a caption that most screens have.
 #pragma once
 
-#include "game/display/buttons.h"
+#include "game/display/widgets/buttons.h"
 
 namespace tarmavox {
 

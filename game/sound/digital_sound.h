@@ -3,8 +3,8 @@
 
 #include <array>
 
-#include "game/sound/wave_file.h"
-#include "platform/sound.h"
+#include "game/formats/wave_file.h"
+#include "platform/sound/sound.h"
 
 namespace tarmavox {
 

@@ -5,7 +5,7 @@
 
 #include "game/base/directories.h"
 #include "game/base/letters.h"
-#include "game/base/preferences.h"
+#include "game/formats/preferences.h"
 
 namespace tarmavox {
 namespace {
@@ -22,12 +22,12 @@ constexpr int kDuckedBy = 1000;
 }  // namespace
 
 void Radio::Initialize() {
-    FindStations();
+    BuildStations();
     LoadSettings();
 }
 
 // A station is a folder with a file whose name is the call sign: "KJAZ.id".
-void Radio::FindStations() {
+void Radio::BuildStations() {
     stations_.clear();
     for (FoundFile const& folder : ListFolders(DirRadio, "stations/*")) {
         auto const signs = ListFiles(DirRadio, "stations/" + folder.name + "/*.id*");

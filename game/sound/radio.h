@@ -41,7 +41,7 @@ public:
     int GetStationCount() const { return static_cast<int>(stations_.size()); }
 
 private:
-    void FindStations();
+    void BuildStations();
     void LoadSettings();
     void StartStation();
     RadioStation& Station() { return stations_[static_cast<std::size_t>(settings_.station)]; }

@@ -6,7 +6,7 @@
 #include <vector>
 
 #include "game/base/directories.h"
-#include "game/base/preferences.h"
+#include "game/formats/preferences.h"
 #include "game/sound/effect_files.h"
 #include "platform/clock.h"
 

@@ -2,10 +2,10 @@
 
 #include <map>
 
-#include "game/vehicles/ai_driver.h"
-#include "game/vehicles/car.h"
-#include "game/vehicles/network_driver.h"
-#include "game/vehicles/player_driver.h"
+#include "game/vehicles/car/car.h"
+#include "game/vehicles/drivers/ai_driver.h"
+#include "game/vehicles/drivers/network_driver.h"
+#include "game/vehicles/drivers/player_driver.h"
 #include "game/vehicles/upper_floors.h"
 
 namespace tarmavox {

@@ -6,7 +6,7 @@
 #include <memory>
 #include <vector>
 
-#include "game/vehicles/driver.h"
+#include "game/vehicles/drivers/driver.h"
 
 namespace tarmavox {
 

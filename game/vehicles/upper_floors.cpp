@@ -3,12 +3,7 @@
 namespace tarmavox {
 
 UpperFloors& Above() {
-    static IVehicleServer server;
-    static IVehicleDashboard dashboard;
-    static IVehicleWeaponHost weapons;
-    static IVehicleCityLife cityLife;
-    static IVehicleCareer career;
-    static UpperFloors floors{&server, &dashboard, &weapons, &cityLife, &career};
+    static UpperFloors floors{};
     return floors;
 }
 

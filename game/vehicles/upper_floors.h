@@ -1,5 +1,4 @@
-// What vehicles tell and ask the floors above them. Each of those hands its part down at start-up; until then
-// the silence of these base classes stands in, so that a car drives without a dashboard or a server.
+// What vehicles tell and ask the floors above them. The program hands the answers down at start-up.
 #pragma once
 
 #include <optional>
@@ -8,6 +7,8 @@
 #include <utility>
 #include <vector>
 
+#include "game/base/format_text.h"
+#include "game/base/language.h"
 #include "game/base/vector.h"
 #include "game/events/server_event.h"
 #include "game/world/tiles.h"
@@ -22,49 +23,61 @@ class IVehicleServer {
 public:
     virtual ~IVehicleServer() = default;
     // Reaches every player, the sender included.
-    virtual void PostEvent(ServerEvent const&) {}
+    virtual void PostEvent(ServerEvent const&) = 0;
     // Goes to the other players only.
-    virtual void QueueOutgoingEvent(ServerEvent const&) {}
-    virtual bool IsSinglePlayer() const { return true; }
-    virtual void AddVehicle(IVehicle&) {}
-    virtual void RemoveVehicle(IVehicle&) {}
-    virtual IDriver* FindPlayer(int /*driverId*/) { return nullptr; }
-    virtual std::string LocalPlayerName() const { return "Player"; }
-    virtual bool PickRandomTarget(Tile&) { return false; }
-    virtual bool PickAITarget(Tile&) { return false; }
+    virtual void QueueOutgoingEvent(ServerEvent const&) = 0;
+    virtual bool IsSinglePlayer() const = 0;
+    virtual void AddVehicle(IVehicle&) = 0;
+    virtual void RemoveVehicle(IVehicle&) = 0;
+    virtual IDriver* FindPlayer(int driverId) = 0;
+    virtual std::string LocalPlayerName() const = 0;
+    virtual bool PickRandomTarget(Tile&) = 0;
+    virtual bool PickAITarget(Tile&) = 0;
     // The running scenario hears what happened: a kind and its values.
-    virtual void ReportScenarioEvent(std::span<int const>) {}
+    virtual void ReportScenarioEvent(std::span<int const>) = 0;
+};
+
+enum MessageStyle : int {
+    kPlainMessage = 0,
+    kBannerMessage = 1,  // flies in big letters instead
+    kRedMessage = 2,
+    kGreenMessage = 4,
 };
 
 class IVehicleDashboard {
 public:
     virtual ~IVehicleDashboard() = default;
-    virtual void AddMessage(int /*style*/, std::string const&) {}
-    virtual void LoadDash(int /*carClass*/) {}
-    virtual void SetRadarOn(bool) {}
-    virtual void SetRadarDetectorOn(bool) {}
-    virtual void SetHardTurnMark(bool) {}
-    virtual void SetFuel(int /*percent*/) {}
-    virtual void SetBattery(int /*count*/) {}
-    virtual void SetWeaponIcons(std::vector<std::string> const&) {}
-    virtual void SetWeaponAmmo(int /*weapon*/, int /*count*/) {}
-    virtual void SetSelectedWeapon(int) {}
+    virtual void ShowMessageText(int style, std::string const&) = 0;
+    // A text of the player's language, with values for its marks.
+    template <class... Values>
+    void ShowMessageById(int style, int textId, Values const&... values) {
+        ShowMessageText(style, FormatText(LocalText(textId), values...));
+    }
+    virtual void LoadDash(int carClass) = 0;
+    virtual void SetRadarOn(bool) = 0;
+    virtual void SetRadarDetectorOn(bool) = 0;
+    virtual void SetSteering(bool) = 0;
+    virtual void SetFuel(int percent) = 0;
+    virtual void SetBattery(int count) = 0;
+    virtual void SetWeaponIcons(std::vector<std::string> const&) = 0;
+    virtual void SetWeaponAmmo(int weapon, int count) = 0;
+    virtual void SetSelectedWeapon(int) = 0;
     // New colours for entries of the damage picture's palette: (entry, colour).
-    virtual void SetStatusColors(std::span<std::pair<int, int> const>) {}
-    virtual IVehicle* GetTarget() const { return nullptr; }
+    virtual void SetStatusColors(std::span<std::pair<int, int> const>) = 0;
+    virtual IVehicle* GetTarget() const = 0;
     // One character in the middle of the picture; 0 takes it away.
-    virtual void ShowBigCharacter(char) {}
+    virtual void ShowBigCharacter(char) = 0;
     // Tells the player what he has been given to deliver.
-    virtual void PickRandomPackage() {}
-    virtual void ClearMessageLines() {}
+    virtual void PickRandomPackage() = 0;
+    virtual void ClearMessageLines() = 0;
     // Two drivers' ids.
-    virtual void ShowKillMessage(int /*killer*/, int /*victim*/) {}
+    virtual void ShowKillMessage(int killer, int victim) = 0;
     // The tile that a scenario sends the player to.
-    virtual void SetMapMarker(std::optional<Tile> /*goal*/) {}
+    virtual void SetMapMarker(std::optional<Tile> goal) = 0;
     // Without a limit there is no clock.
-    virtual void SetRaceClock(double /*limitSeconds*/, double /*elapsedSeconds*/) {}
+    virtual void SetRaceClock(double limitSeconds, double elapsedSeconds) = 0;
     // What stands there when a scenario starts stays longer than other messages.
-    virtual void SetBannerTime() {}
+    virtual void SetBannerTime() = 0;
 };
 
 // The weapons that all computer drivers have.
@@ -81,25 +94,24 @@ struct ComputerShot {
 class IVehicleWeaponHost {
 public:
     virtual ~IVehicleWeaponHost() = default;
-    virtual void FireComputerWeapon(ComputerShot const&) {}
+    virtual void FireComputerWeapon(ComputerShot const&) = 0;
     // Missiles, mines and slicks that are on a tile in this step.
-    virtual int CountWeaponObjects(Tile) const { return 0; }
-    virtual void DemolishBuildingAt(Tile) {}
+    virtual int CountWeaponObjects(Tile) const = 0;
+    virtual void DemolishBuildingAt(Tile) = 0;
     // A new game begins: nothing that was fired or dropped stays.
-    virtual void ResetWeaponSystems() {}
+    virtual void ResetWeaponSystems() = 0;
     // How many ammunition packs lie in the city, in percent of the normal number.
-    virtual void SetPackMultiplier(double /*percent*/) {}
-    virtual std::span<IWeaponSystem* const> LoadedWeaponSystems() { return {}; }
+    virtual void SetPackMultiplier(double percent) = 0;
+    virtual std::span<IWeaponSystem* const> LoadedWeaponSystems() = 0;
     // One slot for every registered type of ammunition that the vehicle lacks; the battery comes first.
-    virtual void CreateAmmoSlots(IVehicle&) {}
-    virtual void ClearAmmoSlots(IVehicle&) {}
+    virtual void CreateAmmoSlots(IVehicle&) = 0;
+    virtual void ClearAmmoSlots(IVehicle&) = 0;
     // What one weapon's supply holds at most; 0 for an unknown type.
-    virtual int GetAmmoMaximum(UniqueId const& /*ammoType*/) const { return 0; }
-    virtual void DropVehicleAmmo(IVehicle&) {}
-    virtual void PickUpAmmoPack(int /*pack*/, IVehicle&) {}
-    virtual void ThrowDebris(Vector3 const& /*position*/, Vector3 const& /*direction*/, int /*count*/,
-                             int /*speed*/) {}
-    virtual void PostExplosion(Vector3 const& /*position*/, int /*sizeA*/, int /*sizeB*/, int /*sound*/) {}
+    virtual int GetAmmoMaximum(UniqueId const& ammoType) const = 0;
+    virtual void DropVehicleAmmo(IVehicle&) = 0;
+    virtual void PickUpAmmoPack(int pack, IVehicle&) = 0;
+    virtual void ThrowDebris(Vector3 const& position, Vector3 const& direction, int count, int speed) = 0;
+    virtual void PostExplosion(Vector3 const& position, int sizeA, int sizeB, int sound) = 0;
 };
 
 // A piece of a wreck.
@@ -118,25 +130,25 @@ struct ThrownPiece {
 class IVehicleCityLife {
 public:
     virtual ~IVehicleCityLife() = default;
-    virtual void SpawnSmokePuff(int /*kind*/, Vector3 const& /*position*/) {}
-    virtual void SpawnExplosion(Vector3 const& /*position*/, int /*sizeA*/, int /*sizeB*/) {}
-    virtual void Throw(ThrownPiece const&) {}
+    virtual void SpawnSmokePuff(int kind, Vector3 const& position) = 0;
+    virtual void SpawnExplosion(Vector3 const& position, int sizeA, int sizeB) = 0;
+    virtual void Throw(ThrownPiece const&) = 0;
     // Units per second; zero when there is no such train, or it stands.
-    virtual Vector3 TrainVelocity(int /*train*/) { return {}; }
+    virtual Vector3 TrainVelocity(int train) = 0;
 };
 
 class IVehicleCareer {
 public:
     virtual ~IVehicleCareer() = default;
-    virtual void CountFrag() {}
-    virtual void CountPickup() {}
-    virtual void AddCash(int) {}
-    virtual void PlayScenarioSound(std::string const& /*name*/) {}
-    virtual void PrepareScenarioCar() {}
-    virtual bool MayEnterGarage() const { return true; }
-    virtual void EnterGarage() {}
+    virtual void CountFrag() = 0;
+    virtual void CountPickup() = 0;
+    virtual void AddCash(int) = 0;
+    virtual void PlayScenarioSound(std::string const& name) = 0;
+    virtual void PrepareScenarioCar() = 0;
+    virtual bool MayEnterGarage() const = 0;
+    virtual void EnterGarage() = 0;
     // Where a respawned car goes that has no target of its own.
-    virtual Tile StartTile() const { return {kCitySide / 2, kCitySide / 2}; }
+    virtual Tile StartTile() const = 0;
 };
 
 struct UpperFloors {

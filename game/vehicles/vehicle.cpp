@@ -3,9 +3,9 @@
 #include <algorithm>
 
 #include "game/base/random.h"
-#include "game/base/tile_codes.h"
-#include "game/vehicles/car_model.h"
-#include "game/vehicles/driver.h"
+#include "game/formats/tile_codes.h"
+#include "game/vehicles/car/car_model.h"
+#include "game/vehicles/drivers/driver.h"
 #include "game/vehicles/factories.h"
 #include "game/world/city_grids.h"
 

@@ -10,12 +10,12 @@
 #include <vector>
 
 #include "game/base/vector.h"
-#include "game/vehicles/car_mods.h"
-#include "game/vehicles/car_parts.h"
-#include "game/vehicles/car_tables.h"
+#include "game/vehicles/parts/car_mods.h"
+#include "game/vehicles/parts/car_parts.h"
+#include "game/vehicles/parts/car_tables.h"
+#include "game/vehicles/parts/vehicle_weapons.h"
+#include "game/vehicles/parts/weapon_target.h"
 #include "game/vehicles/vehicle_state.h"
-#include "game/vehicles/vehicle_weapons.h"
-#include "game/vehicles/weapon_target.h"
 #include "game/world/tiles.h"
 
 namespace tarmavox {

@@ -4,7 +4,7 @@
 
 #include "game/base/debug.h"
 #include "game/catalogue/item_catalogue.h"
-#include "game/vehicles/player_driver.h"
+#include "game/vehicles/drivers/player_driver.h"
 #include "game/vehicles/rules.h"
 #include "game/vehicles/vehicle.h"
 

@@ -1,7 +1,7 @@
 // What a vehicle drives on, or what has become of it.
 #pragma once
 
-#include "game/world/surface.h"
+#include "game/world/land/surface.h"
 
 namespace tarmavox {
 

@@ -5,7 +5,7 @@
 #include "game/base/random.h"
 #include "game/base/step.h"
 #include "game/sound/sound_events.h"
-#include "game/vehicles/player_driver.h"
+#include "game/vehicles/drivers/player_driver.h"
 #include "game/vehicles/vehicle.h"
 #include "game/weapons/effects.h"
 #include "game/weapons/world_objects.h"
@@ -143,6 +143,11 @@ bool CAIWeapon::Step(Shot const& shot) {
     PostExplosion(object.Position(), kBlastSize, kBlastSize, 0);
     WorldObjectMap::PostRemoval(object);
     return false;
+}
+
+CAIWeapon& AIWeapon() {
+    static CAIWeapon weapon;
+    return weapon;
 }
 
 }  // namespace tarmavox

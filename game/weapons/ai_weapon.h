@@ -33,4 +33,7 @@ private:
     std::vector<Shot> shots_;
 };
 
+// The one that all computer drivers share. Single player only.
+CAIWeapon& AIWeapon();
+
 }  // namespace tarmavox

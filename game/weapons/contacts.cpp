@@ -2,15 +2,15 @@
 
 #include <array>
 
-#include "game/base/tile_codes.h"
-#include "game/vehicles/car.h"
+#include "game/formats/tile_codes.h"
+#include "game/vehicles/car/car.h"
+#include "game/vehicles/drivers/player_driver.h"
 #include "game/vehicles/factories.h"
-#include "game/vehicles/player_driver.h"
 #include "game/weapons/demolition.h"
 #include "game/world/cells.h"
 #include "game/world/city_grids.h"
+#include "game/world/land/surface.h"
 #include "game/world/mover_flags.h"
-#include "game/world/surface.h"
 
 namespace tarmavox {
 namespace {

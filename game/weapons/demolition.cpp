@@ -4,14 +4,14 @@
 
 #include "game/base/random.h"
 #include "game/base/step.h"
-#include "game/base/tile_codes.h"
-#include "game/engine/mesh_cache.h"
+#include "game/engine/models/mesh_cache.h"
+#include "game/formats/tile_codes.h"
 #include "game/sound/sound_effects.h"
 #include "game/vehicles/upper_floors.h"
-#include "game/world/cell_marker.h"
 #include "game/world/cells.h"
+#include "game/world/course/cell_marker.h"
+#include "game/world/land/terrain.h"
 #include "game/world/mover_flags.h"
-#include "game/world/terrain.h"
 #include "game/world/tile_models.h"
 
 namespace tarmavox {

@@ -2,12 +2,12 @@
 
 #include <cmath>
 
-#include "game/engine/mesh_cache.h"
+#include "game/engine/models/mesh_cache.h"
 #include "game/vehicles/upper_floors.h"
 #include "game/weapons/world_objects.h"
 #include "game/world/cells.h"
+#include "game/world/land/surface.h"
 #include "game/world/mover_flags.h"
-#include "game/world/surface.h"
 
 namespace tarmavox {
 namespace {

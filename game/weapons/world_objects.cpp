@@ -2,9 +2,9 @@
 
 #include <algorithm>
 
-#include "game/vehicles/car_sounds.h"
-#include "game/vehicles/driver.h"
-#include "game/vehicles/player_driver.h"
+#include "game/vehicles/car/car_sounds.h"
+#include "game/vehicles/drivers/driver.h"
+#include "game/vehicles/drivers/player_driver.h"
 #include "game/vehicles/upper_floors.h"
 
 namespace tarmavox {

@@ -2,12 +2,12 @@
 
 #include <algorithm>
 
-#include "game/base/tile_codes.h"
-#include "game/engine/object_shape.h"
+#include "game/engine/models/object_shape.h"
+#include "game/formats/tile_codes.h"
+#include "game/world/land/terrain.h"
+#include "game/world/land/tunnels.h"
 #include "game/world/memory_pool.h"
-#include "game/world/terrain.h"
 #include "game/world/tile_models.h"
-#include "game/world/tunnels.h"
 #include "game/world/world_settings.h"
 
 namespace tarmavox {

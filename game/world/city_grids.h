@@ -1,7 +1,7 @@
 // The city that is played in.
 #pragma once
 
-#include "game/base/city_maps.h"
+#include "game/formats/city_maps.h"
 #include "game/world/tiles.h"
 
 namespace tarmavox {

@@ -2,10 +2,10 @@
 
 #include <fstream>
 
-#include "game/base/city_file.h"
-#include "game/base/tile_codes.h"
+#include "game/formats/city_file.h"
+#include "game/formats/tile_codes.h"
 #include "game/world/city_grids.h"
-#include "game/world/course_file.h"
+#include "game/world/course/course_file.h"
 #include "game/world/network_city_file.h"
 #include "platform/files.h"
 
@@ -48,8 +48,8 @@ std::unique_ptr<CityGrids> LoadCity(path const& file) {
     if (!bytes) return nullptr;
     std::string const name = file.stem().string();
     Tag const mark = ByteReader(*bytes).Tag();
-    if (mark == kCourseMark) return ReadCourse(*bytes, name);
-    auto city = mark == kNetworkCityMark ? ReadNetworkCity(*bytes) : ReadCityImage(*bytes, name);
+    if (mark == kCourseMark) return ReadCourseFile(*bytes, name);
+    auto city = mark == kNetworkCityMark ? LoadNetworkCityFile(*bytes) : ReadCityImage(*bytes, name);
     if (city) MarkRaisedNeighbours(*city);
     return city;
 }

@@ -1,6 +1,6 @@
 #include "game/world/city_services.h"
 
-#include "game/engine/object.h"
+#include "game/engine/models/object.h"
 #include "game/world/city_grids.h"
 
 namespace tarmavox {

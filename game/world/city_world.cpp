@@ -3,16 +3,15 @@
 #include "game/base/directories.h"
 #include "game/world/cells.h"
 #include "game/world/city_import.h"
-#include "game/world/city_view.h"
-#include "game/world/terrain.h"
+#include "game/world/land/terrain.h"
+#include "game/world/view/city_view.h"
 
 namespace tarmavox {
 namespace {
 
 constexpr char const* kOwnCity = "zezediza.pvx";
 
-CityHost silentHost;
-CityHost* cityHost = &silentHost;
+CityHost* cityHost = nullptr;
 
 bool ImportChosenCity() {
     auto const chosen = AboveCity().GetCityFileName();
@@ -37,7 +36,7 @@ CityHost& AboveCity() {
     return *cityHost;
 }
 void SetCityHost(CityHost* host) {
-    cityHost = host ? host : &silentHost;
+    cityHost = host;
 }
 
 bool LoadCityWorld() {

@@ -6,31 +6,30 @@
 
 namespace tarmavox {
 
-// What cities ask the floors above, and tell them. One of them hands its part down at start-up; until then
-// the silence of this base class stands in.
+// What cities ask the floors above, and tell them. The program hands the answers down at start-up.
 class CityHost {
 public:
     virtual ~CityHost() = default;
 
     // The file that the player has chosen; empty for a world without a city.
-    virtual std::filesystem::path GetCityFileName() const { return {}; }
-    virtual void SetCityFileName(std::filesystem::path const&) {}
+    virtual std::filesystem::path GetCityFileName() const = 0;
+    virtual void SetCityFileName(std::filesystem::path const&) = 0;
 
     // The cells have been built: buildings get their strength, streets their debris.
-    virtual void CellsBuilt() {}
+    virtual void CellsBuilt() = 0;
 
     // For the log of the player's travels.
     enum class Travel { kEnters, kLeaves };
-    virtual void LogCity(Travel, std::string_view /*cityName*/, std::string_view /*fileName*/) {}
+    virtual void LogCity(Travel, std::string_view cityName, std::string_view fileName) = 0;
 
     // Chooses the file, starts or restarts the world with it, builds its course and puts the player at the
     // start.
-    virtual bool EnterCityFile(std::filesystem::path const&) { return false; }
+    virtual bool EnterCityFile(std::filesystem::path const&) = 0;
 
     // A guest looked for the city of the host: it has been entered, or the player must be asked whether to
     // fetch it from the host.
-    virtual void HostsCityFound() {}
-    virtual void HostsCityMissing() {}
+    virtual void HostsCityFound() = 0;
+    virtual void HostsCityMissing() = 0;
 };
 CityHost& AboveCity();
 void SetCityHost(CityHost* host);

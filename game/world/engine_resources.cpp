@@ -6,11 +6,11 @@
 #include "game/base/debug.h"
 #include "game/base/directories.h"
 #include "game/base/fatal.h"
-#include "game/engine/mesh_cache.h"
-#include "game/engine/model_file.h"
-#include "game/engine/object_group.h"
-#include "game/engine/texture.h"
-#include "game/world/city_models.h"
+#include "game/engine/models/mesh_cache.h"
+#include "game/engine/models/model_file.h"
+#include "game/engine/models/object_group.h"
+#include "game/engine/textures/texture.h"
+#include "game/world/view/city_models.h"
 
 namespace tarmavox {
 

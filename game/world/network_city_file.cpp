@@ -2,8 +2,8 @@
 
 #include <initializer_list>
 
-#include "game/base/city_values.h"
-#include "game/base/lzari.h"
+#include "game/formats/city_values.h"
+#include "game/formats/lzari.h"
 
 namespace tarmavox {
 namespace {
@@ -58,7 +58,7 @@ void SkipRecords(ByteReader& in, std::size_t size) {
 
 }  // namespace
 
-std::unique_ptr<CityGrids> ReadNetworkCity(std::span<const std::byte> file) {
+std::unique_ptr<CityGrids> LoadNetworkCityFile(std::span<const std::byte> file) {
     ByteReader in(file);
     if (in.Take(kHeaderSize).empty()) return nullptr;
     auto const body = LzariExpand(in.Take(in.Left()), kLargestBody);

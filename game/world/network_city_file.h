@@ -11,7 +11,7 @@ namespace tarmavox {
 inline constexpr Tag kNetworkCityMark = "PVN "_tag;
 
 // Null when the file is damaged.
-std::unique_ptr<CityGrids> ReadNetworkCity(std::span<const std::byte> file);
+std::unique_ptr<CityGrids> LoadNetworkCityFile(std::span<const std::byte> file);
 
 // The same for the unpacked part of the file.
 std::unique_ptr<CityGrids> ReadNetworkCityBody(std::span<const std::byte> body);

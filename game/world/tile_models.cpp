@@ -2,9 +2,9 @@
 
 #include <algorithm>
 
-#include "game/base/city_values.h"
-#include "game/base/tile_codes.h"
-#include "game/world/terrain.h"
+#include "game/formats/city_values.h"
+#include "game/formats/tile_codes.h"
+#include "game/world/land/terrain.h"
 
 namespace tarmavox {
 

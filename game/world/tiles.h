@@ -2,8 +2,8 @@
 // world's z falls.
 #pragma once
 
-#include "game/base/city_tile.h"
 #include "game/base/vector.h"
+#include "game/formats/city_tile.h"
 
 namespace tarmavox {
 

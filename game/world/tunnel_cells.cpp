@@ -2,12 +2,12 @@
 
 #include <algorithm>
 
-#include "game/base/tile_codes.h"
+#include "game/formats/tile_codes.h"
 #include "game/world/cells.h"
 #include "game/world/city_grids.h"
-#include "game/world/surface.h"
+#include "game/world/land/surface.h"
+#include "game/world/land/tunnels.h"
 #include "game/world/tile_models.h"
-#include "game/world/tunnels.h"
 
 namespace tarmavox {
 namespace {

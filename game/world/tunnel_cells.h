@@ -4,7 +4,7 @@
 #include <vector>
 
 #include "game/engine/scene.h"
-#include "game/world/visible_tiles.h"
+#include "game/world/view/visible_tiles.h"
 
 namespace tarmavox {
 

@@ -1,4 +1,4 @@
-#include "game/app/cheat_codes.h"
+#include "game/app/drive/cheat_codes.h"
 
 #include <gtest/gtest.h>
 

@@ -1,8 +1,8 @@
-#include "game/app/smooth_motion.h"
+#include "game/app/drive/smooth_motion.h"
 
 #include <gtest/gtest.h>
 
-#include "game/app/step_clock.h"
+#include "game/app/drive/step_clock.h"
 #include "game/engine/ground_grid.h"
 #include "game/engine/view.h"
 #include "game/world/cells.h"

@@ -6,6 +6,7 @@
 #include "game/catalogue/item_catalogue.h"
 #include "game/events/game_modes.h"
 #include "game/vehicles/upper_floors.h"
+#include "tests/stand_ins/quiet_floors.h"
 
 namespace tarmavox {
 namespace {
@@ -13,7 +14,7 @@ namespace {
 constexpr UniqueId kGun{{8, 8, 8, 8, 8, 1}}, kOtherGun{{8, 8, 8, 8, 8, 2}}, kMissiles{{8, 8, 8, 8, 8, 3}};
 constexpr UniqueId kRounds{{8, 8, 8, 8, 8, 4}};
 
-struct Weapons : IVehicleWeaponHost {
+struct Weapons : QuietWeaponHost {
     int GetAmmoMaximum(UniqueId const& type) const override { return type == kRounds ? 100 : 0; }
 };
 

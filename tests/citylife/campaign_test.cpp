@@ -1,10 +1,10 @@
-#include "game/citylife/campaign.h"
+#include "game/citylife/records/campaign.h"
 
 #include <gtest/gtest.h>
 
 #include "game/base/directories.h"
-#include "game/base/kiff.h"
-#include "game/base/tweaks.h"
+#include "game/formats/kiff.h"
+#include "game/formats/tweaks.h"
 #include "tests/base/temporary_folder.h"
 
 namespace tarmavox {
@@ -46,7 +46,7 @@ TEST(CampaignTest, ASavedCareerNamesOneOfThirtyCities) {
         record.Zeros(20);
         KiffWriter file({"HVRN"_tag, "CRER"_tag, 1});
         file.Add("CINF"_tag, record.Data());
-        auto const campaign = ReadSavedCampaign(*KiffFile::FromBytes(file.Finish()));
+        auto const campaign = ReadSavedCampaign(*KIFF::FromBytes(file.Finish()));
         EXPECT_EQ(campaign.has_value(), city >= 0 && city < 30) << city;
         if (campaign) {
             EXPECT_EQ(campaign->player.money, 777);

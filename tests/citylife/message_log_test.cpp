@@ -1,8 +1,8 @@
-#include "game/citylife/message_log.h"
+#include "game/citylife/records/message_log.h"
 
 #include <gtest/gtest.h>
 
-#include "game/base/kiff.h"
+#include "game/formats/kiff.h"
 
 namespace tarmavox {
 namespace {
@@ -24,7 +24,7 @@ TEST(MessageLogTest, EntriesReadAsSentences) {
 
 TEST(MessageLogTest, TheOldestHundredGoWhenFiveHundredAreKept) {
     MessageLog log;
-    for (int i = 0; i < 501; ++i) log.Add({LogKind::kAdvancement, -1, {i}});
+    for (int i = 0; i < 501; ++i) log.AddEntry({LogKind::kAdvancement, -1, {i}});
     EXPECT_EQ(log.Entries().size(), 401u);
     EXPECT_EQ(log.Entries().front().values[0], 100);
 }
@@ -33,7 +33,7 @@ TEST(MessageLogTest, ANoticeIsShownAndNotKept) {
     MessageLog log;
     std::string shown;
     log.SetListener([&](std::string const& text) { shown = text; });
-    log.Add({LogKind::kNotice, -1, {675}}, MessageLog::Keep::kNo);
+    log.AddEntry({LogKind::kNotice, -1, {675}}, MessageLog::Keep::kNo);
     EXPECT_EQ(shown, "Object Textures On");
     EXPECT_TRUE(log.Entries().empty());
 }
@@ -51,7 +51,7 @@ TEST(MessageLogTest, SavedEntriesAreReadWithinTheirOwnBytes) {
     for (ByteWriter const* record : {&text, &shortRecord, &unknown}) file.Add("CLOG"_tag, record->Data());
 
     MessageLog log;
-    log.LoadFromFile(*KiffFile::FromBytes(file.Finish()));
+    log.LoadFromFile(*KIFF::FromBytes(file.Finish()));
     ASSERT_EQ(log.Entries().size(), 2u);
     EXPECT_EQ(log.Entries()[0].text, "No end mark");
     EXPECT_EQ(log.Entries()[1], (LogEntry{LogKind::kEnded, 2, {}, "", "", 1234}));

@@ -1,13 +1,13 @@
-#include "game/citylife/vehicle_records.h"
+#include "game/citylife/records/vehicle_records.h"
 
 #include <gtest/gtest.h>
 
 #include <set>
 
-#include "game/base/kiff.h"
-#include "game/citylife/campaign.h"
-#include "game/citylife/equipment_effect.h"
 #include "game/citylife/follow_camera.h"
+#include "game/citylife/records/campaign.h"
+#include "game/citylife/records/equipment_effect.h"
+#include "game/formats/kiff.h"
 #include "game/world/cells.h"
 #include "game/world/city_grids.h"
 #include "game/world/world_settings.h"
@@ -54,7 +54,7 @@ protected:
     static bool Load(std::vector<SavedVehicle> const& vehicles) {
         KiffWriter file({"HVRN"_tag, "USER"_tag, 1});
         for (SavedVehicle const& vehicle : vehicles) file.Add("HELI"_tag, vehicle.bytes.Data());
-        return LoadVehicleRecords(*KiffFile::FromBytes(file.Finish()));
+        return LoadVehicleRecords(*KIFF::FromBytes(file.Finish()));
     }
     static int CountMovers(Tile tile) {
         int count = 0;

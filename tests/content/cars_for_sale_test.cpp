@@ -7,7 +7,7 @@
 #include "content/textures/skins.h"
 #include "game/career/career_file.h"
 #include "game/catalogue/item_catalogue.h"
-#include "game/vehicles/car_tables.h"
+#include "game/vehicles/parts/car_tables.h"
 
 namespace content {
 namespace {
@@ -18,7 +18,7 @@ TEST(CarsForSaleTest, EveryCarHasPartsThatFitAndPaintThatExists) {
     constexpr char const* kSkinFolders[] = {"compact", "sport", "sedan", "van", "race"};
     for (Maker const& maker : CarMakers()) {
         SCOPED_TRACE(maker.file);
-        auto const file = KiffFile::FromBytes(maker.make());
+        auto const file = KIFF::FromBytes(maker.make());
         ASSERT_TRUE(file && file->IsComplete());
         EXPECT_EQ(file->Chunks().front().id, "CAR "_tag);
         ChunkRun chunks = std::span(file->Chunks()).subspan(1);

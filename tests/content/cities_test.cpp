@@ -6,16 +6,17 @@
 #include <filesystem>
 #include <set>
 
-#include "game/base/city_file.h"
 #include "game/base/random.h"
-#include "game/base/tile_codes.h"
-#include "game/vehicles/player_start.h"
+#include "game/formats/city_file.h"
+#include "game/formats/tile_codes.h"
+#include "game/vehicles/drivers/player_start.h"
 #include "game/world/city_grids.h"
 #include "game/world/city_world.h"
-#include "game/world/course.h"
-#include "game/world/roads.h"
+#include "game/world/course/course.h"
+#include "game/world/roads/roads.h"
 #include "platform/files.h"
 #include "tests/base/temporary_folder.h"
+#include "tests/stand_ins/quiet_world.h"
 #include "tests/winkivra_engine/vandal.h"
 #include "tests/world/test_models.h"
 
@@ -57,7 +58,7 @@ protected:
 
 // The world of a city, built from its file as the game does it.
 bool CanBeEntered(Bytes const& image) {
-    struct Host : CityHost {
+    struct Host : QuietCityHost {
         TemporaryFolder folder;
         std::filesystem::path GetCityFileName() const override { return folder / "city.pvx"; }
     } host;
@@ -65,7 +66,7 @@ bool CanBeEntered(Bytes const& image) {
     platform::WriteFile(host.GetCityFileName(), image);
     SetCityHost(&host);
     bool const loaded = LoadCityWorld();
-    SetCityHost(nullptr);
+    SetCityHost(&quietCityHost);
     return loaded;
 }
 

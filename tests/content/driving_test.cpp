@@ -4,8 +4,8 @@
 #include "content/models/catalogue.h"
 #include "content/models/model_file.h"
 #include "game/world/cells.h"
-#include "game/world/surface.h"
-#include "game/world/terrain.h"
+#include "game/world/land/surface.h"
+#include "game/world/land/terrain.h"
 #include "tests/world/test_city.h"
 
 namespace content {

@@ -8,7 +8,7 @@
 #include "content/paint/palette.h"
 #include "content/paint/random.h"
 #include "platform/files.h"
-#include "platform/movie.h"
+#include "platform/movies/movie.h"
 #include "tests/base/temporary_folder.h"
 
 namespace content {

@@ -1,7 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "content/kit/kit_files.h"
-#include "game/base/city_file.h"
+#include "game/formats/city_file.h"
 #include "platform/files.h"
 #include "tests/base/temporary_folder.h"
 #include "winkivra/engine/city_view.h"

@@ -1,5 +1,5 @@
 // The builder's files, read back by the engine that draws them.
-#include "game/engine/model_file.h"
+#include "game/engine/models/model_file.h"
 
 #include <gtest/gtest.h>
 
@@ -9,7 +9,7 @@
 #include "content/models/catalogue.h"
 #include "content/models/city.h"
 #include "content/textures/library.h"
-#include "game/engine/texture_file.h"
+#include "game/engine/textures/texture_file.h"
 
 namespace content {
 namespace {

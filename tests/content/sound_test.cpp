@@ -11,7 +11,7 @@
 #include "content/sound/sound_files.h"
 #include "content/sound/speaker.h"
 #include "game/sound/effect_files.h"
-#include "game/vehicles/car_tables.h"
+#include "game/vehicles/parts/car_tables.h"
 
 namespace content::sound {
 namespace {

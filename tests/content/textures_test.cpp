@@ -5,7 +5,7 @@
 
 #include "content/textures/ground.h"
 #include "content/textures/library.h"
-#include "game/engine/texture_file.h"
+#include "game/engine/textures/texture_file.h"
 
 namespace content {
 namespace {

@@ -3,8 +3,8 @@
 #include <gtest/gtest.h>
 
 #include "game/base/directories.h"
-#include "game/base/tweaks.h"
-#include "game/citylife/campaign.h"
+#include "game/citylife/records/campaign.h"
+#include "game/formats/tweaks.h"
 #include "platform/files.h"
 #include "tests/base/temporary_folder.h"
 

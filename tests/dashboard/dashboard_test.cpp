@@ -3,8 +3,8 @@
 #include <gtest/gtest.h>
 
 #include "game/dashboard/dash_command.h"
-#include "game/engine/mesh_cache.h"
-#include "game/engine/object.h"
+#include "game/engine/models/mesh_cache.h"
+#include "game/engine/models/object.h"
 #include "tests/engine/shapes.h"
 
 namespace tarmavox {

@@ -1,6 +1,6 @@
 #include "game/dashboard/radar_target.h"
 
-#include "game/vehicles/ai_driver.h"
+#include "game/vehicles/drivers/ai_driver.h"
 #include "tests/vehicles/proving_ground.h"
 
 namespace tarmavox {

@@ -1,5 +1,5 @@
 #include "game/display/modal_loop.h"
-#include "game/display/text_edit.h"
+#include "game/display/widgets/text_edit.h"
 #include "platform/keys.h"
 #include "tests/display/screen_fixture.h"
 

@@ -4,8 +4,8 @@
 
 #include "game/base/directories.h"
 #include "game/display/sky_image.h"
-#include "game/engine/texture.h"
-#include "game/engine/texture_file.h"
+#include "game/engine/textures/texture.h"
+#include "game/engine/textures/texture_file.h"
 #include "tests/display/screen_fixture.h"
 
 namespace tarmavox {

@@ -1,5 +1,5 @@
-#include "game/display/buttons.h"
-#include "game/display/list_box.h"
+#include "game/display/widgets/buttons.h"
+#include "game/display/widgets/list_box.h"
 #include "tests/display/screen_fixture.h"
 
 namespace tarmavox {

@@ -3,7 +3,7 @@
 #include <fstream>
 #include <string_view>
 
-#include "tests/city_flight/tile_city.h"
+#include "tests/by_hand/city_flight/tile_city.h"
 #include "tests/world/test_city.h"
 
 int main(int count, char** arguments) {

@@ -29,7 +29,7 @@ public:
 class City : public CameraSurroundings {
 public:
     Fixed SurfaceTopAt(Fixed, Fixed) const override { return ground; }
-    std::optional<Fixed> NearbyExplosion() const override { return explosion; }
+    std::optional<Fixed> GetNearbyExplosion() const override { return explosion; }
     void ViewKindChosen(ViewKind chosen) override { kind = chosen; }
     void CockpitVisible(bool visible) override { cockpit = visible; }
 

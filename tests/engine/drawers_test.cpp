@@ -1,4 +1,4 @@
-#include "game/engine/drawers.h"
+#include "game/engine/drawers/drawers.h"
 
 #include <gtest/gtest.h>
 

@@ -1,4 +1,4 @@
-#include "game/engine/hardware_view.h"
+#include "game/engine/hardware/hardware_view.h"
 
 #include <gtest/gtest.h>
 
@@ -7,7 +7,7 @@
 #include "game/engine/light_points.h"
 #include "game/engine/polygon_queue.h"
 #include "game/engine/view.h"
-#include "platform/hardware_drawing.h"
+#include "platform/graphics/hardware_drawing.h"
 #include "tests/engine/test_picture.h"
 
 namespace tarmavox {

@@ -1,4 +1,4 @@
-#include "game/engine/model_file.h"
+#include "game/engine/models/model_file.h"
 
 #include <gtest/gtest.h>
 

@@ -1,4 +1,4 @@
-#include "game/engine/object_shape.h"
+#include "game/engine/models/object_shape.h"
 
 #include <gtest/gtest.h>
 
@@ -46,7 +46,7 @@ TEST(ObjectShapeTest, TheHighestSurfaceUnderAPoint) {
 TEST(ObjectShapeTest, OfTwoFacesThatShareABoxTheOneUnderThePointCounts) {
     Model model;
     model.radius = 100_fx;
-    model.vertices = {At(-10, 0, 10),  At(10, 0, 10),  At(10, 0, -10),
+    model.vertices = {At(-10, 0, 10),  At(10, 0, 10),    At(10, 0, -10),
                       At(10, 20, -10), At(-10, 20, -10), At(-10, 20, 10)};
     model.faces = {Face({0, 1, 2}, 1), Face({3, 4, 5}, 2)};
     ObjectPtr const steps = CreateObject(model);

@@ -1,11 +1,11 @@
-#include "game/engine/object.h"
+#include "game/engine/models/object.h"
 
 #include <gtest/gtest.h>
 
 #include "game/engine/engine_error.h"
-#include "game/engine/mesh_cache.h"
-#include "game/engine/object_group.h"
-#include "game/engine/texture_file.h"
+#include "game/engine/models/mesh_cache.h"
+#include "game/engine/models/object_group.h"
+#include "game/engine/textures/texture_file.h"
 #include "game/engine/view.h"
 #include "tests/engine/shapes.h"
 

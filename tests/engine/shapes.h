@@ -3,7 +3,7 @@
 
 #include <initializer_list>
 
-#include "game/engine/model_file.h"
+#include "game/engine/models/model_file.h"
 
 namespace tarmavox::shapes {
 

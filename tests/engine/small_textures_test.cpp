@@ -1,9 +1,9 @@
-#include "game/engine/small_textures.h"
+#include "game/engine/textures/small_textures.h"
 
 #include <gtest/gtest.h>
 
-#include "game/engine/texture.h"
-#include "game/engine/texture_file.h"
+#include "game/engine/textures/texture.h"
+#include "game/engine/textures/texture_file.h"
 
 namespace tarmavox {
 namespace {

@@ -4,7 +4,7 @@
 #include <string>
 #include <vector>
 
-#include "game/engine/drawers.h"
+#include "game/engine/drawers/drawers.h"
 
 namespace tarmavox {
 

@@ -1,11 +1,11 @@
-#include "game/engine/texture.h"
+#include "game/engine/textures/texture.h"
 
 #include <gtest/gtest.h>
 
 #include <numeric>
 
 #include "game/engine/engine_error.h"
-#include "game/engine/texture_file.h"
+#include "game/engine/textures/texture_file.h"
 
 namespace tarmavox {
 namespace {

@@ -2,7 +2,7 @@
 
 #include <gtest/gtest.h>
 
-#include "game/base/kiff.h"
+#include "game/formats/kiff.h"
 #include "tests/base/temporary_folder.h"
 
 namespace tarmavox {

@@ -44,7 +44,7 @@ TEST(InputMapTest, ATapBetweenTwoStepsIsNotMissed) {
 TEST(InputMapTest, ALaterBindingOfTheSameKeyWins) {
     BindingList list = DefaultDrivingBindings();
     Binding space{0, static_cast<int>(Action::NextWeapon), platform::kKeySpace, 0, 0, 0};
-    ASSERT_TRUE(CompleteBinding(space));
+    ASSERT_TRUE(IsValidBinding(space));
     list.push_back(space);
     Player player;
     player.map.SetBindings(list);
@@ -55,14 +55,23 @@ TEST(InputMapTest, ALaterBindingOfTheSameKeyWins) {
 
 TEST(InputMapTest, BindingsThatNoPlayerCouldMakeAreRefused) {
     Binding const cases[] = {
-        {0, 5, platform::kKeyEscape, 0, 0, 0}, {0, 5, 256, 0, 0, 0}, {0, 5, -1, 0, 0, 0}, {0, 5, 65, 1, 0, 0},
-        {0, 17, 65, 0, 0, 0},                  {5, 5, 0, 0, 0, 0},   {1, 5, 14, 0, 0, 0}, {1, 5, -1, 0, 0, 0},
+        {0, 5, platform::kKeyEscape, 0, 0, 0},
+        {0, 5, 256, 0, 0, 0},
+        {0, 5, -1, 0, 0, 0},
+        {0, 5, 65, 1, 0, 0},
+        {0, 17, 65, 0, 0, 0},
+        {5, 5, 0, 0, 0, 0},
+        {1, 5, 14, 0, 0, 0},
+        {1, 5, -1, 0, 0, 0},
     };
-    for (Binding binding : cases) EXPECT_FALSE(CompleteBinding(binding)) << binding.device << ' ' << binding.control;
+    for (Binding binding : cases)
+        EXPECT_FALSE(IsValidBinding(binding)) << binding.device << ' ' << binding.control;
 }
 
 TEST(JoysticksTest, AnAxisReachesItsEndsAroundTheDeadZone) {
-    struct { int raw, deadZone, value; } const cases[] = {
+    struct {
+        int raw, deadZone, value;
+    } const cases[] = {
         {0, 20, -100}, {65535, 20, 100}, {32768, 20, 0}, {39000, 20, 0}, {52428, 20, 50}, {52428, 0, 60},
     };
     for (auto const& c : cases) EXPECT_EQ(ScaleAxis(c.raw, c.deadZone), c.value) << c.raw;

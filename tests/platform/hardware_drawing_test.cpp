@@ -1,4 +1,4 @@
-#include "platform/hardware_drawing.h"
+#include "platform/graphics/hardware_drawing.h"
 
 #include <gtest/gtest.h>
 
@@ -20,27 +20,29 @@ protected:
         device = window->Hardware();
         ASSERT_TRUE(device) << "Mesa's software OpenGL must be installed";
         std::uint8_t const texels[] = {0, 0, 1, 1, 0, 0, 1, 1, 2, 2, 3, 3, 2, 2, 3, 3};
-        palette[0] = {10, 10, 10}, palette[1] = {200, 0, 0}, palette[2] = {0, 200, 0}, palette[3] = {0, 0, 200};
+        palette[0] = {10, 10, 10}, palette[1] = {200, 0, 0}, palette[2] = {0, 200, 0},
+        palette[3] = {0, 0, 200};
         device->UploadTexture(kTexture, texels, 4, 4, 4, palette, -1);
         device->UploadTexture(kCutOut, texels, 4, 4, 4, palette, 0);
     }
 
     // A rectangle from the left end to the right end of the texture, nearer on its left side.
-    void DrawRect(Rect const& r, HardwareFill fill, int texture = -1, Color color = {255, 255, 255}, int alpha = 255,
-                  float leftDepth = 1, float rightDepth = 1) {
+    void DrawRect(Rect const& r, HardwareFill fill, int texture = -1, Color color = {255, 255, 255},
+                  int alpha = 255, float leftDepth = 1, float rightDepth = 1) {
         auto const corner = [&](int x, int y, float s, float t, float depth) {
-            return HardwareVertex{float(x), float(y), 1 / depth, s, t, float(color.red), float(color.green),
-                                  float(color.blue), float(alpha)};
+            return HardwareVertex{float(x),         float(y),           1 / depth,         s,           t,
+                                  float(color.red), float(color.green), float(color.blue), float(alpha)};
         };
-        HardwareVertex const corners[] = {corner(r.left, r.top, 0, 0, leftDepth), corner(r.right, r.top, 1, 0, rightDepth),
-                                          corner(r.right, r.bottom, 1, 1, rightDepth),
-                                          corner(r.left, r.bottom, 0, 1, leftDepth)};
+        HardwareVertex const corners[] = {
+            corner(r.left, r.top, 0, 0, leftDepth), corner(r.right, r.top, 1, 0, rightDepth),
+            corner(r.right, r.bottom, 1, 1, rightDepth), corner(r.left, r.bottom, 0, 1, leftDepth)};
         device->DrawPolygon(corners, fill, texture);
     }
 
     void ExpectColor(int x, int y, Color expected) {
         Color const seen = display.InWindow(x, y);
-        bool const near = std::abs(seen.red - expected.red) <= 3 && std::abs(seen.green - expected.green) <= 3 &&
+        bool const near = std::abs(seen.red - expected.red) <= 3 &&
+                          std::abs(seen.green - expected.green) <= 3 &&
                           std::abs(seen.blue - expected.blue) <= 3;
         EXPECT_TRUE(near) << "at " << x << "," << y << ": " << int{seen.red} << "," << int{seen.green} << ","
                           << int{seen.blue};

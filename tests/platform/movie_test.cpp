@@ -1,12 +1,13 @@
-#include "platform/movie.h"
+#include "platform/movies/movie.h"
+
+#include <gtest/gtest.h>
 
 #include <cstdlib>
-#include <gtest/gtest.h>
 
 #include "platform/clock.h"
 #include "platform/files.h"
-#include "platform/movie_sound.h"
-#include "platform/sound.h"
+#include "platform/movies/movie_sound.h"
+#include "platform/sound/sound.h"
 #include "tests/platform/small_movie.h"
 
 namespace platform {
@@ -127,7 +128,8 @@ TEST_F(MovieTest, DamagedAndMissingFilesAreSurvived) {
     std::vector<std::byte> const whole = SmackerMovie(8, 40, 77, colors);
     Surface target(8, 8);
     for (std::size_t length = 0; length < whole.size(); length += 97) {
-        Movie movie(Put("cut.smk", {whole.begin(), whole.begin() + static_cast<std::ptrdiff_t>(length)}), false);
+        Movie movie(Put("cut.smk", {whole.begin(), whole.begin() + static_cast<std::ptrdiff_t>(length)}),
+                    false);
         for (int i = 0; i < 9; ++i, movie.Advance()) movie.DrawFrame(target, {}, SystemPalette());
     }
     Movie const none(folder / "none.smk");

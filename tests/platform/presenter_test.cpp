@@ -1,11 +1,11 @@
-#include "platform/presenter.h"
+#include "platform/graphics/presenter.h"
 
-#include <SDL2/SDL.h>
 #include <gtest/gtest.h>
+#include <SDL2/SDL.h>
 
-#include "platform/plain_presenter.h"
+#include "platform/graphics/plain_presenter.h"
+#include "platform/graphics/texture_presenter.h"
 #include "platform/sdl_parts.h"
-#include "platform/texture_presenter.h"
 #include "tests/platform/virtual_display.h"
 
 namespace platform {
@@ -22,8 +22,8 @@ TEST(PresenterTest, WithAndWithoutAGraphicsCardThePictureLooksTheSame) {
     palette[100] = {250, 180, 140}, palette[101] = {10, 140, 140};
 
     for (auto const make : {TexturePresenter::Make, PlainPresenter::Make}) {
-        SDL_Window* const window = SDL_CreateWindow("Test", SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, 640,
-                                                    480, SDL_WINDOW_OPENGL);
+        SDL_Window* const window = SDL_CreateWindow("Test", SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
+                                                    640, 480, SDL_WINDOW_OPENGL);
         auto presenter = make(window);
         ASSERT_TRUE(presenter);
         auto const seen = [&](int x, int y) { return VirtualDisplay::Get().InWindow(x, y); };

@@ -1,9 +1,10 @@
-#include "platform/sound.h"
+#include "platform/sound/sound.h"
+
+#include <gtest/gtest.h>
 
 #include <algorithm>
 #include <atomic>
 #include <cmath>
-#include <gtest/gtest.h>
 #include <numbers>
 #include <vector>
 
@@ -23,8 +24,8 @@ protected:
     struct Heard {
         std::vector<int> left, right;
     };
-    // In steps as a device takes them, and slowly enough for streams to follow. In the size that the sound had
-    // before the device made room for others.
+    // In steps as a device takes them, and slowly enough for streams to follow. In the size that the sound
+    // had before the device made room for others.
     static Heard Listen(int frames, int pauseMs = 0) {
         Heard heard;
         for (int step = 441; frames > 0; frames -= step) {
@@ -54,9 +55,11 @@ TEST_F(SoundTest, NobodyHearsTheGameBehindAnotherWindow) {
 }
 
 TEST_F(SoundTest, VolumeAndPanWorkInHundredthsOfADecibel) {
-    struct { int volume, pan, left, right; } const cases[] = {
-        {0, 0, 10000, 10000}, {-600, 0, 5012, 5012}, {0, 600, 5012, 10000}, {0, -2000, 10000, 1000},
-        {-600, 10000, 0, 5012}, {kSilent, 0, 0, 0}, {500, 0, 10000, 10000},
+    struct {
+        int volume, pan, left, right;
+    } const cases[] = {
+        {0, 0, 10000, 10000},   {-600, 0, 5012, 5012}, {0, 600, 5012, 10000},  {0, -2000, 10000, 1000},
+        {-600, 10000, 0, 5012}, {kSilent, 0, 0, 0},    {500, 0, 10000, 10000},
     };
     for (auto const& c : cases) {
         Voice voice = Play(Tone(44100, 10000));
@@ -125,7 +128,10 @@ TEST_F(SoundTest, NothingClicksThatIsCutOff) {
         for (std::size_t i = 0; i < room.size(); i += 2) room[i] = std::byte{0}, room[i + 1] = std::byte{40};
         return room.size();
     };
-    struct { char const* how; void (*end)(Voice&); } const cases[] = {
+    struct {
+        char const* how;
+        void (*end)(Voice&);
+    } const cases[] = {
         {"stopped", [](Voice& voice) { voice.Stop(); }},
         {"replaced", [](Voice& voice) { voice = Voice(); }},
     };
@@ -207,7 +213,8 @@ TEST_F(SoundTest, AStreamIsHeardWithoutAGapAndEnds) {
     SleepMs(100);
     Heard const heard = Listen(kFrames + 4410, 8);
     auto const start = std::ranges::find_if(heard.left, [](int v) { return v >= 100; }) - heard.left.begin();
-    for (int i = 0; i < kFrames - 100; ++i) ASSERT_NEAR(heard.left[start + i], i + 100, 2 * kDither) << "frame " << i;
+    for (int i = 0; i < kFrames - 100; ++i)
+        ASSERT_NEAR(heard.left[start + i], i + 100, 2 * kDither) << "frame " << i;
     SleepMs(50);
     EXPECT_FALSE(voice.IsPlaying());
 }

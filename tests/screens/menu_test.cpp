@@ -1,6 +1,6 @@
-#include "game/screens/menus.h"
-#include "game/screens/play_menu.h"
-#include "game/screens/sunday_driver.h"
+#include "game/screens/drive/play_menu.h"
+#include "game/screens/menus/menus.h"
+#include "game/screens/menus/sunday_driver.h"
 #include "platform/keys.h"
 #include "tests/screens/program.h"
 

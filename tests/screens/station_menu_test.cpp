@@ -1,6 +1,6 @@
-#include "game/screens/station_menu.h"
+#include "game/screens/menus/station_menu.h"
 
-#include "game/screens/menu_window.h"
+#include "game/screens/menus/menu_window.h"
 #include "platform/keys.h"
 #include "tests/screens/program.h"
 

@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <set>
 
-#include "game/base/preferences.h"
+#include "game/formats/preferences.h"
 #include "tests/sound/sound_fixture.h"
 
 namespace tarmavox {

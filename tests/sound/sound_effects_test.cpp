@@ -1,6 +1,6 @@
 #include "game/sound/sound_effects.h"
 
-#include "game/base/preferences.h"
+#include "game/formats/preferences.h"
 #include "game/sound/sound_events.h"
 #include "tests/sound/sound_fixture.h"
 

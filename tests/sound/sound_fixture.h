@@ -11,7 +11,7 @@
 #include "game/base/bytes.h"
 #include "game/base/directories.h"
 #include "platform/clock.h"
-#include "platform/sound.h"
+#include "platform/sound/sound.h"
 #include "tests/base/temporary_folder.h"
 
 namespace tarmavox {
@@ -62,7 +62,8 @@ protected:
         int left, right;
         bool operator==(Ears const&) const = default;
     };
-    // Goes on by a tenth of a second or as told and gives the last sample, in the size that it has in the file.
+    // Goes on by a tenth of a second or as told and gives the last sample, in the size that it has in the
+    // file.
     static Ears Listen(int frames = 4410) {
         std::vector<std::int16_t> samples(2 * static_cast<std::size_t>(frames));
         platform::RenderSound(samples);

@@ -1,4 +1,4 @@
-#include "game/vehicles/car_config.h"
+#include "game/vehicles/parts/car_config.h"
 
 #include "tests/vehicles/proving_ground.h"
 

@@ -1,4 +1,4 @@
-#include "game/vehicles/car_skin.h"
+#include "game/vehicles/car/car_skin.h"
 
 #include <gtest/gtest.h>
 

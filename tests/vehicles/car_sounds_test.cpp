@@ -1,5 +1,5 @@
 // The player's engine, as it is heard.
-#include "game/vehicles/car_sounds.h"
+#include "game/vehicles/car/car_sounds.h"
 
 #include "game/base/directories.h"
 #include "tests/sound/sound_fixture.h"

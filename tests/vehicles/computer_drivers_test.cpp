@@ -5,7 +5,7 @@
 #include <set>
 #include <utility>
 
-#include "game/vehicles/ai_strategy.h"
+#include "game/vehicles/strategies/ai_strategy.h"
 #include "tests/vehicles/traffic_school.h"
 #include "tests/world/test_city.h"
 #include "tests/world/test_models.h"

@@ -1,4 +1,4 @@
-#include "game/world/tunnels.h"
+#include "game/world/land/tunnels.h"
 #include "tests/vehicles/proving_ground.h"
 
 namespace tarmavox {

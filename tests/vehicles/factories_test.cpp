@@ -1,6 +1,6 @@
 #include "game/vehicles/factories.h"
 
-#include "game/vehicles/network_driver.h"
+#include "game/vehicles/drivers/network_driver.h"
 #include "tests/vehicles/proving_ground.h"
 
 namespace tarmavox {

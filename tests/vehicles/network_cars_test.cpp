@@ -1,4 +1,4 @@
-#include "game/vehicles/driver_events.h"
+#include "game/vehicles/drivers/driver_events.h"
 #include "tests/vehicles/proving_ground.h"
 
 namespace tarmavox {

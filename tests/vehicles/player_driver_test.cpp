@@ -1,11 +1,12 @@
-#include "game/vehicles/player_driver.h"
+#include "game/vehicles/drivers/player_driver.h"
 
+#include "tests/stand_ins/quiet_floors.h"
 #include "tests/vehicles/proving_ground.h"
 
 namespace tarmavox {
 namespace {
 
-class PlayerDriverTest : public ProvingGround, public IVehicleCareer, public IVehicleDashboard {
+class PlayerDriverTest : public ProvingGround, public QuietCareer, public QuietDashboard {
 protected:
     PlayerDriverTest() {
         silentCareer_ = std::exchange(Above().career, this);
@@ -37,7 +38,7 @@ protected:
         }
     }
     void AddCash(int amount) override { cash += amount; }
-    void AddMessage(int, std::string const& text) override { messages.push_back(text); }
+    void ShowMessageText(int, std::string const& text) override { messages.push_back(text); }
 
     InputMap controls;
     KeyState keyboard;

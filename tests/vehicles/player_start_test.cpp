@@ -1,4 +1,4 @@
-#include "game/vehicles/player_start.h"
+#include "game/vehicles/drivers/player_start.h"
 
 #include <gtest/gtest.h>
 

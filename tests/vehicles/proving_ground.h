@@ -7,16 +7,17 @@
 #include <vector>
 
 #include "game/catalogue/item_catalogue.h"
-#include "game/engine/object.h"
-#include "game/vehicles/car.h"
-#include "game/vehicles/car_model.h"
-#include "game/vehicles/driver.h"
+#include "game/engine/models/object.h"
+#include "game/vehicles/car/car.h"
+#include "game/vehicles/car/car_model.h"
+#include "game/vehicles/drivers/driver.h"
 #include "game/vehicles/factories.h"
 #include "game/vehicles/rules.h"
 #include "game/vehicles/upper_floors.h"
 #include "game/world/cells.h"
 #include "game/world/city_grids.h"
-#include "game/world/terrain.h"
+#include "game/world/land/terrain.h"
+#include "tests/stand_ins/quiet_floors.h"
 
 namespace tarmavox {
 
@@ -62,7 +63,7 @@ public:
 };
 
 // Delivers every event at once, and remembers it.
-class TestServer : public IVehicleServer {
+class TestServer : public QuietServer {
 public:
     void PostEvent(ServerEvent const& event) override {
         events.push_back(event);
@@ -101,7 +102,7 @@ protected:
     }
     ~ProvingGround() override {
         car.reset();
-        static IVehicleServer silence;
+        static QuietServer silence;
         Above().server = &silence;
         SetCity(CityGrids());
         BuildTerrain();

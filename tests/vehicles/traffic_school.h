@@ -7,15 +7,17 @@
 
 #include "game/catalogue/item_catalogue.h"
 #include "game/events/world_clock.h"
-#include "game/vehicles/ai_driver.h"
+#include "game/vehicles/drivers/ai_driver.h"
+#include "game/vehicles/drivers/player_start.h"
 #include "game/vehicles/factories.h"
-#include "game/vehicles/player_start.h"
-#include "game/vehicles/police.h"
+#include "game/vehicles/strategies/police.h"
 #include "game/world/cells.h"
 #include "game/world/city_grids.h"
-#include "game/world/course.h"
-#include "game/world/course_host.h"
-#include "game/world/terrain.h"
+#include "game/world/course/course.h"
+#include "game/world/course/course_host.h"
+#include "game/world/land/terrain.h"
+#include "tests/stand_ins/quiet_floors.h"
+#include "tests/stand_ins/quiet_world.h"
 
 namespace tarmavox {
 
@@ -23,7 +25,7 @@ inline constexpr int kStepsPerSecond = 20, kQuarterHour = 15 * 60 * kStepsPerSec
 
 class TrafficSchool {
 protected:
-    struct Server : IVehicleServer {
+    struct Server : QuietServer {
         void PostEvent(ServerEvent const& event) override { events.push_back(event); }
         IDriver* FindPlayer(int) override { return nullptr; }
         bool PickRandomTarget(Tile& target) override {
@@ -38,7 +40,7 @@ protected:
         std::vector<int> reports;
     } server;
 
-    struct Weapons : IVehicleWeaponHost {
+    struct Weapons : QuietWeaponHost {
         void FireComputerWeapon(ComputerShot const& shot) override { shots.push_back(shot); }
         void DemolishBuildingAt(Tile tile) override { demolished.push_back(tile); }
         int CountWeaponObjects(Tile tile) const override { return tile == mined; }
@@ -48,12 +50,12 @@ protected:
         Tile mined{-1, -1};
     } weapons;
 
-    struct Dashboard : IVehicleDashboard {
-        void AddMessage(int, std::string const& text) override { messages.push_back(text); }
+    struct Dashboard : QuietDashboard {
+        void ShowMessageText(int, std::string const& text) override { messages.push_back(text); }
         std::vector<std::string> messages;
     } dashboard;
 
-    struct RaceTrack : CourseHost {
+    struct RaceTrack : QuietCourseHost {
         std::vector<Tile> Checkpoints() const override { return checkpoints; }
         int LapCount() const override { return 2; }
         std::vector<Tile> checkpoints;
@@ -73,7 +75,7 @@ protected:
         while (!PlayerDriverFactory().Live().empty())
             DestroyVehicle(PlayerDriverFactory().Live().front()->GetVehicle());
         Course().RemoveAllPickups();
-        SetCourseHost(nullptr);
+        SetCourseHost(&quietCourseHost);
         Above() = before_;
     }
 

@@ -1,6 +1,6 @@
 #include "game/vehicles/vehicle_command.h"
 
-#include "game/vehicles/player_driver.h"
+#include "game/vehicles/drivers/player_driver.h"
 #include "tests/vehicles/proving_ground.h"
 
 namespace tarmavox {

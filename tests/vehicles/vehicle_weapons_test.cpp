@@ -1,3 +1,4 @@
+#include "tests/stand_ins/quiet_floors.h"
 #include "tests/vehicles/proving_ground.h"
 
 namespace tarmavox {
@@ -55,7 +56,7 @@ private:
     };
 };
 
-class VehicleWeaponsTest : public ProvingGround, public IVehicleWeaponHost {
+class VehicleWeaponsTest : public ProvingGround, public QuietWeaponHost {
 protected:
     VehicleWeaponsTest() {
         static IVehicleWeaponHost* const silence = Above().weapons;

@@ -5,21 +5,22 @@
 #include <algorithm>
 
 #include "game/catalogue/item_catalogue.h"
-#include "game/vehicles/ai_driver.h"
+#include "game/vehicles/drivers/ai_driver.h"
+#include "game/vehicles/drivers/player_driver.h"
+#include "game/vehicles/drivers/player_start.h"
 #include "game/vehicles/factories.h"
-#include "game/vehicles/player_driver.h"
-#include "game/vehicles/player_start.h"
 #include "game/vehicles/vehicle.h"
 #include "game/weapons/world_objects.h"
 #include "game/world/cells.h"
-#include "game/world/terrain.h"
+#include "game/world/land/terrain.h"
+#include "tests/stand_ins/quiet_floors.h"
 #include "tests/world/test_city.h"
 #include "tests/world/test_models.h"
 
 namespace tarmavox {
 namespace {
 
-struct Server : IVehicleServer {
+struct Server : QuietServer {
     void PostEvent(ServerEvent const& event) override { events.push_back(event); }
     IDriver* FindPlayer(int) override { return nullptr; }
     std::vector<ServerEvent> Of(EventKind kind) const {

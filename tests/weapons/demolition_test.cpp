@@ -2,9 +2,9 @@
 
 #include <gtest/gtest.h>
 
-#include "game/engine/object.h"
+#include "game/engine/models/object.h"
 #include "game/world/cells.h"
-#include "game/world/terrain.h"
+#include "game/world/land/terrain.h"
 #include "tests/world/test_city.h"
 #include "tests/world/test_models.h"
 

@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <cstdlib>
 
-#include "game/base/city_file.h"
+#include "game/formats/city_file.h"
 #include "tests/winkivra_engine/plain_city.h"
 #include "tests/winkivra_engine/vandal.h"
 #include "winkivra/engine/buildings.h"

@@ -3,7 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "game/world/city_services.h"
-#include "game/world/terrain.h"
+#include "game/world/land/terrain.h"
 #include "game/world/tile_models.h"
 #include "game/world/world_settings.h"
 #include "tests/world/test_city.h"

@@ -1,11 +1,11 @@
-#include "game/world/city_scene.h"
+#include "game/world/view/city_scene.h"
 
 #include <gtest/gtest.h>
 
 #include "game/engine/view.h"
 #include "game/world/cells.h"
+#include "game/world/land/terrain.h"
 #include "game/world/mover_flags.h"
-#include "game/world/terrain.h"
 #include "tests/world/test_city.h"
 #include "tests/world/test_models.h"
 

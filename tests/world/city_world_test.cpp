@@ -5,20 +5,21 @@
 #include <filesystem>
 
 #include "game/base/directories.h"
-#include "game/base/lzari.h"
+#include "game/formats/lzari.h"
 #include "game/world/cells.h"
 #include "game/world/city_import.h"
-#include "game/world/course_files.h"
+#include "game/world/course/course_files.h"
+#include "game/world/land/terrain.h"
 #include "game/world/network_city_file.h"
-#include "game/world/terrain.h"
 #include "platform/files.h"
+#include "tests/stand_ins/quiet_world.h"
 #include "tests/world/test_city.h"
 #include "tests/world/test_models.h"
 
 namespace tarmavox {
 namespace {
 
-struct FakeHost : CityHost {
+struct FakeHost : QuietCityHost {
     std::filesystem::path file;
     std::vector<std::string> log;
     bool hostsCityMissing = false;
@@ -47,7 +48,7 @@ protected:
         image_ = WriteCityImage(*city);
     }
     ~CityWorldTest() override {
-        SetCityHost(nullptr);
+        SetCityHost(&quietCityHost);
         std::filesystem::remove_all(folder_);
     }
     std::filesystem::path Write(std::string const& name, Bytes const& bytes) {

@@ -1,17 +1,18 @@
-#include "game/world/course.h"
+#include "game/world/course/course.h"
 
 #include <gtest/gtest.h>
 
 #include "game/world/cells.h"
-#include "game/world/course_host.h"
-#include "game/world/terrain.h"
+#include "game/world/course/course_host.h"
+#include "game/world/land/terrain.h"
+#include "tests/stand_ins/quiet_world.h"
 #include "tests/world/test_city.h"
 #include "tests/world/test_models.h"
 
 namespace tarmavox {
 namespace {
 
-struct FakeHost : CourseHost, IWeaponTarmavoxInterface {
+struct FakeHost : QuietCourseHost, IWeaponTarmavoxInterface {
     std::vector<Tile> checkpoints;
     int laps = 0, density = 0, interval = 0;
     bool singlePlayer = true, guest = false;
@@ -83,7 +84,7 @@ protected:
     }
     ~CourseTest() override {
         Course().RemoveAllPickups();
-        SetCourseHost(nullptr);
+        SetCourseHost(&quietCourseHost);
     }
     static int MoversAt(Tile tile) {
         int count = 0;

@@ -1,10 +1,10 @@
-#include "game/world/roads.h"
+#include "game/world/roads/roads.h"
 
 #include <gtest/gtest.h>
 
 #include <set>
 
-#include "game/base/tile_codes.h"
+#include "game/formats/tile_codes.h"
 #include "tests/world/test_city.h"
 
 namespace tarmavox {

@@ -3,11 +3,11 @@
 
 #include "game/base/random.h"
 #include "game/world/cells.h"
-#include "game/world/course.h"
+#include "game/world/course/course.h"
+#include "game/world/land/surface.h"
+#include "game/world/land/terrain.h"
 #include "game/world/network_city_file.h"
-#include "game/world/surface.h"
-#include "game/world/terrain.h"
-#include "game/world/visible_tiles.h"
+#include "game/world/view/visible_tiles.h"
 #include "tests/world/test_city.h"
 #include "tests/world/test_models.h"
 
@@ -76,7 +76,7 @@ TEST(StrangeCityTest, DamagedBytesNeverBreakTheReaders) {
         }
         refused += !ReadCityImage(damaged, "");
         ReadNetworkCityBody(damaged);
-        ReadNetworkCity(damaged);
+        LoadNetworkCityFile(damaged);
     }
     EXPECT_GT(refused, 10);
 }

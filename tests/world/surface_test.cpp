@@ -1,9 +1,9 @@
-#include "game/world/surface.h"
+#include "game/world/land/surface.h"
 
 #include <gtest/gtest.h>
 
 #include "game/world/cells.h"
-#include "game/world/terrain.h"
+#include "game/world/land/terrain.h"
 #include "tests/world/test_city.h"
 #include "tests/world/test_models.h"
 

@@ -1,4 +1,4 @@
-#include "game/world/terrain.h"
+#include "game/world/land/terrain.h"
 
 #include <gtest/gtest.h>
 

@@ -5,8 +5,8 @@
 #include <cstdlib>
 #include <memory>
 
-#include "game/base/city_file.h"
-#include "game/base/city_values.h"
+#include "game/formats/city_file.h"
+#include "game/formats/city_values.h"
 #include "game/world/city_grids.h"
 
 namespace tarmavox {

@@ -3,7 +3,7 @@
 
 #include <vector>
 
-#include "game/engine/object.h"
+#include "game/engine/models/object.h"
 
 namespace tarmavox {
 

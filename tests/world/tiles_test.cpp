@@ -2,7 +2,7 @@
 
 #include <gtest/gtest.h>
 
-#include "game/base/tile_codes.h"
+#include "game/formats/tile_codes.h"
 
 namespace tarmavox {
 namespace {

@@ -1,4 +1,4 @@
-#include "game/world/visible_tiles.h"
+#include "game/world/view/visible_tiles.h"
 
 #include <gtest/gtest.h>
 
@@ -6,7 +6,7 @@
 #include <map>
 
 #include "game/world/cells.h"
-#include "game/world/terrain.h"
+#include "game/world/land/terrain.h"
 #include "tests/world/test_city.h"
 #include "tests/world/test_models.h"
 

@@ -4,10 +4,10 @@
 #include <span>
 #include <string_view>
 
-#include "game/base/city_maps.h"
-#include "game/base/city_values.h"
 #include "game/base/random.h"
-#include "game/base/tile_codes.h"
+#include "game/formats/city_maps.h"
+#include "game/formats/city_values.h"
+#include "game/formats/tile_codes.h"
 
 namespace winkivra {
 

@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <memory>
 
-#include "game/base/city_file.h"
+#include "game/formats/city_file.h"
 
 namespace winkivra {
 namespace {

@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <string_view>
 
-#include "game/base/buildings.h"
+#include "game/formats/buildings.h"
 
 namespace winkivra {
 namespace {

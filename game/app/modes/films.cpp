@@ -1,0 +1,72 @@
+#include "game/app/modes/films.h"
+
+#include <algorithm>
+#include <optional>
+#include <utility>
+
+#include "game/app/city_files.h"
+#include "game/display/boxes.h"
+#include "game/events/game_modes.h"
+#include "game/screens/background.h"
+#include "game/screens/film.h"
+#include "game/screens/mode_screens.h"
+
+namespace tarmavox {
+
+namespace {
+
+constexpr Point kIntroPlace{31, 26}, kEpisodePlace{0, 0};
+
+std::optional<SmackerBuffer> film;
+std::filesystem::path startupFile;
+int startupWarning = 0;
+std::vector<std::string> episodeFilms;  // still to come
+
+void EndIntro() {
+    LeaveMode(GameMode::Intro);
+    auto const file = std::exchange(startupFile, {});
+    FileError const error = file.empty() ? FileError::kCancelled : LoadCityFile(file);
+    EnterMode(error == FileError::kNone ? GameMode::Driving : GameMode::MainMenu);
+    ShowFileError(error);
+    if (startupWarning) ShowMessageBoxById(kNoticeBox, startupWarning, kOk);
+}
+
+void PlayNextEpisodeMovie() {
+    if (episodeFilms.empty()) {
+        LeaveMode(GameMode::EpisodeEnd);
+        return EnterMode(HasScreen(GameMode::StationMenu) ? GameMode::StationMenu : GameMode::MainMenu);
+    }
+    film.emplace(episodeFilms.front(), kEpisodePlace);
+    episodeFilms.erase(episodeFilms.begin());
+}
+
+}  // namespace
+
+void StartIntro(std::filesystem::path cityFile, int warningTextId) {
+    startupFile = std::move(cityFile);
+    startupWarning = warningTextId;
+    EnterMode(GameMode::Intro);
+    ShowBackground("tvIntro.bmp");
+    film.emplace("intro.smk", kIntroPlace);
+}
+
+void StartEpisodeFilms(std::vector<std::string> fileNames) {
+    episodeFilms = std::move(fileNames);
+    std::erase(episodeFilms, "");
+    EnterMode(GameMode::EpisodeEnd);
+    PlayNextEpisodeMovie();
+}
+
+void FilmFrame() {
+    if (!film) return;
+    film->Play();
+    if (film->IsOver()) SkipFilm();
+}
+
+void SkipFilm() {
+    if (!film) return;
+    film.reset();
+    CurrentMode() == GameMode::Intro ? EndIntro() : PlayNextEpisodeMovie();
+}
+
+}  // namespace tarmavox

@@ -1,0 +1,162 @@
+#include "game/app/modes/menu_commands.h"
+
+#include "game/app/city_files.h"
+#include "game/app/main_loop.h"
+#include "game/base/file_dialog.h"
+#include "game/base/language.h"
+#include "game/career/player.h"
+#include "game/citylife/records/campaign.h"
+#include "game/display/boxes.h"
+#include "game/display/lumetra_palette.h"
+#include "game/display/screen_buffer.h"
+#include "game/display/widgets/click_sound.h"
+#include "game/display/window_manager.h"
+#include "game/events/game_modes.h"
+#include "game/net/game_server.h"
+#include "game/screens/background.h"
+#include "game/screens/menus/credits_window.h"
+#include "game/screens/menus/menu_music.h"
+#include "game/screens/menus/menus.h"
+#include "game/screens/menus/station_menu.h"
+#include "game/screens/menus/sunday_driver.h"
+#include "game/screens/mode_screens.h"
+#include "game/sound/radio.h"
+#include "texts/game/general.h"
+#include "texts/game/menus.h"
+
+namespace tarmavox {
+
+namespace {
+
+constexpr int kFadeMs = 500;
+
+void SwitchTo(GameMode mode) {
+    LeaveMode(CurrentMode());
+    EnterMode(mode);
+}
+
+// A screen that nobody has built yet leaves the player where he is.
+void SwitchIfBuilt(GameMode mode) {
+    HasScreen(mode) ? SwitchTo(mode) : ShowStandBy();
+}
+
+// Until a name has been given that makes a career. False when the player gives up.
+bool CreateNamedCareer() {
+    while (true) {
+        std::string name = LocalText(text::kUsualName);
+        if (ShowMessageWindow(LocalText(text::kAskForName), name) != kOk) return false;
+        if (name.empty())
+            RunMessageBoxById(kNoticeBox, text::kNameNeeded, kOk);
+        else if (Player().CreateCareer(name, GameKind::kCareer))
+            return true;
+    }
+}
+
+// False when the player gives up.
+bool LoadCareerGame() {
+    FileQuestion question;
+    question.title = LocalText(text::kOpenCareer);
+    question.filters = ParseFileFilters(LocalText(text::kCareerFilters));
+    question.folder = "games\\careers\\";
+    auto const chosen = ShowOpenFileDialog(question);
+    if (!chosen) return false;
+    bool const loaded = Player().LoadCareer(*chosen);
+    if (!loaded) ShowFileError(FileError::kCorrupt);
+    return loaded;
+}
+
+void ChooseCityForDrive() {
+    Player().CreateCareer(LocalText(text::kUsualName), GameKind::kSundayDrive);
+    FileError const error = ChooseAndLoadCity();
+    if (error != FileError::kNone) {
+        Player().Reset();
+        return ShowFileError(error);
+    }
+    std::string const city = CurrentCampaign().cityFile.filename().string();
+    WindowManager().ScreenRoot()->Add<SundayDriverWindow>(city).Initialize();
+}
+
+void ShowCredits(GraphicWindow& menu) {
+    StopMenuMusic();
+    GamePalette().FadeToBlack(kFadeMs);
+    menu.Hide();
+    TakeColorsOf("credit.bmp");
+    GraphicWindow& root = *WindowManager().ScreenRoot();
+    auto& credits = root.Add<ScrollingCreditWindow>();
+    credits.Initialize();
+    credits.CenterAt({root.Width() / 2, root.Height() / 2});
+    RequestFadeIn();
+}
+
+void CloseCredits(ScrollingCreditWindow& credits) {
+    PlayClick();
+    credits.FadeMusic();
+    credits.Close();
+    CurrentScreen()->Clear();
+    if (GraphicWindow* const menu = WindowManager().ScreenRoot()->FindChild(kMainMenuId)) menu->Show();
+    ActivateScreenPalette(GameMode::MainMenu);
+    PlayMenuMusic();
+    RequestFadeIn();
+}
+
+void MainMenuCommand(GraphicWindow& menu, int message, int item) {
+    enum Item { kNewGame, kLoadGame, kPlayersChoice, kNetwork, kCarFactory };
+    if (message == kMenuCancelled) return SwitchTo(GameMode::Quit);
+    if (message == kCreditsWanted) return ShowCredits(menu);
+    if (message != kItemChosen) return;
+    switch (item) {
+        case kNewGame:
+            if (CreateNamedCareer()) SwitchTo(GameMode::StationMenu);
+            return;
+        case kLoadGame:
+            if (LoadCareerGame()) SwitchTo(GameMode::StationMenu);
+            return;
+        case kPlayersChoice:
+            return ChooseCityForDrive();
+        case kNetwork:
+            return SwitchTo(GameMode::NetworkMenu);
+        case kCarFactory:
+            return SwitchIfBuilt(GameMode::CarFactory);
+        default:
+            return;
+    }
+}
+
+void NetworkMenuCommand(int message, int item) {
+    if (message == kMenuCancelled) return SwitchTo(GameMode::MainMenu);
+    if (message == kItemChosen) SwitchIfBuilt(item == 0 ? GameMode::ConnectionMenu : GameMode::HostMenu);
+}
+
+void FreeDriveCommand(GraphicWindow& sender, int message, int level) {
+    sender.Close();
+    if (message == kMenuCancelled) return SwitchTo(GameMode::MainMenu);
+    GameServer().RestartPlay(static_cast<PlayLevel>(level));
+    GameRadio().SelectStationByName("KMIX");  // each channel has its own station, a free drive hears them all
+    SwitchTo(HasScreen(GameMode::Garage) ? GameMode::Garage : GameMode::Driving);
+}
+
+}  // namespace
+
+bool HandleWindowCommand(GraphicWindow& sender, int senderId, int message, int value) {
+    switch (senderId) {
+        case kMainMenuId:
+            MainMenuCommand(sender, message, value);
+            return true;
+        case ScrollingCreditWindow::kId:
+            CloseCredits(static_cast<ScrollingCreditWindow&>(sender));
+            return true;
+        case kNetworkMenuId:
+            NetworkMenuCommand(message, value);
+            return true;
+        case TarmavoxStationMenu::kId:
+            if (message == kMenuCancelled) SwitchTo(GameMode::MainMenu);
+            return true;
+        case SundayDriverWindow::kId:
+            FreeDriveCommand(sender, message, value);
+            return true;
+        default:
+            return false;
+    }
+}
+
+}  // namespace tarmavox

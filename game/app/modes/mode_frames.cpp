@@ -1,0 +1,57 @@
+#include "game/app/modes/mode_frames.h"
+
+#include <exception>
+
+#include "game/app/drive/simulation_frame.h"
+#include "game/app/modes/films.h"
+#include "game/app/modes/thread_code_actions.h"
+#include "game/base/debug.h"
+#include "game/display/boxes.h"
+#include "game/display/screen_buffer.h"
+#include "game/display/window_manager.h"
+#include "game/events/game_modes.h"
+#include "game/events/pause.h"
+#include "game/net/game_server.h"
+#include "platform/messages.h"
+#include "texts/game/general.h"
+
+namespace tarmavox {
+
+namespace {
+
+// After an error the drive stands still, and the answer to the box ends the game.
+bool driveFailed = false;
+
+void DriveFrame() {
+    if (!driveFailed) {
+        try {
+            SimulationFrame();
+        } catch (std::exception const& error) {
+            DebugPrintf("The drive has failed: %s", error.what());
+            driveFailed = true;
+            WindowManager().ScreenRoot()->DeleteAllChildren();
+            ShowMessageBoxById(kDriveFailureBox, text::kDriveFailure, kOk);
+        }
+    }
+    WindowManager().Draw();
+    SetHardwareRendering(!IsPaused());
+}
+
+}  // namespace
+
+void PerModeFrame() {
+    GameMode const mode = CurrentMode();
+    if (mode == GameMode::CityLoading) return;  // the world is being built on another thread
+    GameServer().HandleMessages();
+    if (mode == GameMode::Quit)
+        platform::PostQuit();
+    else if (IsFilmMode(mode))
+        FilmFrame();
+    else if (IsDriveMode(mode))
+        DriveFrame();
+    else
+        WindowManager().Draw();
+    ProcessThreadCodes(ActOnThreadCode);
+}
+
+}  // namespace tarmavox

@@ -1,0 +1,136 @@
+#include "game/app/modes/mode_switch.h"
+
+#include <utility>
+
+#include "game/app/drive/simulation_frame.h"
+#include "game/app/main_loop.h"
+#include "game/app/settings.h"
+#include "game/app/start_world.h"
+#include "game/base/debug.h"
+#include "game/citylife/follow_camera.h"
+#include "game/display/boxes.h"
+#include "game/display/lumetra_palette.h"
+#include "game/display/screen_buffer.h"
+#include "game/events/game_modes.h"
+#include "game/events/pause.h"
+#include "game/net/game_server.h"
+#include "game/screens/drive/play_mode.h"
+#include "game/screens/menus/menu_music.h"
+#include "game/screens/mode_screens.h"
+#include "game/sound/radio.h"
+#include "game/sound/sound_effects.h"
+#include "game/vehicles/drivers/player_driver.h"
+#include "game/vehicles/drivers/player_start.h"
+#include "game/vehicles/vehicle.h"
+#include "game/world/city_world.h"
+#include "game/world/view/city_models.h"
+#include "texts/game/general.h"
+
+namespace tarmavox {
+
+namespace {
+
+constexpr int kFadeMs = 500, kGarageFadeMs = 300;
+
+void Push(GameMode mode) {
+    ModeStack().push_back(mode);
+}
+
+void Pop() {
+    if (!ModeStack().empty()) ModeStack().pop_back();
+}
+
+void FadeAndClear(int durationMs) {
+    if (durationMs > 0) GamePalette().FadeToBlack(durationMs);
+    CurrentScreen()->Clear();
+}
+
+void TellOfNewJoysticks() {
+    static bool asked = false;
+    if (std::exchange(asked, true) || !CheckJoystickPreferences()) return;
+    ShowMessageBoxById(kNoticeBox, text::kJoysticksChanged, kOk);
+    SavePreferences();
+}
+
+void EnterDrive(GameMode mode) {
+    PlayMode().ActivatePalette();
+    if (PlayerVehicle() && PlayerVehicle()->IsEngineRunning()) return;  // back from the garage
+
+    Push(mode);
+    PlayMode().BuildScreen();
+    LightCityModels();  // the sky has brought the textures of the hour
+    StopMenuMusic();
+    if (GameRadio().Settings().switchedOn) GameRadio().TurnOn(true);
+    Keyboard().Reset();
+    PlayMode().controls.ReleaseAll();
+    PlacePlayerAtStart();
+    PlayerVehicle()->SetEngineRunning(true);
+    GameServer().SetupSession();
+    ResetFollowCamera();
+    ClearPauses();
+    TellOfNewJoysticks();
+    RestartSimulationFrames();
+    PlayMode().active = true;
+    RequestFadeIn();
+}
+
+void LeaveDrive() {
+    PlayMode().active = false;
+    LogCurrentCity();
+    GameRadio().TurnOn(false);
+    GetSoundQueue(0).Clear(SoundQueue::CurrentSound::kStop);
+    StopAllSounds();
+    FadeAndClear(kFadeMs);
+    DestroyScreen();
+    PlayMode().DestroyScreen();
+    Pop();
+    GameServer().ResetGameState();
+    if (PlayerVehicle()) PlayerVehicle()->SetEngineRunning(false);
+    ClearPauses();
+}
+
+void Enter(GameMode mode) {
+    DebugPrintf("Entering mode %d", static_cast<int>(mode));
+    SetHardwareRendering(false);
+    switch (mode) {
+        case GameMode::Driving:
+        case GameMode::TestDrive:
+            return EnterDrive(mode);
+        case GameMode::MainMenu:
+            Push(mode);
+            BuildScreen(mode);
+            InitWorldOnFirstMenu();
+            return RequestFadeIn();
+        default:
+            Push(mode);
+            if (!HasScreen(mode)) return;
+            BuildScreen(mode);
+            return RequestFadeIn();
+    }
+}
+
+void Leave(GameMode mode) {
+    SetHardwareRendering(false);
+    switch (mode) {
+        case GameMode::Driving:
+        case GameMode::TestDrive:
+            return LeaveDrive();
+        case GameMode::CityLoading:
+            CurrentScreen()->Clear();
+            return Pop();
+        default:
+            if (HasScreen(mode)) {
+                FadeAndClear(mode == GameMode::Garage ? kGarageFadeMs : kFadeMs);
+                DestroyScreen();
+            }
+            return Pop();
+    }
+}
+
+}  // namespace
+
+void InstallModeSwitch() {
+    SetModeSwitch(Enter, Leave);
+}
+
+}  // namespace tarmavox

@@ -1,0 +1,223 @@
+#include "game/engine/models/object_shape.h"
+
+#include <algorithm>
+#include <cstdint>
+
+namespace tarmavox {
+
+namespace {
+
+struct Box {
+    Vector3 least{Fixed::FromInt(32767), Fixed::FromInt(32767), Fixed::FromInt(32767)};
+    Vector3 greatest{Fixed::FromInt(-32767), Fixed::FromInt(-32767), Fixed::FromInt(-32767)};
+
+    Vector3 Middle() const {
+        auto const middle = [](Fixed a, Fixed b) { return Fixed::FromRaw((a + b).Raw() >> 1); };
+        return {middle(least.x, greatest.x), middle(least.y, greatest.y), middle(least.z, greatest.z)};
+    }
+    bool OverlapsX(Fixed x, Fixed reach) const { return x + reach >= least.x && x - reach <= greatest.x; }
+    bool OverlapsY(Fixed y, Fixed reach) const { return y + reach >= least.y && y - reach <= greatest.y; }
+    bool OverlapsZ(Fixed z, Fixed reach) const { return z + reach >= least.z && z - reach <= greatest.z; }
+    // At least `border` away from every side wall.
+    bool HoldsXZ(Vector3 const& p, Fixed border) const {
+        return p.x >= least.x + border && p.x <= greatest.x - border && p.z >= least.z + border &&
+               p.z <= greatest.z - border;
+    }
+};
+
+Vector3 const& Corner(VRObject const& object, VRFace const& face, int corner) {
+    return object.vertices[face.vertices[corner]];
+}
+
+Box BoxOf(VRObject const& object, VRFace const& face) {
+    Box box;
+    for (int i = 0; i < face.vertexCount; ++i) {
+        Vector3 const& p = Corner(object, face, i);
+        box.least = {Min(box.least.x, p.x), Min(box.least.y, p.y), Min(box.least.z, p.z)};
+        box.greatest = {Max(box.greatest.x, p.x), Max(box.greatest.y, p.y), Max(box.greatest.z, p.z)};
+    }
+    return box;
+}
+
+// Whether a point lies above or below a face. Faces are convex; on a seam a point belongs to both sides.
+bool IsInLineWith(VRObject const& object, VRFace const& face, Vector3 const& point) {
+    constexpr std::int64_t kSeam = (0.25_fx).Raw();
+    bool left = false, right = false;
+    for (int i = 0; i < face.vertexCount; ++i) {
+        Vector3 const& from = Corner(object, face, i);
+        Vector3 const edge = Corner(object, face, (i + 1) % face.vertexCount) - from;
+        std::int64_t const aside = std::int64_t{edge.x.Raw()} * (point.z - from.z).Raw() -
+                                   std::int64_t{edge.z.Raw()} * (point.x - from.x).Raw();
+        std::int64_t const seam = kSeam * (Abs(edge.x) + Abs(edge.z)).Raw();
+        left |= aside > seam;
+        right |= aside < -seam;
+    }
+    return !left || !right;
+}
+
+// Normals point into the body: that of a floor goes down.
+enum class Slope { Floor, Ceiling, Wall };
+Slope SlopeOf(VRFace const& face) {
+    constexpr Fixed kUpright = Fixed::FromRaw(100);
+    if (face.normal.y < -kUpright) return Slope::Floor;
+    return face.normal.y > kUpright ? Slope::Ceiling : Slope::Wall;
+}
+bool IsNearlyFlatFloor(VRFace const& face) {
+    return face.normal.y < Fixed::FromRaw(-60'000);
+}
+
+Fixed PlaneHeight(VRObject const& object, VRFace const& face, Vector3 const& point) {
+    Vector3 const& n = face.normal;
+    Vector3 const& onPlane = Corner(object, face, face.vertexCount - 1);
+    return (Dot(onPlane, n) - (point.z * n.z + point.x * n.x)) / n.y;
+}
+
+SurfaceHit HeightAlone(Fixed height) {
+    SurfaceHit hit;
+    hit.height = height;
+    return hit;
+}
+
+struct HeightSearch {
+    SurfaceSearch kind;
+    Fixed reach;
+    bool walls;           // walls count in a layered search
+    Fixed wallWindow;     // how far above the point a wall may begin
+    Fixed ceilingWindow;  // how far above the point a ceiling begins to matter
+};
+
+SurfaceHit FindSurface(VRObject const& object, Vector3 const& point, HeightSearch const& search) {
+    if (point.y > object.radius * 2 + 5_fx) return HeightAlone(Fixed::FromRaw(object.radius.Raw() >> 3));
+
+    bool const layered = search.kind == SurfaceSearch::Layered;
+    constexpr Fixed kNone = 30'000_fx;
+    Fixed lowestCeiling = kNone;
+    SurfaceHit lowestAbove = HeightAlone(kNone);
+    SurfaceHit best;
+
+    for (VRFace const& face : object.faces) {
+        if (face.flags & FaceFlag::kSprite) {
+            Vector3 const &centre = Corner(object, face, 0), &top = Corner(object, face, 1);
+            Fixed const reach = search.reach + 4_fx;
+            if (Abs(centre.x - point.x) <= reach && Abs(centre.z - point.z) <= reach && top.y > best.height) {
+                best = {top.y, face.colour, {centre.x - point.x, Fixed(), centre.z - point.z}, false};
+            }
+            continue;
+        }
+        if (face.flags & (FaceFlag::kLine | FaceFlag::kPoint)) continue;
+        Slope const slope = SlopeOf(face);
+        if (slope == Slope::Wall && !(layered && search.walls)) continue;
+        if (slope == Slope::Ceiling && !layered) continue;
+        Box const box = BoxOf(object, face);
+        if (!box.OverlapsX(point.x, search.reach) || !box.OverlapsZ(point.z, search.reach)) continue;
+        Fixed height;
+        if (slope == Slope::Wall) {
+            if (point.y + search.wallWindow <= box.least.y || box.greatest.y <= point.y) continue;
+            height = Fixed::FromRaw((point.y + box.greatest.y).Raw() >> 1);
+        } else {
+            height = PlaneHeight(object, face, point);
+            if (search.reach == Fixed()) {
+                // The boxes of a curved road's faces overlap: only the face itself can tell.
+                if (!IsInLineWith(object, face, point)) continue;
+                height = Clamp(height, box.least.y, box.greatest.y);
+            } else if (height < box.least.y || height > box.greatest.y) {
+                height = box.Middle().y;  // beside the face
+            }
+        }
+
+        if (slope == Slope::Ceiling) {
+            if (height >= point.y + search.ceilingWindow) lowestCeiling = Min(lowestCeiling, height);
+            continue;
+        }
+        Vector3 const middle = box.Middle();
+        SurfaceHit const hit{
+            .height = height,
+            .colour = face.colour,
+            .offset = slope == Slope::Wall ? Vector3{face.normal.x, Fixed(), face.normal.z}
+                                           : Vector3{middle.x - point.x, Fixed(), middle.z - point.z},
+            .inside = IsNearlyFlatFloor(face) && box.HoldsXZ(point, layered ? 1_fx : 2_fx),
+        };
+        if (layered && height >= point.y) {
+            if (height < lowestAbove.height) lowestAbove = hit;
+        } else if (height > best.height) {
+            best = hit;
+        }
+    }
+    // What lies above counts unless a ceiling hangs between it and the point.
+    if (lowestAbove.height < lowestCeiling) return lowestAbove;
+    return best;
+}
+
+bool FacesAlong(Fixed normalPart, int sign) {
+    constexpr Fixed kFacing = Fixed::FromRaw(10'000);
+    return sign == 0 || (sign < 0 ? normalPart <= -kFacing : normalPart >= kFacing);
+}
+
+}  // namespace
+
+SurfaceHit GetObjectSurfaceHeight(VRObject const& object, Vector3 const& point, SurfaceSearch search,
+                                  Fixed reach) {
+    return FindSurface(object, point, {search, reach, false, Fixed(), 10_fx});
+}
+
+SurfaceHit GetObjectSurfaceAt(VRObject const& object, Vector3 const& point, SurfaceSearch search, Fixed reach,
+                              Fixed window) {
+    return FindSurface(object, point, {search, reach, true, window, window});
+}
+
+Fixed GetObjectHeightAt(VRObject const& object, Matrix4 const& orientation, Vector3 const& point,
+                        Fixed reach) {
+    Vector3 const inObject = TransformPoint(point, MatrixTranspose(orientation));
+    return GetObjectSurfaceHeight(object, inObject, SurfaceSearch::Highest, reach).height;
+}
+
+Fixed FindFacingFaceX(VRObject const& object, Fixed y, Fixed z, int sign, Fixed radius) {
+    for (VRFace const& face : object.faces) {
+        if (face.flags & FaceFlag::kSprite || !FacesAlong(face.normal.x, sign)) continue;
+        Box const box = BoxOf(object, face);
+        if (box.OverlapsY(y, radius) && box.OverlapsZ(z, radius)) return box.Middle().x;
+    }
+    return {};
+}
+
+Fixed FindFacingFaceZ(VRObject const& object, Fixed x, Fixed y, int sign, Fixed radius) {
+    for (VRFace const& face : object.faces) {
+        if (face.flags & FaceFlag::kSprite || !FacesAlong(face.normal.z, sign)) continue;
+        Box const box = BoxOf(object, face);
+        if (box.OverlapsY(y, radius) && box.OverlapsX(x, radius)) return box.Middle().z;
+    }
+    return {};
+}
+
+std::optional<FaceHit> IntersectObjectFaces(Vector3 const& start, Vector3 const& direction, Fixed reach,
+                                            Vector3 const& objectPosition, VRObject const& object) {
+    constexpr Fixed kAlongNormal = Fixed::FromRaw(1310);
+    constexpr Fixed kMargin = 2_fx;
+    Vector3 const from = start - objectPosition;
+    for (VRFace const& face : object.faces) {
+        Fixed const approach = Dot(direction, face.normal);
+        if (approach <= kAlongNormal) continue;
+        Fixed const distance =
+            (Dot(Corner(object, face, 0), face.normal) - Dot(from, face.normal)) / approach;
+        if (distance > reach + 5_fx) continue;
+        Vector3 const hit = from + direction * distance;
+        Box const box = BoxOf(object, face);
+        if (box.OverlapsX(hit.x, kMargin) && box.OverlapsY(hit.y, kMargin) && box.OverlapsZ(hit.z, kMargin)) {
+            return FaceHit{&face, distance};
+        }
+    }
+    return std::nullopt;
+}
+
+void TranslateObject(VRObject& object, Vector3 const& movement) {
+    for (Vector3& vertex : object.vertices) vertex += movement;
+    object.origin += movement;
+}
+
+Fixed GetObjectTop(VRObject const& object) {
+    Fixed top = Fixed::FromRaw(INT32_MIN);
+    for (Vector3 const& vertex : object.vertices) top = Max(top, vertex.y);
+    return top;
+}
+
+}  // namespace tarmavox

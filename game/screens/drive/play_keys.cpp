@@ -1,0 +1,72 @@
+#include "game/screens/drive/play_keys.h"
+
+#include <algorithm>
+#include <iterator>
+
+namespace tarmavox {
+
+namespace {
+
+using namespace platform;
+
+struct FixedKey {
+    Action action;
+    int key;
+    int modifiers = 0;
+    bool isCommand = true;
+};
+
+// The player may give these keys another meaning.
+constexpr FixedKey kPlainKeys[] = {
+    {Action::GameMenu, kKeyEscape},
+    {Action::MachineGun, '1'},
+    {Action::Missiles, '2'},
+    {Action::SmokeScreen, '3'},
+    {Action::OilSlick, '4'},
+    {Action::Mines, '5'},
+    {Action::ZoomMapIn, kKeyEquals},
+    {Action::ZoomMapOut, kKeyMinus},
+    {Action::Help, kKeyF1},
+    {Action::ShowRequirements, kKeyF1 + 2},
+    {Action::ToggleDashboard, kKeyF1 + 3},
+    {Action::ToggleMapMode, kKeyF1 + 4},
+    {Action::SelfDestroy, kKeyF1 + 9},
+};
+
+// These keep theirs, also where the plain key counts with any modifier.
+constexpr FixedKey kChords[] = {
+    {Action::ToggleObjectTextures, 'O', kControlHeld},
+    {Action::ToggleGroundTextures, 'G', kControlHeld},
+    {Action::ToggleSky, 'S', kControlHeld},
+    {Action::FogOut, 'L', kControlHeld, false},
+    {Action::FogIn, 'K', kControlHeld, false},
+    {Action::ToggleNight, 'D', kControlHeld},
+    {Action::ShowShortcuts, 'I', kControlHeld},
+    {Action::ToggleFullScreen, kKeyEnter, kAltHeld},
+    {Action::ToggleResolution, 'Q', kControlHeld},
+    {Action::TogglePriority, 'R', kControlHeld | kAltHeld},
+    {Action::CheatCode, 'X', kControlHeld | kAltHeld},
+};
+
+Binding BindingOf(FixedKey const& fixed) {
+    return {0, static_cast<int>(fixed.action), fixed.key, fixed.modifiers, fixed.isCommand, 0};
+}
+
+}  // namespace
+
+BindingList PlayBindings(BindingList const& ofPlayer) {
+    BindingList all;
+    std::ranges::transform(kPlainKeys, std::back_inserter(all), BindingOf);
+    all.insert(all.end(), ofPlayer.begin(), ofPlayer.end());
+    std::ranges::transform(kChords, std::back_inserter(all), BindingOf);
+    return all;
+}
+
+BindingList PlayerBindings(BindingList const& all) {
+    BindingList bindings;
+    std::ranges::copy_if(all, std::back_inserter(bindings),
+                         [](Binding const& b) { return IsBindableAction(b.action); });
+    return bindings;
+}
+
+}  // namespace tarmavox

@@ -1,0 +1,118 @@
+#include "game/screens/options/control_display_window.h"
+
+#include <map>
+#include <string>
+
+#include "game/base/language.h"
+#include "game/display/widgets/list_box.h"
+#include "game/screens/options/keyboard_window.h"
+#include "game/screens/screen_buttons.h"
+#include "platform/keys.h"
+#include "texts/game/options.h"
+
+namespace tarmavox {
+
+namespace {
+
+enum Id { kActions = 3, kKeys };
+
+constexpr int kFirstActionName = text::kFireAction - 2;
+
+constexpr Color kTextColor{10, 133, 218}, kBrightText{111, 218, 255};
+constexpr int kPanel = 51;                              // palette entry
+constexpr int kLeft = 56, kMiddle = 272, kRight = 456;  // of the two columns
+
+struct ModifierName {
+    int modifier, textId;
+};
+constexpr ModifierName kModifiers[] = {{platform::kControlHeld, text::kControl},
+                                       {platform::kAltHeld, text::kAlt},
+                                       {platform::kShiftHeld, text::kShift}};
+
+// "Control-Alt-X"
+std::string KeyText(Binding const& binding) {
+    std::string text;
+    for (ModifierName const& name : kModifiers)
+        if (binding.modifierSet & name.modifier)
+            text.append(LocalText(name.textId)).append(LocalText(text::kModifierSeparator));
+    return text + GetKeyName(binding.control);
+}
+
+bool IsListed(int action) {
+    return action > 0 && action <= 65 && action != static_cast<int>(Action::JoystickThrottle) &&
+           action != static_cast<int>(Action::JoystickTurn);
+}
+
+}  // namespace
+
+ControlDisplayWindow::ControlDisplayWindow(GraphicWindowOwner* owner)
+    : OptionWindow("menu4.bmp", kId, owner) {}
+
+void ControlDisplayWindow::Initialize() {
+    auto const addLabel = [this](Rect const& place, int textId, int height, int style, Color color) -> auto& {
+        auto& label = Add<TextWindow>(place, 0, textId);
+        label.SetFont(height, 0, style);
+        label.SetTextColor(color);
+        label.ShrinkToFit();
+        return label;
+    };
+    addLabel({0, 40, Width(), 70}, text::kOverviewTitle, 28, 0, kBrightText).SetAlign(TextAlign::Center);
+    addLabel({kLeft, 98, kMiddle, 116}, text::kCommandHeading, 14, kBold, kTextColor);
+    addLabel({kMiddle, 98, kRight, 116}, text::kKeysHeading, 14, kBold, kTextColor);
+    auto const addColumn = [this](Rect const& place, int id) {
+        auto& column = Add<ListBoxWindow>(place, id);
+        column.SetFont(14);
+        column.SetTextColors(kTextColor, kBrightText);
+        column.SetBackgroundColor(kPanel);
+        column.SetTextIndent(6);
+        return &column;
+    };
+    actions_ = addColumn({kLeft, 116, kMiddle, 326}, kActions);
+    keys_ = addColumn({kMiddle + 1, 116, kRight, 326}, kKeys);
+    keys_->AddScrollBar();
+    AddKeyButton(*this, {351, 361}, kOk, text::kOverviewOk);
+    TakeInput();
+}
+
+void ControlDisplayWindow::AddBindings(BindingList const& bindings) {
+    std::map<int, std::string> keysByAction;
+    for (Binding const& binding : bindings) {
+        if (!IsListed(binding.action)) continue;
+        std::string& keys = keysByAction[binding.action];
+        if (binding.device != 0) continue;
+        if (!keys.empty()) keys += LocalText(text::kKeySeparator);
+        keys += KeyText(binding);
+    }
+    for (auto const& [action, keys] : keysByAction) {
+        actions_->InsertRowById(kFirstActionName + action);
+        keys_->InsertRow(keys);
+    }
+}
+
+void ControlDisplayWindow::Leave() {
+    Tell(kOptionsConfirmed);
+    Close();
+}
+
+// The columns move and are selected as one.
+bool ControlDisplayWindow::OnChildMessage(GraphicWindow&, int senderId, int message, int value) {
+    if (senderId == kOk) {
+        Leave();
+        return true;
+    }
+    if (!keys_) return false;  // being built
+    ListBoxWindow& other = senderId == kActions ? *keys_ : *actions_;
+    if (message == kScrolled) other.SetTopRow(value);
+    if (message == kActivated) other.Select(value);
+    return true;
+}
+
+bool ControlDisplayWindow::OnKeyDown(int key, int modifiers) {
+    if (key == platform::kKeyEnter || key == platform::kKeyEscape)
+        Leave();
+    else
+        keys_->OnKeyDown(key, modifiers);
+    return true;
+}
+
+}  // namespace tarmavox

@@ -1,0 +1,133 @@
+// How a car leaves play, comes back, and is seated on the ground.
+#include <algorithm>
+
+#include "game/base/angle.h"
+#include "game/base/step.h"
+#include "game/vehicles/car/car.h"
+#include "game/vehicles/car/car_angles.h"
+#include "game/vehicles/car/car_model.h"
+#include "game/vehicles/car/car_sounds.h"
+#include "game/vehicles/drivers/driver.h"
+#include "game/vehicles/drivers/player_driver.h"
+#include "game/vehicles/upper_floors.h"
+#include "texts/game/drive.h"
+
+namespace tarmavox {
+namespace {
+
+constexpr Fixed kOrbitSeconds = 12_fx;
+constexpr Fixed kProbeDistance = 12_fx;
+
+}  // namespace
+
+void CCar::EnterDeathState() {
+    if (isPlayerCar) {
+        // The wreck lies on the ground.
+        state = previousState;
+        Vector3 place = Position();
+        place.y = GetSurfaceHeight(place, ToSurfaceKind(state));
+        SetPosition(place);
+        UpdateTerrainTilt();
+        pitch = terrainPitch_;
+        roll = terrainRoll_;
+        UpdateModelMatrix();
+        model_->UpdatePlacement();
+    }
+    model_->SetBodyHidden(true);
+    model_->SetShadowShown(true);
+    if (isPlayerCar) StopEngineSound();
+    if (previousState != VehicleState::kDeepWater) {
+        Above().weapons->DropVehicleAmmo(*this);
+        model_->ThrowWreckDebris();
+    }
+    state = VehicleState::kDead;
+    deathOrbit_ = Fixed();
+    if (!isPlayerCar) return;
+    SendPlayerStateSoon();
+    Above().dashboard->ShowMessageById(kPlainMessage, text::kFireToContinue);
+}
+
+void CCar::OrbitDeathCamera() {
+    deathOrbit_ += kStepSeconds;
+    if (deathOrbit_ > kOrbitSeconds) deathOrbit_ -= kOrbitSeconds;
+    auto const [s, c] = SinCos(Fixed::FromInt(300) * deathOrbit_);
+    bool const inTunnel = previousState == VehicleState::kTunnel;
+    GameCamera().SetOffset(inTunnel ? Vector3{-32_fx * s, 8_fx, -32_fx * c}
+                                    : Vector3{-64_fx * s, 64_fx, -128_fx * c});
+}
+
+void CCar::Respawn() {
+    model_->SetShadowShown(false);
+    UnlinkFromCell();
+    for (IWeaponTargetInterface* const part :
+         {static_cast<IWeaponTargetInterface*>(&armor), static_cast<IWeaponTargetInterface*>(&frame),
+          static_cast<IWeaponTargetInterface*>(&engine), static_cast<IWeaponTargetInterface*>(&tires)})
+        part->SetHitPointsClamped(0);
+    armor.itemId = {};
+    model_->ClearDamage();
+    UpdateStatusColors();
+    for (AmmoSlot& slot : ammoSlots) slot.count = 0;
+    gear = pitch = roll = 0;
+    // Another player's car comes back where its own player puts it.
+    if (GetDriver()->Kind() != DriverKind::kNetwork) PlaceOnRoad();
+
+    wheels = {};
+    knockback = lastDisplacement_ = {};
+    yawSpin = pitchSpin = rollSpin = 0;
+    airborne = aboveWater = inReverse = movingBackward = spinning = wasSliding_ = false;
+    spinOutTimer = deathOrbit_ = Fixed();
+    bodyPitch_ = contactCount = positionsToIgnore = 0;
+    placement = {};
+    grip = baseGrip;
+    topSpeed = baseTopSpeed;
+    UpdateGroundContact();
+    previousState = VehicleState::kWaitingToRespawn;
+    step_ = {};
+    state = ClassifySurface(Position(), VehicleState::kWaitingToRespawn, Fixed::FromInt(heading));
+    SelectFirstWeapon();
+    ClearControls();
+    restart = true;
+
+    if (isPlayerCar) StopDrivingSounds();
+    airfoil.Deactivate();
+    shields.Deactivate();
+    fuel = tankSize;
+    LinkToCell();
+}
+
+// On the right side of a road that leads where the driver wants to go.
+void CCar::PlaceOnRoad() {
+    IDriver& driver = *GetDriver();
+    ++driver.lifeclock;
+    Tile tile;
+    if (!driver.PickTarget(tile)) tile = Above().career->StartTile();
+    heading = TileRespawnHeading(tile);
+    auto const [s, c] = SinCos(Fixed::FromInt(heading));
+    GroundPoint const centre = TileCentre(tile);
+    Fixed const x = centre.x + c * 16_fx, z = centre.z - s * 16_fx;
+    JumpTo({x, GetSurfaceHeightAt(x, Fixed(), z), z});
+    driver.steering = 0;
+    driver.throttle = 0;
+    speed = 0;
+    ComputeRpm();
+}
+
+void CCar::UpdateGroundContact() {
+    auto const [s, c] = SinCos(Fixed::FromInt(heading));
+    Fixed const level = SinCos(Fixed::FromInt(pitch)).cosine;
+    Vector3 const place = Position();
+    auto const ground = [&](Fixed distance) {
+        return GetSurfaceHeightAt(place.x + s * level * distance, place.y, place.z + c * level * distance);
+    };
+    Fixed const front = ground(kProbeDistance);
+    Fixed const rise = front - ground(-kProbeDistance);
+    pitch = SlopeTenths(rise, 2 * kProbeDistance * Abs(level));
+    SetPosition({place.x, front - rise / 2, place.z});
+    PlaceWheels();
+    for (Wheel& wheel : wheels) {
+        wheel.inAir = false;
+        wheel.verticalSpeed = wheel.bounce = Fixed();
+    }
+}
+
+}  // namespace tarmavox

@@ -1,0 +1,219 @@
+#include "game/vehicles/drivers/ai_driver.h"
+
+#include <cstdlib>
+#include <utility>
+
+#include "game/base/debug.h"
+#include "game/events/world_clock.h"
+#include "game/formats/tile_codes.h"
+#include "game/vehicles/car/car_model.h"
+#include "game/vehicles/drivers/player_driver.h"
+#include "game/vehicles/factories.h"
+#include "game/vehicles/strategies/hunter.h"
+#include "game/vehicles/strategies/police.h"
+#include "game/vehicles/strategies/racer.h"
+#include "game/vehicles/strategies/rogue.h"
+#include "game/vehicles/strategies/speeder.h"
+#include "game/vehicles/vehicle.h"
+#include "game/world/city_grids.h"
+
+namespace tarmavox {
+namespace {
+
+constexpr int kWreckMs = 20'000;
+constexpr int kPatience = 10;         // steps on one spot
+constexpr int kSprayCoverMs = 2'000;  // nothing hits a car behind its own debris
+
+// By type.
+struct {
+    char const* name;
+    int modelId;
+} constexpr kTypes[] = {{"Cop", 423},     {"Hunter", 476},  {"Racer", 420}, {"Rogue", 422},
+                        {"Speeder", 418}, {"Courier", 418}, {"Boss", 476},  {"Ally", 418}};
+
+VehicleSpec SpecOf(StrategyType type) {
+    return {200,  50,
+            450,  kTypes[static_cast<int>(type)].modelId,
+            "AI", {5, {{{20, 60}, {40, 60}, {60, 60}, {80, 60}, {100, 60}}}, 4000, 6000}};
+}
+
+std::unique_ptr<AIStrategyType> MakeStrategy(StrategyType type, CAIDriver& driver) {
+    switch (type) {
+        case StrategyType::kCop:
+            return std::make_unique<CopAIStrategyType>(driver);
+        case StrategyType::kHunter:
+        case StrategyType::kBoss:
+            return std::make_unique<HunterAIStrategyType>(driver);
+        case StrategyType::kRacer:
+            return std::make_unique<RacerAIStrategyType>(driver);
+        case StrategyType::kRogue:
+            return std::make_unique<RogueAIStrategyType>(driver);
+        case StrategyType::kCourier:
+            return std::make_unique<SpeederAIStrategyType>(driver, SpeederErrand::kCollectPackages);
+        default:
+            return std::make_unique<SpeederAIStrategyType>(driver);
+    }
+}
+
+}  // namespace
+
+CAIDriver::CAIDriver() : sprayTime_(kLongAgo) {}
+CAIDriver::~CAIDriver() = default;
+
+void CAIDriver::Start() {
+    GetVehicle()->EquipForAI();
+    SetStrategy(type_);
+}
+
+// A scenario file may name a type that there isn't.
+void CAIDriver::SetStrategy(StrategyType type) {
+    auto const number = static_cast<std::size_t>(type);
+    type_ = number < std::size(kTypes) ? type : StrategyType::kSpeeder;
+    strategy_ = MakeStrategy(type_, *this);
+    strategy_->SetSkillLevel(0);
+    GetVehicle()->ApplySpec(SpecOf(type_));
+}
+
+void CAIDriver::SetChaseDelta(int tiles) {
+    strategy_->SetChaseDelta(tiles);
+}
+void CAIDriver::SetTargetTile(Tile tile) {
+    previousTile_ = tile;
+    strategy_->SetTargetTile(tile);
+}
+void CAIDriver::SetHomeTile(Tile tile) {
+    waypoint_ = tile;
+    strategy_->SetHomeTile(tile);
+}
+void CAIDriver::SetSkillLevel(int level) {
+    strategy_->SetSkillLevel(level);
+}
+void CAIDriver::SetStrategySpeeds(int cruise, int second) {
+    strategy_->SetSpeeds(cruise, second);
+}
+
+char const* CAIDriver::GetName() {
+    return strategy_ ? kTypes[static_cast<int>(type_)].name : "Civilian";
+}
+
+bool CAIDriver::PickTarget(Tile& target) {
+    return strategy_->GetTargetTile(target);
+}
+
+// The computer's cars don't hurt each other; the world hurts everyone.
+bool CAIDriver::CanBeHitBy(int attackerDriverId) const {
+    if (attackerDriverId == kNoDriver) return true;
+    if (!PlayerDriver() || attackerDriverId != PlayerDriver()->driverId) return false;
+    strategy_->OnAttacked();
+    return !strategy_->IsShielded() && WorldTimeMs() - sprayTime_ >= kSprayCoverMs;
+}
+
+void CAIDriver::OnVehicleDestroyed() {
+    GetVehicle()->state = VehicleState::kDying;
+    deathTime_ = WorldTimeMs();
+}
+
+void CAIDriver::Revive() {
+    if (GetVehicle()->state == VehicleState::kDeepWater) GetVehicle()->Respawn();
+}
+
+void CAIDriver::PlaceVehicle(Vector3 const& position) {
+    IDriver::PlaceVehicle(position);
+    previousTile_ = WorldToTile(position);
+    routeIndex_ = 1;
+    AimAtNextTile(previousTile_, waypoint_);
+}
+
+// --- The route ---
+
+void CAIDriver::SetRoute(RoadPath route) {
+    if (route.size() > 1) {
+        waypoint_ = route[1].tile;
+        routeIndex_ = 1;
+    }
+    route_ = std::move(route);
+}
+
+void CAIDriver::HeadFor(Tile tile) {
+    waypoint_ = tile;
+    route_ = {RouteStep{tile}};
+    routeIndex_ = 0;
+}
+
+void CAIDriver::Replan() {
+    strategy_->Think();
+}
+
+void CAIDriver::FollowRoute(Tile tile) {
+    if (route_.empty()) {
+        Replan();
+    } else if (tile == waypoint_) {
+        if (++routeIndex_ < route_.size())
+            waypoint_ = route_[routeIndex_].tile;
+        else
+            Replan();
+        MindHazards(tile);
+    } else if (tile != previousTile_) {
+        Replan();
+    }
+    previousTile_ = tile;
+    Tile const step{waypoint_.x - tile.x, waypoint_.y - tile.y};
+    bool const isBeside = std::abs(step.x) + std::abs(step.y) == 1;
+    if (tile != waypoint_ && !(isBeside && CanStepBetweenTiles(tile, waypoint_))) Replan();
+}
+
+int CAIDriver::CodeOfNextStep() const {
+    if (routeIndex_ >= route_.size()) return 0;
+    Tile const tile = route_[routeIndex_].tile;
+    return IsOnMap(tile) ? City().BuildMap[tile.x][tile.y] : 0;
+}
+
+// --- One step ---
+
+void CAIDriver::Drive() {
+    IVehicle& vehicle = *GetVehicle();
+    if (!vehicle.IsAlive() && WaitForRespawn()) return;
+    GiveUpWhenHeld();
+    if (vehicle.airborne) {
+        vehicle.Update();
+        Revive();
+        return;
+    }
+    if (vehicle.spinOutTimer == Fixed())
+        strategy_->Tick();
+    else
+        throttle = 0;
+    startTile_ = vehicle.GetTile();
+    FollowRoute(startTile_);
+    if (vehicle.removeRequested) return;
+    Steer(startTile_);
+
+    if (stuckSteps_ > kPatience) {
+        DebugPrintf("AI definitely stuck, hopping");
+        vehicle.HandleRollover(true);
+    }
+    Vector3 const before = vehicle.Position();
+    vehicle.Update();
+    NoteProgress(before);
+    Revive();
+}
+
+// True while the car is a wreck. One that doesn't come back leaves the game as soon as its pieces fly.
+bool CAIDriver::WaitForRespawn() {
+    IVehicle& vehicle = *GetVehicle();
+    if (!respawns_ || WorldTimeMs() - deathTime_ <= kWreckMs) {
+        vehicle.Update();
+        vehicle.removeRequested = !respawns_;
+        return true;
+    }
+    vehicle.Respawn();
+    if (vehicle.GetModel()) vehicle.GetModel()->SetBodyHidden(false);
+    return false;
+}
+
+void DestroyComputerCars() {
+    while (!ComputerDriverFactory().Live().empty())
+        DestroyVehicle(ComputerDriverFactory().Live().front()->GetVehicle());
+}
+
+}  // namespace tarmavox

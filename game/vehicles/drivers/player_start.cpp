@@ -1,0 +1,48 @@
+#include "game/vehicles/drivers/player_start.h"
+
+#include <algorithm>
+
+#include "game/engine/camera.h"
+#include "game/formats/tile_codes.h"
+#include "game/vehicles/drivers/player_driver.h"
+#include "game/vehicles/factories.h"
+#include "game/vehicles/upper_floors.h"
+#include "game/vehicles/vehicle.h"
+#include "game/world/city_grids.h"
+#include "game/world/roads/roads.h"
+
+namespace tarmavox {
+
+int StartHeading(Tile tile) {
+    if (!IsOnMap(tile)) return 0;
+    // Roads, highways and tunnels that run along x, and corners without a way north.
+    constexpr int kWestward[] = {30, 31, 33, 37, 41, 63, 65, 68, 70, 74, 76, 78, 80};
+    constexpr int kBendToEast = 36;
+    int const code = City().BuildMap[tile.x][tile.y];
+    if (code == kBendToEast) return 900;
+    bool const isTurnedBridge = IsBridge(code) && (City().BitsMap[tile.x][tile.y] & kTileTurned);
+    return isTurnedBridge || std::ranges::count(kWestward, code) ? 2700 : 0;
+}
+
+void PlacePlayerAtStart() {
+    if (!PlayerVehicle()) CreateNewCar(CarFactory(), PlayerDriverFactory());
+    IVehicle* const car = PlayerVehicle();
+    if (!car) return;
+
+    Tile const start = Above().career->StartTile();
+    car->UnlinkFromCell();
+    PlaceVehicleOnTile(*car, start);
+    car->heading = StartHeading(start);
+    car->speed = 0;
+    car->restart = true;
+    car->GetDriver()->steering = 0;
+    car->GetDriver()->throttle = 0;
+    GameCamera().SetVehicle(dynamic_cast<CameraVehicle*>(car));
+}
+
+void PlaceVehicleOnTile(IVehicle& vehicle, Tile tile) {
+    GroundPoint const centre = TileCentre(tile);
+    vehicle.SetPosition({centre.x, GetSurfaceHeightAt(centre.x, Fixed(), centre.z), centre.z});
+}
+
+}  // namespace tarmavox

@@ -1,0 +1,422 @@
+// The wheels of a car: they fall, land and bounce, and the body rests on them.
+//
+// Gravity and impacts count per step, movements by the time that a step takes.
+#include <algorithm>
+#include <cmath>
+
+#include "game/base/angle.h"
+#include "game/base/random.h"
+#include "game/base/step.h"
+#include "game/vehicles/car/car.h"
+#include "game/vehicles/car/car_angles.h"
+#include "game/vehicles/car/car_model.h"
+#include "game/vehicles/car/car_sounds.h"
+#include "game/vehicles/drivers/driver.h"
+#include "game/vehicles/rules.h"
+#include "game/vehicles/upper_floors.h"
+#include "game/world/city_grids.h"
+
+namespace tarmavox {
+namespace {
+
+constexpr int kFallLimit = 40;  // times the gravity
+constexpr Fixed kFloatingFall = -13.6_fx;
+constexpr Fixed kKnockbackLimit = 50_fx;
+constexpr Fixed kBounce = Fixed::FromRaw(-0x5333);  // -0.325
+constexpr Fixed kThrow = 160_fx;                    // feet per second, from an edge
+constexpr Fixed kImpactFall = 2_fx;                 // feet in one step; less is a soft landing
+
+Fixed Sine(int tenths) {
+    return SinCos(Fixed::FromInt(tenths)).sine;
+}
+Fixed Cosine(int tenths) {
+    return SinCos(Fixed::FromInt(tenths)).cosine;
+}
+
+// Moves an angle toward a target: fast from afar, then slower, and at last it is there.
+int LevelOut(int tenths, int target) {
+    int const away = ShortWay(target - tenths);
+    if (std::abs(away) <= 100) return WrapTenths(target);
+    int const turn = PerStep(std::abs(away) > 200 ? 2000 : 1000);
+    return WrapTenths(tenths + (away > 0 ? turn : -turn));
+}
+
+// At least one tenth, so that a slow turn ends too.
+int TurnOfStep(int tenthsPerSecond) {
+    int const turn = PerStep(tenthsPerSecond);
+    return turn != 0 ? turn : tenthsPerSecond > 0 ? 1 : -1;
+}
+
+int TowardZero(int value, int step) {
+    return value > 0 ? std::max(value - step, 0) : std::min(value + step, 0);
+}
+
+bool IsWaterTile(Vector3 const& position) {
+    Tile const tile = WorldToTile(position);
+    return IsOnMap(tile) && City().BitsMap[tile.x][tile.y] & kTileWater;
+}
+
+}  // namespace
+
+void CCar::SimulatePhysics() {
+    step_ = {};
+    step_.floating = airfoil.IsActive() || (airborne && GetDriver()->Kind() == DriverKind::kNetwork);
+    step_.startedAirborne = airborne;
+    step_.startHeading = heading;
+    step_.startPitch = pitch;
+    step_.startRoll = roll;
+
+    UpdateTerrainTilt();
+    UpdateSpin();
+    UpdateKnockback();
+    UpdateTerrainTilt();
+    PlaceWheels();
+    MoveWheels();
+    LandWheels();
+    PlaceBodyFromWheels();
+    SweepMove();
+    PlaceBodyFromWheels();
+    UpdateWaterEffects();
+    UpdateModelMatrix();
+    if (isPlayerCar) UpdateSurfaceSounds();
+}
+
+void CCar::UpdateTerrainTilt() {
+    Vector3 const place = Position();
+    SurfaceKind const kind = ToSurfaceKind(state);
+    Fixed const s = Sine(heading), c = Cosine(heading);
+    step_.groundHeight = GetSurfaceHeight(place, kind);
+    terrainPitch_ =
+        SlopeTenths(GetSurfaceHeight(place + Vector3{s, Fixed(), c}, kind) - step_.groundHeight, 1_fx);
+    terrainRoll_ =
+        SlopeTenths(GetSurfaceHeight(place + Vector3{c, Fixed(), -s}, kind) - step_.groundHeight, 1_fx);
+}
+
+void CCar::UpdateSpin() {
+    if (yawSpin != 0) {
+        if (!airborne || step_.floating) {
+            int decay = std::max(2 * PerStep(spinOutTimer != Fixed() ? 1 : baseGrip * 16), 5);
+            for (int const limit : {500, 1000, 2000, 4000, 4000})
+                if (std::abs(yawSpin) > limit) decay *= 2;
+            yawSpin = TowardZero(yawSpin, decay);
+        }
+        heading = WrapTenths(heading + PerStep(yawSpin) * (step_.floating ? 2 : 1));
+    }
+
+    bool const frontDown = !wheels[0].inAir && !wheels[1].inAir;
+    bool const rearDown = !wheels[2].inAir && !wheels[3].inAir;
+    if ((frontDown && pitchSpin < 0) || (rearDown && pitchSpin > 0)) pitchSpin = 0;
+    if (pitchSpin != 0) {
+        int const turn = TurnOfStep(pitchSpin);
+        if (step_.floating) pitchSpin -= turn;
+        pitch = WrapTenths(pitch + turn);
+    }
+    if (step_.floating) {
+        pitch = LevelOut(pitch, airborne ? 0 : terrainPitch_);
+        // The cushion of air carries up to a car's length above the ground.
+        Fixed const above = Position().y - step_.groundHeight;
+        if (above < Size().length) knockback.y += above / 10;
+    }
+
+    if (rollSpin != 0) {
+        roll = WrapTenths(roll + TurnOfStep(rollSpin));
+        if (!airborne && !step_.floating) {
+            rollSpin = TowardZero(rollSpin, PerStep(weight / 15));
+            for (Wheel& wheel : wheels) wheel.inAir = true;
+        }
+    }
+    if (step_.floating) roll = LevelOut(roll, airborne ? 0 : terrainRoll_);
+    RightBody();
+}
+
+// Upside down both ways is a car on its wheels that looks the other way.
+void CCar::RightBody() {
+    if (!IsBetweenTenths(pitch, 900, 2700) || !IsBetweenTenths(roll, 900, 2700)) return;
+    pitch = WrapTenths(pitch + 1800);
+    roll = WrapTenths(roll + 1800);
+    heading = WrapTenths(heading + 1800);
+}
+
+void CCar::UpdateKnockback() {
+    Fixed const size = FixedLength(knockback);
+    if (size > kKnockbackLimit) knockback = knockback * (kKnockbackLimit / size);
+
+    Vector3 along{knockback.x, Fixed(), knockback.z};
+    if (along != Vector3()) {
+        // Sideways movement stops three times as fast as movement along the car.
+        int const across = SlopeTenths(along.x, along.z) - heading;
+        Fixed const friction = spinOutTimer != Fixed() ? 1_fx : Fixed::FromInt(baseGrip);
+        Fixed decay = 2 * kStepSeconds * (Abs(Sine(across)) * 2 + 1_fx) * friction;
+        bool const wheelInAir =
+            std::any_of(wheels.begin(), wheels.end(), [](Wheel const& w) { return w.inAir; });
+        if (!step_.floating) {
+            if (airborne)
+                decay = Fixed();
+            else if (wheelInAir)
+                decay = decay / 2;
+            else if (IsOnSide(roll))
+                decay = decay * 4;
+            if (state == VehicleState::kShore) decay = decay / 2;
+        }
+        FixedNormalize(along);
+
+        Vector3 place = Position();
+        auto const slow = [&](Fixed& speed, Fixed& coordinate, Fixed share) {
+            Fixed const slower = speed - share * decay;
+            if (slower == Fixed() || (slower > Fixed()) != (speed > Fixed())) {
+                speed = Fixed();
+                return;
+            }
+            coordinate += speed * kStepSeconds;
+            speed = slower;
+        };
+        if (knockback.x != Fixed()) slow(knockback.x, place.x, along.x);
+        if (knockback.z != Fixed()) slow(knockback.z, place.z, along.z);
+        SetPosition(place);
+    }
+
+    if (knockback.y == Fixed()) return;
+    for (Wheel& wheel : wheels) {
+        wheel.verticalSpeed += knockback.y / kStepSeconds;
+        wheel.inAir = true;
+    }
+    knockback.y = Fixed();
+}
+
+void CCar::PlaceWheels() {
+    ModelDimension const& size = Size();
+    Fixed const sh = Sine(heading), ch = Cosine(heading);
+    Fixed const cp = Cosine(pitch), cr = Cosine(roll);
+    Vector3 const ahead{sh * cp, Sine(pitch), ch * cp};
+    Vector3 const aside{ch * cr, Sine(roll), -(sh * cr)};
+    Vector3 const front = Position() + ahead * size.frontAxle;
+    Vector3 const rear = Position() - ahead * size.rearAxle;
+    wheels[0].position = front - aside * size.frontHalfTrack;
+    wheels[1].position = front + aside * size.frontHalfTrack;
+    wheels[2].position = rear + aside * size.rearHalfTrack;
+    wheels[3].position = rear - aside * size.rearHalfTrack;
+    step_.pitchMismatch = std::abs(ShortWay(pitch - terrainPitch_));
+    step_.rollMismatch = std::abs(ShortWay(roll - terrainRoll_));
+}
+
+void CCar::MoveWheels() {
+    Fixed const limit = Rules().gravity * kFallLimit;
+    for (Wheel& wheel : wheels) {
+        wheel.previousHeight = wheel.position.y;
+        wheel.verticalSpeed += wheel.bounce - Rules().gravity;
+        wheel.bounce = Fixed();
+        if (step_.floating) wheel.verticalSpeed = Max(wheel.verticalSpeed, kFloatingFall);
+        if (wheel.inAir) wheel.verticalSpeed = Clamp(wheel.verticalSpeed, -limit, limit);
+        wheel.position.y += wheel.verticalSpeed * kStepSeconds;
+    }
+}
+
+void CCar::LandWheels() {
+    bool const wasGrounded =
+        std::none_of(wheels.begin(), wheels.end(), [](Wheel const& w) { return w.inAir; });
+    bool const onItsWheels = step_.pitchMismatch <= 750 && step_.rollMismatch <= 500;
+    // What stands in the way lifts a wheel in one step, however high it is. That must not shoot the car up.
+    Vector3 const moved = Position() - previousPosition_;
+    Fixed const fastest = Max(FixedLength({moved.x, Fixed(), moved.z}) / kStepSeconds, kThrow);
+    // On its nose or a side, a car doesn't hang on decks and ramps above its lowest wheel.
+    Fixed highest = Fixed::FromInt(32767);
+    if (IsOnSide(pitch) || IsOnSide(roll))
+        for (Wheel const& wheel : wheels) highest = Min(highest, wheel.previousHeight + 8_fx);
+    Fixed total;
+    for (Wheel& wheel : wheels) {
+        Fixed ground = GetSurfaceHeight(wheel.position, ToSurfaceKind(state));
+        if (ground > highest) ground = GetTerrainHeight(wheel.position.x, wheel.position.z);
+        // A wheel pressed into a tunnel's wall doesn't climb the hill outside.
+        if (IsInTunnel(state) && ground > step_.groundHeight + 28_fx) ground = step_.groundHeight;
+        if (step_.floating) ground += 1_fx;
+
+        Fixed impact;
+        if (ground < wheel.position.y) {
+            wheel.inAir = true;
+        } else {
+            wheel.position.y = ground;
+            if (wheel.inAir) {
+                Fixed const fall = -(wheel.verticalSpeed * kStepSeconds);
+                if (fall > kImpactFall && !step_.floating) impact = fall;
+                if (onItsWheels && !IsWaterTile(wheel.position)) wheel.bounce = wheel.verticalSpeed * kBounce;
+            }
+            wheel.inAir = false;
+        }
+        if (IsInTunnel(state)) {
+            Fixed const roof = ground - Size().height + 28_fx;
+            if (wheel.position.y > roof) {
+                wheel.position.y = roof;
+                step_.roofHit = true;
+                impact = wheel.verticalSpeed * kStepSeconds;
+            }
+        }
+        wheel.verticalSpeed = (wheel.position.y - wheel.previousHeight) / kStepSeconds;
+        if (!wheel.inAir) wheel.verticalSpeed = Min(wheel.verticalSpeed, fastest);
+        if (step_.floating && IsWater(state)) wheel.verticalSpeed = wheel.verticalSpeed / 2;
+        total += impact;
+    }
+    if (total != Fixed() && isPlayerCar) ReportLanding(total.ToDouble());
+
+    airborne = std::all_of(wheels.begin(), wheels.end(), [](Wheel const& w) { return w.inAir; });
+    if (airborne) {
+        bool const elsewhere = GetDriver()->Kind() == DriverKind::kNetwork;
+        if (elsewhere)
+            for (Wheel& wheel : wheels) wheel.verticalSpeed = Fixed();
+        // Off the edge the nose drops first.
+        if (wasGrounded && step_.startPitch > 400 && step_.startPitch < 3200)
+            for (int const front : {0, 1}) wheels[front].verticalSpeed -= Rules().gravity * kStepSeconds / 2;
+    } else if (int const lean = std::abs(roll - terrainRoll_); lean == 900 || lean == 2700) {
+        for (Wheel& wheel : wheels) wheel.verticalSpeed = Fixed();
+    }
+}
+
+void CCar::ReportLanding(double impact) {
+    bool const softly =
+        !step_.floating && step_.pitchMismatch <= 750 && step_.rollMismatch <= 500 && !step_.roofHit;
+    int amount = static_cast<int>(impact);
+    DamageClass damageClass = DamageClass::kTires;
+    DamageVector side;
+    if (softly) {
+        amount = amount / 16 - (TireTypes()[tireType].hardLanding ? 2 : 1);
+    } else {
+        amount /= 2;
+        damageClass = DamageClass::kPlain;
+        if (step_.pitchMismatch < 1750 && step_.rollMismatch <= 1350 && !step_.roofHit) {
+            // The lowest corner takes it.
+            auto const lower = [&](int a, int b) {
+                Fixed const difference = wheels[a].position.y - wheels[b].position.y;
+                return difference > Fixed() ? 1.0 : difference < Fixed() ? -1.0 : 0.0;
+            };
+            damageClass = DamageClass::kWeapon;
+            side = {lower(0, 1), 0, -lower(0, 2)};
+        }
+    }
+    if (amount > 0) ReportOwnDamage(damageClass, amount, DamageCause::kMissile, side);
+
+    double const force = impact / 16;
+    int sound = CarSound::kCrashLanding + (GameRandom().Next() & 1);
+    if (!step_.floating) {
+        if (force < 0.5)
+            sound = CarSound::kSoftLanding;
+        else if (force < 1.0)
+            sound = CarSound::kLanding;
+        else if (force < 2.5)
+            sound = CarSound::kHardLanding + GameRandom().Next() % 5;
+    }
+    PlaySound(sound, PlayFlags::kRestart);
+}
+
+void CCar::PlaceBodyFromWheels() {
+    auto const middle = [&](int a, int b) {
+        Vector3 const half = wheels[b].position - wheels[a].position;
+        return wheels[a].position + Vector3{half.x / 2, half.y / 2, half.z / 2};
+    };
+    Vector3 const front = middle(0, 1), rear = middle(2, 3);
+    Vector3 ahead = front - rear;
+    Fixed const s = Sine(heading), c = Cosine(heading);
+    Fixed const length = FixedLength({ahead.x, Fixed(), ahead.z});
+    int newPitch = SlopeTenths(ahead.y, length);
+    if (ahead.x * s + ahead.z * c < Fixed()) newPitch = WrapTenths(1800 - newPitch);
+
+    FixedNormalize(ahead);
+    bool const onFrontWheels = pitch >= 1800 && wheels[2].inAir && wheels[3].inAir;
+    SetPosition(onFrontWheels ? front - ahead * Size().frontAxle : rear + ahead * Size().rearAxle);
+
+    Vector3 const aside = wheels[1].position - front;
+    int newRoll = SlopeTenths(aside.y, FixedLength({aside.x, Fixed(), aside.z}));
+    if (aside.x * c - aside.z * s < Fixed()) newRoll = WrapTenths(1800 - newRoll);
+
+    if (step_.floating) {
+        // The cushion softens every tilt.
+        auto const soften = [](int from, int to) {
+            int const limit = PerStep(450);
+            return WrapTenths(from + std::clamp(ShortWay(to - from), -limit, limit));
+        };
+        newPitch = soften(step_.startPitch, newPitch);
+        newRoll = soften(step_.startRoll, newRoll);
+    } else if (!airborne && pitchSpin == 0) {
+        // A car that stands on its nose or tail falls over.
+        for (int const upright : {900, 2700}) {
+            if (std::abs(newPitch - upright) >= 50 || std::abs(step_.startPitch - upright) >= 50) continue;
+            bool const down = upright == 900 ? newPitch < 901 : newPitch < 2700;
+            newPitch += down ? -1 : 1;
+        }
+    }
+    pitch = newPitch;
+    roll = newRoll;
+    RightBody();
+    if (step_.roofHit)
+        for (Wheel& wheel : wheels) wheel.verticalSpeed = Fixed();
+}
+
+void CCar::UpdateWaterEffects() {
+    if (!IsWater(state) || airborne || step_.floating || aboveWater) return;
+    bool const sinking = state == VehicleState::kDeepWater;
+    if (sinking) ReportOwnDamage(DamageClass::kPlain, 30, DamageCause::kNone);
+    if (!sinking && speed == 0) return;
+    Vector3 splash = Position() + Vector3{Sine(heading), Fixed(), Cosine(heading)} * 16_fx;
+    splash.y = step_.groundHeight;
+    Above().cityLife->SpawnSmokePuff(!sinking && speed < 21 ? 3 : 0, splash);
+}
+
+void CCar::UpdateModelMatrix() {
+    int shownPitch = pitch;
+    if (!IsBetweenTenths(pitch, 750, 2850) && !IsBetweenTenths(roll, 600, 3000)) {
+        int const dip = spinOutTimer != Fixed() ? bodyPitch_ / 2 : bodyPitch_;
+        shownPitch += inReverse ? -dip : dip;
+    }
+    Fixed const sh = Sine(heading), ch = Cosine(heading);
+    Fixed const sp = -Sine(shownPitch), cp = Cosine(shownPitch);
+    Fixed const sr = Sine(roll), cr = Cosine(roll);
+    Matrix4 body = Matrix4::Identity();
+    Fixed const rows[3][3] = {
+        {sh * sp * sr + ch * cr, sh * sp * cr - ch * sr, sh * cp},
+        {cp * sr, cr * cp, -sp},
+        {ch * sp * sr - sh * cr, ch * sp * cr + sh * sr, ch * cp},
+    };
+    for (int row = 0; row < 3; ++row)
+        for (int column = 0; column < 3; ++column) body.m[row][column] = rows[row][column];
+    model_->SetOrientation(body);
+}
+
+void CCar::UpdateSurfaceSounds() {
+    bool const rolling = !airborne && speed != 0 && !airfoil.IsActive();
+    auto const hear = [&](int sound, bool on) { KeepSound(sound, rolling && on); };
+    hear(CarSound::kOffRoad, state == VehicleState::kOpenLand || state == VehicleState::kOffCity);
+    hear(CarSound::kTunnel, IsInTunnel(state));
+    hear(CarSound::kWater, IsWater(state) && !aboveWater);
+    hear(CarSound::kSinking, state == VehicleState::kDeepWater && !aboveWater);
+    hear(CarSound::kBridge, state == VehicleState::kBridge);
+    hear(CarSound::kWornTires, tires.GetHitPointPercent() == 100);
+}
+
+void CCar::PitchForBraking(bool hard) {
+    if (speed >= 10 && !airborne && tires.GetHitPointPercent() != 100) {
+        bodyPitch_ = spinning ? -60 : hard ? -120 : -30;
+        return;
+    }
+    bodyPitch_ += -bodyPitch_ >> 2;
+    if (std::abs(bodyPitch_) < 10) bodyPitch_ = 0;
+}
+
+void CCar::PitchForAccelerating(bool hard) {
+    if (airborne) {
+        EaseBodyPitch();
+        return;
+    }
+    if (speed == topSpeed || topSpeed == 0 || wheels[2].inAir || wheels[3].inAir ||
+        tires.GetHitPointPercent() == 100)
+        return;
+    int const lift = (topSpeed - speed) * 50 / topSpeed * (hard ? 2 : 1);
+    if (std::abs(lift - bodyPitch_) <= 10)
+        bodyPitch_ = lift;
+    else
+        bodyPitch_ += (lift - bodyPitch_) >> 3;
+}
+
+void CCar::EaseBodyPitch() {
+    bodyPitch_ += -bodyPitch_ >> 3;
+    if (std::abs(bodyPitch_) < 10) bodyPitch_ = 0;
+}
+
+}  // namespace tarmavox

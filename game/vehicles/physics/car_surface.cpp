@@ -1,0 +1,240 @@
+// Where a car may go. Every point of its way is of a kind (VehicleState); a move is allowed or refused by the
+// kinds before and after.
+#include <cstdlib>
+
+#include "game/base/angle.h"
+#include "game/formats/tile_codes.h"
+#include "game/vehicles/car/car.h"
+#include "game/vehicles/car/car_angles.h"
+#include "game/vehicles/car/car_sounds.h"
+#include "game/vehicles/drivers/driver.h"
+#include "game/vehicles/upper_floors.h"
+#include "game/world/cells.h"
+#include "game/world/city_grids.h"
+
+namespace tarmavox {
+namespace {
+
+Vector3 Ahead(Angle direction) {
+    auto const [s, c] = SinCos(direction);
+    return {s, Fixed(), c};
+}
+
+// Water with land beside it, where the ground isn't far below.
+bool IsShore(Tile tile) {
+    std::uint16_t const altitude = City().AltMap[tile.x][tile.y];
+    if (WaterLevel(altitude) - 1 > LandAltitude(altitude)) return false;
+    for (Tile const step : kDirectionSteps) {
+        Tile const next = tile + step;
+        if (!IsOnMap(next) || !(City().BitsMap[next.x][next.y] & kTileWater)) return true;
+    }
+    return false;
+}
+
+constexpr bool IsRailCode(int code) {
+    return IsBetween(code, 44, 62) || code == 71 || code == 72 || code == 77 || code == 78 || code == 90 ||
+           code == 91 || IsBetween(code, 108, 111);
+}
+
+constexpr bool IsRoadCode(int code) {
+    return IsBetween(code, 29, 43) || IsBetween(code, 67, 70) || code == 75 || code == 76 ||
+           IsBetween(code, 93, 96);
+}
+
+}  // namespace
+
+VehicleState CCar::ClassifySurface(Vector3 const& position, VehicleState kind, Angle direction) {
+    // What counts is what the leading end of the car reaches.
+    Fixed const reach = movingBackward ? Size().frontReach - Size().length : Size().frontReach;
+    Vector3 const probe = position + Ahead(direction) * reach;
+    step_.kind = kind;
+    step_.probe = probe;
+    step_.obstacle = {};
+    Tile const tile = WorldToTile(probe);
+    if (!IsOnMap(tile)) return VehicleState::kOffCity;
+    if (step_.roofHit) return VehicleState::kBlocked;
+
+    int const code = City().BuildMap[tile.x][tile.y];
+    Fixed const base = Fixed::FromInt(CellAt(tile).baseHeight);
+    // A car that is being put somewhere isn't stopped by what stands there.
+    if (kind == VehicleState::kWaitingToRespawn ||
+        (kind == VehicleState::kPlacementPending && !IsGarage(code)))
+        step_.moveFreely = true;
+    auto const unlessBlocked = [&](VehicleState open) {
+        return !step_.moveFreely && ProbeOutline(position, direction) ? VehicleState::kBlocked : open;
+    };
+
+    if (IsTunnelMouth(code)) {
+        step_.surfaceHeight = base + 32_fx;
+        if (!IsInTunnel(kind) && probe.y >= base + 28_fx) return VehicleState::kUpper;
+        if (kind == VehicleState::kUpper && step_.startedAirborne) return VehicleState::kUpper;
+        VehicleState const found = unlessBlocked(VehicleState::kTunnelMouth);
+        if (found == VehicleState::kTunnelMouth) step_.surfaceHeight = Fixed();
+        return found;
+    }
+    if (IsUnderOverpass(probe, Size().height)) {
+        if (!step_.moveFreely && !IsInTunnel(kind)) return VehicleState::kBlocked;
+        step_.surfaceHeight = Fixed();
+        return unlessBlocked(VehicleState::kTunnel);
+    }
+    if (kind == VehicleState::kTunnel) {
+        ProbeOutline(position, direction);  // tells where the wall is
+        return VehicleState::kBlocked;
+    }
+    if (IsGarage(code)) {
+        if (kind == VehicleState::kOutOfPlay || kind == VehicleState::kPlacementPending)
+            return VehicleState::kPlacementPending;
+        bool const stands = speed == 0 && !spinning && Fixed::FromInt(heading) == headingAtStart_;
+        return isPlayerCar && stands && Above().career->MayEnterGarage() ? VehicleState::kOutOfPlay
+                                                                         : VehicleState::kYard;
+    }
+    if (IsBridge(code)) {
+        Fixed const top = step_.surfaceHeight = GetSurfaceTopAt(probe.x, probe.z);
+        if (code == 86)
+            return probe.y < top + 32_fx ? unlessBlocked(VehicleState::kBridge) : VehicleState::kUpper;
+        bool const wasOnBridge = kind == VehicleState::kBridge;
+        if (kind == VehicleState::kSlopedRoad || probe.y >= top - (wasOnBridge ? 16_fx : 8_fx))
+            return VehicleState::kBridge;
+    }
+    if (IsBetween(code, 14, 28) || code == 200) return VehicleState::kPowerLine;
+    if (IsSlopedRoad(code)) {
+        step_.surfaceHeight = GetCellObjectHeight(probe.x, probe.z);
+        return VehicleState::kSlopedRoad;
+    }
+    if (IsRoadCode(code)) return VehicleState::kRoad;
+    if (IsRailCode(code)) return VehicleState::kRail;
+    if (IsBetween(code, 73, 80) || IsBetween(code, 97, 107)) return VehicleState::kHighway;
+
+    aboveWater = false;
+    if (City().BitsMap[tile.x][tile.y] & kTileWater && code != 198 && code != 199) {
+        aboveWater = probe.y >= GetTerrainHeight(probe.x, probe.z) + 1_fx;
+        return IsShore(tile) ? VehicleState::kShore : VehicleState::kDeepWater;
+    }
+    if (!IsBuilding(code)) return VehicleState::kOpenLand;
+
+    Fixed const top = GetSurfaceTopAt(probe.x, probe.z);
+    if (probe.y >= top - 3_fx && top > base + 3_fx) {
+        step_.surfaceHeight = probe.y;
+        return VehicleState::kUpper;
+    }
+    VehicleState const found = unlessBlocked(VehicleState::kYard);
+    if (found == VehicleState::kBlocked) step_.surfaceHeight = top + 10_fx;
+    return found;
+}
+
+// Follows the way of this step, two feet at a time, and stops the car where it may not go on.
+void CCar::SweepMove() {
+    Vector3 along = Position() - previousPosition_;
+    Fixed const distance = FixedNormalize(along);
+    Angle const end = Fixed::FromInt(heading);
+    auto const [s, c] = SinCos(end);
+    movingBackward = along.x * s + along.z * c < Fixed();
+    if (distance == Fixed() && end == headingAtStart_) {
+        Tile const tile = GetTile();
+        if (!IsOnMap(tile) || !IsGarage(City().BuildMap[tile.x][tile.y])) return;
+        VehicleState const found = ClassifySurface(Position(), state, end);
+        if (found != state && CheckSurfaceTransition(state, found, Position(), along) == Passage::kFree)
+            state = found;
+        return;
+    }
+
+    Angle turn = Fixed::FromInt(ShortWay(heading - headingAtStart_.Floor()));
+    if (distance >= 1_fx) turn = turn / distance;
+    Vector3 probe = previousPosition_;
+    Angle direction = headingAtStart_;
+    Fixed covered;
+    while (covered < distance || direction != end) {
+        Vector3 const lastGood = probe;
+        Fixed const step = Min(2_fx, distance - covered);
+        probe += along * step;
+        direction = step == Fixed() ? end : direction + turn * step;
+        covered += step;
+        VehicleState const found = ClassifySurface(probe, state, direction);
+        if (found == state) continue;
+        Passage const passage = CheckSurfaceTransition(state, found, probe, along);
+        if (passage == Passage::kFree) {
+            state = found;
+            if (state == VehicleState::kOutOfPlay) return;
+            continue;
+        }
+        if (step_.roofHit) return;
+        if (found == VehicleState::kBlocked && IsLeavingObstacle(along)) continue;
+        // Back along the ground: a car that hops below a roof must not sink.
+        SetPosition(lastGood - Vector3{along.x, Fixed(), along.z} * (step * 2));
+        if (passage == Passage::kCrash) CollisionResponse();
+        return;
+    }
+}
+
+CCar::Passage CCar::CheckSurfaceTransition(VehicleState from, VehicleState to, Vector3 const& probe,
+                                           Vector3 const& along) {
+    if (step_.moveFreely) return Passage::kFree;
+    Fixed const surface = step_.surfaceHeight;
+    auto const crashUnless = [](bool free) { return free ? Passage::kFree : Passage::kCrash; };
+    switch (to) {
+        case VehicleState::kUpper:
+            return crashUnless(probe.y >= surface);
+        case VehicleState::kBlocked:
+            return step_.roofHit ? Passage::kRefused : Passage::kCrash;
+        case VehicleState::kTunnel:
+        case VehicleState::kTunnelMouth:
+            return crashUnless(probe.y >= surface && !step_.wallEdgeHit);
+        case VehicleState::kSlopedRoad:
+            return crashUnless(MayClimbOnto(from, probe, along));
+        default:
+            break;
+    }
+    if (from == VehicleState::kBridge || IsInTunnel(from)) {
+        if (step_.wallEdgeHit) return Passage::kCrash;
+    } else if (IsWater(from) && to == VehicleState::kBridge) {
+        if (probe.y > surface) return Passage::kFree;
+        return probe.y >= surface - 5_fx ? Passage::kCrash : Passage::kRefused;
+    }
+    if (isPlayerCar && to == VehicleState::kOutOfPlay) EnterGarageTile();
+    if (isPlayerCar && to == VehicleState::kShore && from != VehicleState::kDeepWater && !airborne &&
+        !airfoil.IsActive())
+        PlaySound(CarSound::kSplash, PlayFlags::kRestart);
+    return Passage::kFree;
+}
+
+// A sloped road is entered at its ends, or where its side isn't higher than the car can climb.
+bool CCar::MayClimbOnto(VehicleState from, Vector3 const& probe, Vector3 const& along) {
+    if (from == VehicleState::kWaitingToRespawn || from == VehicleState::kPlacementPending) return true;
+    if (probe.y >= step_.surfaceHeight - 8_fx) return true;
+    Tile const tile = WorldToTile(step_.probe);
+    GroundPoint const centre = TileCentre(tile);
+    Fixed const x = step_.probe.x - centre.x, z = step_.probe.z - centre.z;
+    constexpr Fixed kEnd = 28_fx;
+    switch (City().BuildMap[tile.x][tile.y]) {
+        case 31:
+            if (x > kEnd) return true;
+            break;
+        case 32:
+            if (z < -kEnd) return true;
+            break;
+        case 33:
+            if (x < -kEnd) return true;
+            break;
+        case 34:
+            if (z > kEnd) return true;
+            break;
+    }
+    if (step_.surfaceHeight <= probe.y + along.y * Size().frontReach + 2_fx) return true;
+    double const sideX = x < kEnd ? 1 : -1, sideZ = z < kEnd ? 1 : -1;
+    step_.pushX -= sideX;
+    step_.pushZ -= sideZ;
+    step_.normalX += sideX;
+    step_.normalZ += sideZ;
+    return false;
+}
+
+void CCar::EnterGarageTile() {
+    SetEngineRunning(false);
+    airfoil.Deactivate();
+    shields.Deactivate();
+    PlaySound(CarSound::kGarage);
+    placement = {Position(), heading};
+    Above().career->EnterGarage();
+}
+
+}  // namespace tarmavox

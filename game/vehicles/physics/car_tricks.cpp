@@ -1,0 +1,77 @@
+// Hops and spins: motions that take a car out of normal driving for a moment.
+#include "game/base/angle.h"
+#include "game/base/step.h"
+#include "game/vehicles/car/car.h"
+#include "game/vehicles/car/car_angles.h"
+#include "game/vehicles/car/car_sounds.h"
+#include "game/vehicles/drivers/driver.h"
+#include "game/vehicles/rules.h"
+
+namespace tarmavox {
+
+void CCar::HandleRollover(bool force) {
+    bool const flying = airborne && airfoil.IsActive();
+    if (airborne && !flying) return;
+    bool const inTunnel = IsInTunnel(state);
+    Fixed hop = Rules().gravity / kStepSeconds;
+    if (inTunnel) hop = hop / 2;
+    if (flying) hop = Rules().gravity * 1.1_fx;
+
+    // Lying on its roof or a side, the car also gets a push that turns it back.
+    auto const [s, c] = SinCos(Fixed::FromInt(WrapTenths(heading)));
+    if (pitch >= 900 && pitch <= 2700) {
+        int const turn = pitch < 1800 ? -pitch : 3600 - pitch;
+        pitchSpin += inTunnel ? turn : turn / 2;
+        if (!inTunnel) {
+            Fixed const push = pitch < 1800 ? 32_fx : -32_fx;
+            knockback += {s * push, Fixed(), c * push};
+        }
+    } else if (roll >= 750 && roll <= 2850) {
+        int const lean = roll >= 1800 ? roll - 3600 : roll;
+        rollSpin -= inTunnel ? lean : lean / 2;
+        if (!inTunnel) {
+            Fixed const push = lean < 0 ? -32_fx : 32_fx;
+            knockback += {c * push, Fixed(), -(s * push)};
+        }
+    } else if (!force) {
+        return;
+    }
+
+    for (Wheel& wheel : wheels) {
+        wheel.inAir = true;
+        wheel.verticalSpeed += hop;
+    }
+    if (isPlayerCar && !flying) PlaySound(CarSound::kHop);
+    airborne = true;
+}
+
+// Turns the car through 170 degrees while it slides on in its old direction.
+void CCar::SpinOut() {
+    constexpr int kSpinTenths = 1700;
+    if (!spinning) {
+        spinning = true;
+        spunAngle_ = 0;
+        spinsLeft_ = GetDriver()->steering <= 0;
+        auto const [s, c] = SinCos(Fixed::FromInt(heading));
+        slide_ = Vector3{s, Fixed(), c} * Fixed::FromInt(speed * 2);
+        if (!airfoil.IsActive()) {
+            if (isPlayerCar) PlaySound(CarSound::kSpin, PlayFlags::kRestart);
+            ReportOwnDamage(DamageClass::kTires, TireTypes()[tireType].slick ? 1 : 2, DamageCause::kNone);
+        }
+    }
+    int const turn = PerStep(3000);
+    spunAngle_ += turn;
+    heading = WrapTenths(heading + (spinsLeft_ ? -turn : turn));
+    SetPosition(Position() + slide_ * kStepSeconds);
+    if (spunAngle_ < kSpinTenths) {
+        PitchForBraking(true);
+        return;
+    }
+    spinning = false;
+    StopSound(CarSound::kSpin);
+    speed = gear = 0;
+    GetDriver()->throttle = 0;
+    EaseBodyPitch();
+}
+
+}  // namespace tarmavox

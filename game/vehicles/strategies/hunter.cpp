@@ -1,0 +1,91 @@
+#include "game/vehicles/strategies/hunter.h"
+
+#include <algorithm>
+#include <utility>
+
+#include "game/base/random.h"
+#include "game/vehicles/drivers/ai_driver.h"
+#include "game/world/course/course.h"
+
+namespace tarmavox {
+namespace {
+
+constexpr int kCloseMs = 3'000, kFarMs = 15'000;  // between two plans
+constexpr int kCloseTiles = 8;
+constexpr int kRoamingSteps = 8;
+
+}  // namespace
+
+HunterAIStrategyType::HunterAIStrategyType(CAIDriver& owner)
+    : AIStrategyType(owner, kHunterSkills), thinkTime_(WorldTimeMs()) {}
+
+int HunterAIStrategyType::GetTargetSpeed() const {
+    IVehicle const* const player = LivingPlayerVehicle();
+    return player ? std::max(cruiseSpeed_, player->speed + Skill().followSpeed) : cruiseSpeed_;
+}
+
+void HunterAIStrategyType::Tick() {
+    IVehicle const* const player = LivingPlayerVehicle();
+    bool const isClose =
+        player && SquaredDistanceInTiles(CarTile(), player->GetTile()) < kCloseTiles * kCloseTiles;
+    if (WorldTimeMs() - thinkTime_ > (isClose ? kCloseMs : kFarMs)) {
+        thinkTime_ = WorldTimeMs();
+        Think();
+    }
+    FireAtPlayer();
+}
+
+// While the player is far from it.
+bool HunterAIStrategyType::KeepsToItsArea(Tile prey) const {
+    return chaseDelta_ > 0 &&
+           (HasStrayed() || 2 * chaseDelta_ * chaseDelta_ < SquaredDistanceInTiles(CarTile(), prey));
+}
+
+// It tries again after 10 to 13 seconds.
+bool HunterAIStrategyType::HasGivenUp() const {
+    return WorldTimeMs() - failureTime_ < 10'000 + 1'000 * (GameRandom().Next() % 4);
+}
+
+void HunterAIStrategyType::Think() {
+    IVehicle const* const player = LivingPlayerVehicle();
+    RoadPath route;
+    if (!player || HasGivenUp()) {
+        route = PlanDetour();
+    } else {
+        Tile const prey = player->GetTile();
+        route = PlanChase(KeepsToItsArea(prey) ? targetTile_ : prey);
+    }
+    if (route.size() > 1) owner_.SetRoute(std::move(route));
+}
+
+RoadPath HunterAIStrategyType::PlanChase(Tile goal) {
+    Tile const tile = CarTile();
+    if (goal == tile) {
+        failureTime_ = kLongAgo;
+        if (!IsOnMap(tile)) return {};
+        if (IsOnRoad(tile)) return Roam(kRoamingSteps);
+        auto const road = SnapToRoadTile(tile);
+        if (!road) return {};
+        RoadPath route = RouteTo(*road);
+        return route.empty() ? Roam(kRoamingSteps) : route;
+    }
+    RoadPath route = RouteTo(goal);
+    if (route.empty())
+        if (auto const road = FindNearestRoadTile(goal)) route = RouteTo(*road);
+    failureTime_ = route.empty() ? WorldTimeMs() : kLongAgo;
+    return route.empty() ? Roam(kRoamingSteps) : route;
+}
+
+// Somewhere else in the city. From open land the same road stays the goal until it is reached: the nearest
+// one changes on the way.
+RoadPath HunterAIStrategyType::PlanDetour() {
+    if (IsOnRoad(CarTile()))
+        wayBack_.reset();
+    else if (!wayBack_)
+        wayBack_ = FindNearestRoadTile(CarTile());
+    auto const goal = wayBack_ ? wayBack_ : Course().PickRandomRoadTile();
+    RoadPath route = goal ? RouteTo(*goal) : RoadPath();
+    return route.empty() ? Roam(kRoamingSteps) : route;
+}
+
+}  // namespace tarmavox

@@ -1,0 +1,158 @@
+#include "game/vehicles/strategies/police.h"
+
+#include <algorithm>
+
+#include "game/base/debug.h"
+#include "game/base/language.h"
+#include "game/formats/tile_codes.h"
+#include "game/vehicles/car/car_angles.h"
+#include "game/vehicles/car/car_sounds.h"
+#include "game/vehicles/drivers/ai_driver.h"
+#include "game/world/city_grids.h"
+#include "texts/game/drive.h"
+
+namespace tarmavox {
+namespace {
+
+constexpr int kSiren = 11, kSirenEnds = 12;
+constexpr int kCatchMs = 4'000;
+constexpr int kPeaceMs = 15'000;  // after a ticket
+constexpr int kFine = 250;
+constexpr int kGoodNews = 4, kBadNews = 2, kBanner = 1;  // styles of messages
+
+bool chaseIsOn = false;
+int lastTicket = kLongAgo;
+
+// Not on a street below a highway.
+bool IsOnFastRoad(IVehicle const& car) {
+    Tile const tile = car.GetTile();
+    if (!IsOnMap(tile)) return false;
+    int const code = City().BuildMap[tile.x][tile.y];
+    if (IsHighwayDeck(code)) return LevelOf(car) == StartLevel::kHighway;
+    return IsBetween(code, 97, 107);
+}
+
+void Tell(int textId, int style) {
+    Above().dashboard->ShowMessageById(style, textId);
+}
+
+bool IsInPeace() {
+    return WorldTimeMs() - lastTicket <= kPeaceMs;
+}
+
+}  // namespace
+
+void ResetPoliceChase() {
+    chaseIsOn = false;
+}
+
+void CopAIStrategyType::SetChaseDelta(int tiles) {
+    AIStrategyType::SetChaseDelta(tiles);
+    pursuit_.SetChaseDelta(tiles);
+    patrol_.SetChaseDelta(tiles);
+}
+
+void CopAIStrategyType::SetTargetTile(Tile tile) {
+    AIStrategyType::SetTargetTile(tile);
+    pursuit_.SetTargetTile(tile);
+    patrol_.SetTargetTile(tile);
+}
+
+int CopAIStrategyType::DistanceToPlayer() const {
+    IVehicle const* const player = LivingPlayerVehicle();
+    return player ? DistanceInTiles(CarTile(), player->GetTile()) : kCitySide;
+}
+
+int CopAIStrategyType::GetTargetSpeed() const {
+    IVehicle const* const player = LivingPlayerVehicle();
+    if (!chasing_ || !player) return IsOnFastRoad(Car()) ? 80 : 50;
+    int const following = player->speed + Skill().followSpeed;
+    return DistanceToPlayer() < 2 ? following : std::max(following, 80);
+}
+
+void CopAIStrategyType::OnAttacked() {
+    if (IsInPeace()) return;
+    chasing_ = chaseIsOn = true;
+    DebugPrintf("Don't shoot the police, dickweed");
+}
+
+void CopAIStrategyType::Tick() {
+    if (HasStrayed()) {
+        chasing_ = false;
+        owner_.SetRoute(RouteTo(targetTile_));
+    }
+    chasing_ = chasing_ && chaseIsOn;
+    IVehicle const* const player = LivingPlayerVehicle();
+    if (!player) {
+        chasing_ = false;
+    } else if (chasing_) {
+        if (Chase(*player)) return;
+    } else {
+        Watch(*player);
+    }
+    SoundSiren();
+}
+
+void CopAIStrategyType::Watch(IVehicle const& player) {
+    if (DistanceToPlayer() > 5 || !IsOnMap(player.GetTile()) || IsInPeace()) return;
+    int const limit = IsOnFastRoad(player) ? secondSpeed_ : cruiseSpeed_;
+    if (!chaseIsOn && player.speed <= limit) return;
+    chasing_ = chaseIsOn = true;
+    Tell(text::kPoliceChase, kBadNews);
+}
+
+bool CopAIStrategyType::Chase(IVehicle const& player) {
+    constexpr int kStepsBetweenPlans = 25;
+    if (++chaseSteps_ >= kStepsBetweenPlans) {
+        chaseSteps_ = 0;
+        Think();
+    }
+    FireAtPlayer();
+
+    int const distance = DistanceToPlayer();
+    if (distance >= 2) {
+        closeSince_ = kLongAgo;
+        if (distance > 10) {
+            Tell(text::kEvadedPursuer, kGoodNews);
+            chasing_ = false;
+        }
+        return false;
+    }
+    if (closeSince_ == kLongAgo) closeSince_ = WorldTimeMs();
+    if (WorldTimeMs() - closeSince_ <= kCatchMs) return false;
+    GiveTicket(player);
+    return true;
+}
+
+void CopAIStrategyType::GiveTicket(IVehicle const& player) {
+    if (!IsInPeace() && IsInTunnel(player.state) == IsInTunnel(Car().state)) {
+        Tell(text::kTicket, kBadNews);
+        Tell(text::kTicketBanner, kBanner);
+        lastTicket = WorldTimeMs();
+        int const event[] = {3, -kFine};
+        Above().server->ReportScenarioEvent(event);
+    }
+    chasing_ = chaseIsOn = false;
+    closeSince_ = kLongAgo;
+    StopSound(kSiren);
+    PlaySoundAt(kSirenEnds, Car().Position(), PlayFlags::kRestart);
+}
+
+// From the police car nearest to the player.
+void CopAIStrategyType::SoundSiren() const {
+    KeepSound(kSiren, chaseIsOn);
+    if (chaseIsOn) QueueSoundPosition(kSiren, Car().Position());
+}
+
+// Close behind the player it tries to cut him off on the road that he turns to.
+void CopAIStrategyType::Think() {
+    if (!chasing_) return patrol_.Think();
+    IVehicle const* const player = LivingPlayerVehicle();
+    if (player && closeSince_ != kLongAgo && !HasStrayed() && IsOnMap(player->GetTile())) {
+        if (auto const road = SnapToRoadTile(player->GetTile(), WrapTenths(player->heading) / 900))
+            owner_.SetRoute(RouteTo(*road));
+    }
+    pursuit_.Think();
+}
+
+}  // namespace tarmavox

@@ -1,0 +1,77 @@
+#include "game/vehicles/strategies/racer.h"
+
+#include <algorithm>
+#include <utility>
+
+#include "game/base/random.h"
+#include "game/formats/tile_codes.h"
+#include "game/vehicles/drivers/ai_driver.h"
+#include "game/world/city_grids.h"
+#include "game/world/course/course.h"
+#include "game/world/land/surface.h"
+
+namespace tarmavox {
+namespace {
+
+constexpr int kOffRoadSpeed = 20;
+constexpr int kLaneMs = 5'000;
+constexpr int kRoamingSteps = 100;  // without a course
+
+}  // namespace
+
+RacerAIStrategyType::RacerAIStrategyType(CAIDriver& owner)
+    : AIStrategyType(owner, kRacerSkills),
+      lastRoad_(CarTile()),
+      laneTime_(WorldTimeMs()),
+      speedBonus_(GameRandom().Next() % 10) {}
+
+// A tunnel's road lies under other tiles.
+bool RacerAIStrategyType::IsOffRoad() const {
+    return !IsOnRoad(CarTile()) && GetOverpassDeckAbove(CarTile(), Car().Position()) == Fixed();
+}
+
+int RacerAIStrategyType::GetTargetSpeed() const {
+    if (IsOffRoad()) return kOffRoadSpeed;
+    IVehicle const* const player = LivingPlayerVehicle();
+    int const following = player ? player->speed + Skill().followSpeed : 0;
+    return std::min(std::max({following + speedBonus_, cruiseSpeed_ + speedBonus_, 0}), secondSpeed_);
+}
+
+void RacerAIStrategyType::Tick() {
+    FireAtPlayer();
+    if (IsOffRoad()) {
+        owner_.SetMode(0);
+        owner_.HeadFor(lastRoad_);
+    } else {
+        lastRoad_ = CarTile();
+        ChangeLane();
+    }
+}
+
+// Now and then, on straight roads.
+void RacerAIStrategyType::ChangeLane() {
+    Tile const next = owner_.Waypoint();
+    int const code = IsOnMap(next) ? City().BuildMap[next.x][next.y] : 0;
+    bool const isCorner = IsBetween(code, 35, 38) || IsHighwayJunction(code);
+    if (isCorner || !IsOnRoad(lastRoad_)) return owner_.SetMode(0);
+    if (WorldTimeMs() - laneTime_ <= kLaneMs || GameRandom().Next() >= 8'191) return;
+    laneTime_ = WorldTimeMs();
+    int const r = GameRandom().Next();
+    owner_.SetMode(r < 10'922 ? -1 : r >= 21'844 ? 1 : 0);
+}
+
+void RacerAIStrategyType::Think() {
+    if (IsOffRoad()) return owner_.HeadFor(lastRoad_);
+    RoadPath const& checkpoints = Course().Checkpoints();
+    if (checkpoints.size() < 2) return owner_.SetRoute(Roam(kRoamingSteps));
+    checkpoint_ %= checkpoints.size();
+    if (checkpoints[checkpoint_].tile == CarTile()) checkpoint_ = (checkpoint_ + 1) % checkpoints.size();
+    RoadPath route = RouteTo(checkpoints[checkpoint_].tile);
+    if (!route.empty()) owner_.SetRoute(std::move(route));
+}
+
+bool RacerAIStrategyType::GetTargetTile(Tile& tile) const {
+    return Above().server->PickAITarget(tile);
+}
+
+}  // namespace tarmavox

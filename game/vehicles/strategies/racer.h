@@ -1,0 +1,27 @@
+// Races from checkpoint to checkpoint, lap after lap, and keeps pace with the player.
+#pragma once
+
+#include "game/vehicles/strategies/ai_strategy.h"
+
+namespace tarmavox {
+
+class RacerAIStrategyType : public AIStrategyType {
+public:
+    explicit RacerAIStrategyType(CAIDriver& owner);
+
+    void Think() override;
+    void Tick() override;
+    int GetTargetSpeed() const override;
+    bool GetTargetTile(Tile& tile) const override;
+
+private:
+    bool IsOffRoad() const;
+    void ChangeLane();
+
+    std::size_t checkpoint_ = 1;  // the first is the start
+    Tile lastRoad_;
+    int laneTime_;
+    int speedBonus_;
+};
+
+}  // namespace tarmavox

@@ -1,0 +1,78 @@
+#include "game/vehicles/strategies/rogue.h"
+
+#include <utility>
+
+#include "game/formats/tile_codes.h"
+#include "game/vehicles/car/car_model.h"
+#include "game/vehicles/drivers/ai_driver.h"
+#include "game/world/city_grids.h"
+
+namespace tarmavox {
+namespace {
+
+constexpr int kRoamingSteps = 200;
+constexpr int kExplosionSize = 64;
+// What is worth a bomb, the best first.
+constexpr int kTargetCodes[] = {201, 202, 203, 204, 205, 206, 207, 208, 255};
+constexpr int kLargestSide = 4;
+
+}  // namespace
+
+bool RogueAIStrategyType::GetTargetTile(Tile& tile) const {
+    tile = targetTile_;
+    return true;
+}
+
+void RogueAIStrategyType::Think() {
+    if (Car().removeRequested) return;
+    if (goal_ == CarTile()) return Strike(*goal_);
+    if (goal_) {
+        RoadPath route = RouteTo(*goal_);
+        if (!route.empty()) return owner_.SetRoute(std::move(route));
+        goal_.reset();
+    } else {
+        if (auto const home = std::exchange(home_, std::nullopt); home && FindWayTo(*home)) return;
+        for (int const code : kTargetCodes) {
+            auto const building = FindNextTileOfType(code, {0, 0});
+            if (!building) continue;
+            if (FindWayTo(*building)) return;
+            break;
+        }
+    }
+    owner_.SetRoute(Roam(kRoamingSteps));
+}
+
+// To a road that touches the building.
+bool RogueAIStrategyType::FindWayTo(Tile building) {
+    for (int x = 0; x < kLargestSide; ++x) {
+        for (int y = 0; y < kLargestSide; ++y) {
+            auto const road = SnapToRoadTile(building + Tile{x, y});
+            if (!road) continue;
+            goal_ = *road;
+            if (*road == CarTile()) return Strike(*road), true;
+            RoadPath route = RouteTo(*road);
+            if (route.empty()) continue;
+            owner_.SetRoute(std::move(route));
+            return true;
+        }
+    }
+    goal_.reset();
+    return false;
+}
+
+void RogueAIStrategyType::Strike(Tile place) {
+    for (int x = -1; x <= 1; ++x) {
+        for (int y = -1; y <= 1; ++y) {
+            Tile const tile = place + Tile{x, y};
+            if (IsOnMap(tile) && IsBuilding(City().BuildMap[tile.x][tile.y]))
+                Above().weapons->DemolishBuildingAt(tile);
+        }
+    }
+    if (Car().GetModel()) Car().GetModel()->SetBodyHidden(true);
+    Car().removeRequested = true;
+    Above().weapons->PostExplosion(Car().Position(), kExplosionSize, kExplosionSize, 0);
+    int const event[] = {4};
+    Above().server->ReportScenarioEvent(event);
+}
+
+}  // namespace tarmavox

@@ -1,0 +1,103 @@
+#include "game/world/course/bombs.h"
+
+#include "game/base/random.h"
+#include "game/base/step.h"
+#include "game/world/course/course_host.h"
+#include "game/world/land/surface.h"
+
+namespace tarmavox {
+namespace {
+
+constexpr std::uint32_t kBombMesh = 400;
+constexpr int kDemolishedHalfSide = 3;
+constexpr int kHitPoints = 1500;
+
+// The bomb as the contact tests of weapons see it.
+class CBomb final : public ITarmavoxObjectInterface {
+public:
+    void GetPosition(double* x, double* y, double* z) override { Get(position_, x, y, z); }
+    void SetPosition(double x, double y, double z) override { position_ = {x, y, z}; }
+    void GetDirection(double* x, double* y, double* z) override { Get(direction_, x, y, z); }
+    void SetDirection(double x, double y, double z) override { direction_ = {x, y, z}; }
+    void Destroy() override {}  // it lives in DetonateBomb
+    void SendState() override {}
+    void SetAge(double) override {}
+    void GetAge(double* seconds) override { *seconds = 1; }
+    void SetRadius(double) override {}
+    void GetRadius(double* radius) override { *radius = 128; }
+    void SetBlastRadius(double) override {}
+    void GetBlastRadius(double* radius) override { *radius = 256; }
+    void SetOwner(int driverId) override { owner_ = driverId; }
+    int* GetOwner(int* driverId) override {
+        *driverId = owner_;
+        return driverId;
+    }
+    void FollowGround() override {}
+    void SetVisible(int) override {}
+
+private:
+    struct Point {
+        double x = 0, y = 0, z = 0;
+    };
+    static void Get(Point const& point, double* x, double* y, double* z) {
+        *x = point.x, *y = point.y, *z = point.z;
+    }
+
+    Point position_, direction_;
+    int owner_ = 0;
+};
+
+double RandomUpTo(double most) {
+    return most * GameRandom().Next() / ClassicRandom::kMax;
+}
+
+void HitEverythingAround(IWeaponTarmavoxInterface& weapons, double x, double y, double z) {
+    CBomb bomb;
+    bomb.SetPosition(x, y, z);
+    HitRecord* hits = nullptr;
+    int const count = weapons.HitTest(&bomb, &hits);
+    for (int i = 0; i < 8; ++i) {
+        double const atX = x + 64 - RandomUpTo(128), atY = y + RandomUpTo(32), atZ = z + 64 - RandomUpTo(128);
+        weapons.PostExplosion(atX, atY, atZ, 64, 64, 0);
+    }
+    for (int i = count - 1; i >= 0; --i) {
+        HitRecord hit = hits[i];
+        hit.points = kHitPoints;
+        hit.damageKind = kComputerWeaponHit;
+        hit.direction[0] = hit.direction[2] = 0;
+        hit.direction[1] = 1;
+        weapons.ReportHit(&hit);
+    }
+}
+
+}  // namespace
+
+ArmedBombs::ArmedBomb::ArmedBomb(Vector3 const& position, int delayMs)
+    : marker(kBombMesh, position, CellMarker::kPackageOwner), leftMs(delayMs) {}
+
+void ArmedBombs::ArmBomb(Tile tile, int delayMs) {
+    auto const [x, z] = TileCentre(tile);
+    bombs_.emplace_back(Vector3{x, GetCellObjectHeight(x, z), z}, delayMs);
+}
+
+void ArmedBombs::Step() {
+    for (auto bomb = bombs_.begin(); bomb != bombs_.end();) {
+        bomb->leftMs -= kStepMs;
+        if (bomb->leftMs >= 0) {
+            ++bomb;
+            continue;
+        }
+        Vector3 const position = bomb->marker.Position();
+        bomb = bombs_.erase(bomb);
+        DetonateBomb(position);
+    }
+}
+
+void DetonateBomb(Vector3 const& position) {
+    if (auto* const weapons = AboveCourse().Weapons()) {
+        HitEverythingAround(*weapons, position.x.ToDouble(), position.y.ToDouble(), position.z.ToDouble());
+    }
+    AboveCourse().DemolishArea(WorldToTile(position), kDemolishedHalfSide);
+}
+
+}  // namespace tarmavox

@@ -1,0 +1,49 @@
+// One frame of the city: the seen tiles with their ground, their cells, and what moves in them.
+#pragma once
+
+#include <span>
+#include <vector>
+
+#include "game/engine/textures/texture.h"
+#include "game/world/tunnel_cells.h"
+#include "game/world/view/city_view.h"
+#include "game/world/view/city_view_state.h"
+
+namespace tarmavox {
+
+class CityScene {
+public:
+    // The models and textures of a newly loaded world.
+    void Prepare();
+
+    // Far to near. Valid until the next call.
+    std::span<SceneTile const> Compose(CityViewState const& seen, CityViewer const& viewer);
+
+private:
+    static constexpr int kNone = -1;
+
+    void AddTile(Tile tile);
+    void AddEntry(Tile tile, CityCell& cell);
+    SceneTile GroundOf(Tile tile) const;
+    bool IsFar(CityCell const& cell, Tile tile) const;
+    int PlaceInWindow(Tile tile) const;
+    void NoteEntry(Tile tile, CityCell const& cell);
+    int EntryOf(Tile tile) const;
+    void SetEntryOf(Tile tile, int entry);
+
+    void AssignMovers();
+    void HandOutMover(CellItem* item, CityCell& home);
+    int NearestEntryUnder(CellItem const& item) const;
+    CityCell& TakerAt(int entry);
+    CityCell& SplitCellRecord(int entry);
+
+    CityViewState const* seen_ = nullptr;
+    CityViewer viewer_;
+    std::vector<SceneTile> scene_;
+    std::vector<int> entries_;          // by place in the ground grid: the entry of its cell
+    std::vector<CityCell> spareCells_;  // parts of larger cells, for what moves there
+    TunnelCells tunnels_;
+    std::vector<Texture const*> ground_;
+};
+
+}  // namespace tarmavox

@@ -1,0 +1,143 @@
+#include "platform/movies/movie.h"
+
+#include <algorithm>
+#include <chrono>
+#include <cmath>
+#include <optional>
+
+#include "platform/movies/media_reader.h"
+#include "platform/movies/movie_picture.h"
+#include "platform/movies/movie_sound.h"
+#include "platform/tell_once.h"
+
+namespace platform {
+
+namespace {
+
+using Clock = std::chrono::steady_clock;
+using FrameTime = std::chrono::duration<double, std::milli>;  // rarely a whole number
+
+}  // namespace
+
+struct Movie::Impl {
+    MediaReader reader;
+    MoviePicture picture;
+    std::optional<MovieSound> sound;
+    int frames = 0, current = 0;
+    int decoded = 0;  // frames that the reader has given since its start; `picture` has the last one
+    FrameTime frameTime{};
+    Clock::time_point due;
+    bool jumped = true;  // the sound starts with the next frame drawn
+
+    explicit Impl(MediaReader opened)
+        : reader(std::move(opened)), picture(reader.Decoder().width, reader.Decoder().height) {}
+    void DecodeCurrent();
+};
+
+// Frames can only be reached one after the other, from the start on.
+void Movie::Impl::DecodeCurrent() {
+    if (decoded > current + 1) {
+        reader.Rewind();
+        decoded = 0;
+    }
+    while (decoded <= current) {
+        AVFrame const* const frame = reader.Next();
+        ++decoded;
+        // Behind the end of a damaged file the last picture stays.
+        if (frame && decoded > current) picture.Keep(*frame);
+    }
+}
+
+Movie::Movie(std::filesystem::path const& file, bool withSound) {
+    MediaReader reader(file, AVMEDIA_TYPE_VIDEO);
+    int const frames = reader.IsOpen() ? reader.CountFrames() : 0;
+    if (frames <= 0 || reader.Decoder().width <= 0 || reader.Decoder().height <= 0) {
+        TellOnce("can't play " + file.string());
+        return;
+    }
+    impl_ = std::make_unique<Impl>(std::move(reader));
+    impl_->frames = frames;
+    constexpr double kUsualRate = 15;
+    impl_->frameTime = FrameTime(1000 / impl_->reader.FrameRate().value_or(kUsualRate));
+    if (withSound) impl_->sound.emplace(file);
+}
+
+Movie::~Movie() = default;
+Movie::Movie(Movie&&) noexcept = default;
+Movie& Movie::operator=(Movie&&) noexcept = default;
+
+bool Movie::IsOpen() const {
+    return impl_ != nullptr;
+}
+int Movie::Width() const {
+    return impl_ ? impl_->picture.Width() : 0;
+}
+int Movie::Height() const {
+    return impl_ ? impl_->picture.Height() : 0;
+}
+int Movie::FrameCount() const {
+    return impl_ ? impl_->frames : 0;
+}
+int Movie::CurrentFrame() const {
+    return impl_ ? impl_->current : 0;
+}
+int Movie::FrameMs() const {
+    return impl_ ? static_cast<int>(std::lround(impl_->frameTime.count())) : 0;
+}
+
+bool Movie::FrameDue() const {
+    return impl_ && Clock::now() >= impl_->due;
+}
+
+bool Movie::DrawFrame(Surface& target, Point at, Palette const& palette) {
+    if (!impl_) return false;
+    impl_->DecodeCurrent();
+    if (impl_->picture.IsEmpty()) return false;
+    impl_->picture.Draw(target, at, palette);
+    if (impl_->jumped && impl_->sound)
+        impl_->sound->PlayFrom(impl_->current * impl_->frameTime.count() / 1000);
+    impl_->jumped = false;
+    return true;
+}
+
+Palette const* Movie::OwnPalette() const {
+    return impl_ && impl_->picture.OwnPalette() ? &*impl_->picture.OwnPalette() : nullptr;
+}
+
+bool Movie::PaletteChanged() const {
+    return impl_ && impl_->picture.PaletteChanged();
+}
+
+void Movie::Advance() {
+    if (!impl_) return;
+    impl_->current = (impl_->current + 1) % impl_->frames;
+    if (impl_->current == 0) impl_->jumped = true;
+    // Late frames follow each other at once, to stay with the sound. A movie that nobody looked at for a
+    // while goes on from where it was.
+    auto const frameTime = std::chrono::duration_cast<Clock::duration>(impl_->frameTime);
+    auto const now = Clock::now();
+    constexpr auto kLongAgo = std::chrono::seconds(1);
+    impl_->due = impl_->due < now - kLongAgo ? now + frameTime : impl_->due + frameTime;
+}
+
+void Movie::Seek(int frame) {
+    if (!impl_) return;
+    impl_->current = std::clamp(frame, 0, impl_->frames - 1);
+    impl_->jumped = true;
+    impl_->due = Clock::now();
+}
+
+void Movie::SetVolume(int loudness) {
+    if (!impl_ || !impl_->sound) return;
+    double const decibels = loudness > 0 ? 20 * std::log10(std::min(loudness, 32768) / 32768.0) : -100;
+    impl_->sound->Output().SetVolume(static_cast<int>(std::lround(100 * decibels)));
+}
+
+void Movie::SetPan(int pan) {
+    if (!impl_ || !impl_->sound) return;
+    double const side = std::clamp((pan - 32768) / 32768.0, -0.99999, 0.99999);  // -1 left, 1 right
+    double const quieter = -2000 * std::log10(1 - std::abs(side));
+    impl_->sound->Output().SetPan(static_cast<int>(std::lround(std::copysign(quieter, side))));
+}
+
+}  // namespace platform

@@ -1,0 +1,81 @@
+#include "platform/sound/sound_stream.h"
+
+#include "platform/clock.h"
+
+namespace platform {
+
+SoundStream::SoundStream(SoundFormat const& format, SoundSource fill, std::shared_ptr<Ears> ears)
+    : feed_(std::make_shared<Feed>()) {
+    feed_->format = format;
+    feed_->fill = std::move(fill);
+    feed_->ears = std::move(ears);
+    int const frameSize = format.channels * format.bitsPerSample / 8;
+    feed_->samples.resize(
+        static_cast<std::size_t>(format.samplesPerSecond / Feed::kBuffersPerSecond * frameSize));
+    feeder_ = std::jthread([feed = feed_](std::stop_token stop) { feed->Run(stop); });
+}
+
+SoundStream::~SoundStream() {
+    feeder_.request_stop();
+    if (feeder_.get_id() == std::this_thread::get_id()) {
+        feeder_.detach();
+    } else {
+        feeder_.join();
+        feed_->fill = nullptr;  // with the file that it reads
+    }
+    FadeOut(feed_->ears, feed_);
+}
+
+void SoundStream::Feed::Run(std::stop_token stop) {
+    constexpr int kCheckMs = 10;
+    while (!stop.stop_requested()) {
+        TakeBackHeard();
+        if (!ended && queued < kBuffers) {
+            std::size_t const bytes = fill(samples);
+            ended = bytes < samples.size();
+            Queue(bytes);
+            if (stop.stop_requested()) return;
+        } else {
+            SleepMs(kCheckMs);
+        }
+        if (!GoOn()) {
+            playing = false;
+            return;
+        }
+    }
+}
+
+void SoundStream::Feed::TakeBackHeard() {
+    std::lock_guard const guard(SoundLock());
+    if (!ears->Exist()) return;
+    // The device counts everything as heard once it has stopped, even what comes later: so it starts afresh.
+    bool const stopped = ears->State() == AL_STOPPED;
+    while (ears->Unqueue()) {
+        first = (first + 1) % kBuffers;
+        --queued;
+    }
+    if (stopped) ears->Rewind();
+}
+
+void SoundStream::Feed::Queue(std::size_t bytes) {
+    if (bytes == 0) return;
+    std::lock_guard const guard(SoundLock());
+    TakeBackHeard();
+    if (!ears->Exist()) return;
+    EarBuffers& next = buffers[(first + queued) % kBuffers];
+    next.Put(format, std::span(samples).first(bytes));
+    ears->Queue(next);
+    ++queued;
+}
+
+// Starts the device, also again after it ran out of samples. False once all has been heard.
+bool SoundStream::Feed::GoOn() {
+    std::lock_guard const guard(SoundLock());
+    if (!ears->Exist()) return false;
+    if (ears->State() == AL_PLAYING) return true;
+    if (ears->State() == AL_STOPPED) TakeBackHeard();
+    if (queued > 0) ears->Play();
+    return queued > 0 || !ended;
+}
+
+}  // namespace platform
