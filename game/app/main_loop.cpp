@@ -6,8 +6,10 @@
 #include "game/app/display.h"
 #include "game/app/modes/mode_frames.h"
 #include "game/app/periodic_services.h"
+#include "game/base/debug.h"
 #include "game/display/lumetra_palette.h"
 #include "game/display/modal_loop.h"
+#include "game/events/game_modes.h"
 #include "game/events/pause.h"
 #include "platform/messages.h"
 
@@ -63,7 +65,10 @@ void MainLoop::IdleStep() {
     bool const fadeIn = std::exchange(fadeInPending, false);
     if (fadeIn) FillScreenPalette(kBlack);
     display_.screen.Present();
-    if (fadeIn) GamePalette().FadeTo(kBlack, 0, kFadeInSteps);
+    if (fadeIn) {
+        GamePalette().FadeTo(kBlack, 0, kFadeInSteps);
+        DebugPrintf("Showing mode %d", static_cast<int>(CurrentMode()));
+    }
     // A hidden window has no refresh to wait for.
     if (!display_.window.desktopWindow.IsVisible()) platform::WaitForMessage(kIdleMs / 2);
 }

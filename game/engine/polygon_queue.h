@@ -12,8 +12,8 @@ class HardwarePolygons {
 public:
     virtual ~HardwarePolygons() = default;
     // A triangle of the ground, or what clipping left of it.
-    virtual void DrawCellPolygon(PolygonHeader const& polygon) = 0;
-    virtual void DrawFacePolygon(VRFace const& face, PolygonHeader const& polygon) = 0;
+    virtual void DrawCellPolygonsHW(PolygonHeader const& polygon) = 0;
+    virtual void DrawFacePolygonsHW(VRFace const& face, PolygonHeader const& polygon) = 0;
 };
 // Null: the software drawers.
 void SetHardwarePolygons(HardwarePolygons* hardware);

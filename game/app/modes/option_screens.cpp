@@ -59,7 +59,7 @@ void Apply(SoundSettingsWindow const& screen) {
     RadioSettings const radio = screen.GetSettings();
     GameRadio().SetSettings(radio);
     GameRadio().TurnOn(radio.switchedOn);
-    GameRadio().SavePreferences();
+    GameRadio().SaveSettings();
     SavePreferences();
 }
 
