@@ -2,23 +2,45 @@
 
 #include <algorithm>
 
+#include "platform/clock.h"
+
 namespace tarmavox {
 namespace {
 
 constexpr std::uint32_t kNoConnection = 0xFFFFFFFF;
-constexpr std::size_t kLongestPayload = 4 << 20;
-constexpr std::size_t kEventSize = 13 * 4;
 
-}  // namespace
-
-ConnBuf::Header ConnBuf::MakeHeader() const {
+ByteWriter WriteHeader(ConnBuf const& message, std::uint32_t sendTimeMs) {
     ByteWriter out;
     out.U8(0);
-    out.U32Be(static_cast<std::uint32_t>(code));
-    out.U32Be(static_cast<std::uint32_t>(payload.size()));
+    out.U32Be(static_cast<std::uint32_t>(message.code));
+    out.U32Be(static_cast<std::uint32_t>(message.payload.size()));
     out.U32Be(sendTimeMs);
     out.U32Be(kNoConnection);
     out.Zeros(4);
+    return out;
+}
+
+}  // namespace
+
+std::optional<Bytes> ConnBuf::ForTheWire() const {
+    if (payload.empty() || payload.size() > kLongestPayload) return std::nullopt;
+    ByteWriter out = WriteHeader(*this, platform::Milliseconds());
+    out.Put(payload);
+    return out.Release();
+}
+
+std::optional<ConnBuf> ConnBuf::FromTheWire(std::span<const std::byte> bytes) {
+    if (bytes.size() < kHeaderSize) return std::nullopt;
+    Header raw;
+    std::ranges::copy(bytes.first(kHeaderSize), raw.begin());
+    auto const header = ParseHeader(raw);
+    if (!header) return std::nullopt;
+    auto const payload = bytes.subspan(kHeaderSize, std::min(header->length, bytes.size() - kHeaderSize));
+    return ConnBuf{header->code, {payload.begin(), payload.end()}, header->sendTimeMs};
+}
+
+ConnBuf::Header ConnBuf::MakeHeader() const {
+    ByteWriter const out = WriteHeader(*this, sendTimeMs);
     Header header;
     std::ranges::copy(out.Data(), header.begin());
     return header;

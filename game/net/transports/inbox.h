@@ -1,0 +1,40 @@
+// What the network has brought and the game hasn't handled yet. Every peer's events wait in a line of their
+// own, so that one who floods the host delays only himself.
+#pragma once
+
+#include <deque>
+#include <map>
+
+#include "game/net/transports/com_mgr.h"
+
+namespace tarmavox {
+
+class Inbox {
+public:
+    static constexpr std::size_t kMostBytesWaiting = 8 << 20;  // of one peer
+    // Some hundred times what a driving guest sends.
+    static constexpr std::int64_t kBytesForEachMs = 500, kLargestAllowance = 128 << 10;
+
+    // A host takes from each guest at a limited rate; a guest takes all that his host sends.
+    enum class Pace { kLimited, kUnlimited };
+    explicit Inbox(Pace pace) : pace_(pace) {}
+
+    // False when the peer has too much waiting: all of it is thrown away, and his connection counts as failed.
+    bool Put(NetworkEvent event);
+    // What is due, each peer's in its order.
+    std::vector<NetworkEvent> Take(std::uint32_t nowMs);
+
+private:
+    struct Line {
+        std::deque<NetworkEvent> events;
+        std::size_t bytes = 0;
+        std::int64_t allowance = kLargestAllowance;
+        bool overflowed = false;
+    };
+
+    Pace pace_;
+    std::map<ConnectionId, Line> lines_;
+    std::uint32_t lastTakenMs_ = 0;
+};
+
+}  // namespace tarmavox

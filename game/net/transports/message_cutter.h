@@ -1,0 +1,22 @@
+// Cuts a stream of bytes into messages, however the bytes are bundled on their way.
+#pragma once
+
+#include <functional>
+
+#include "game/net/conn_buf.h"
+
+namespace tarmavox {
+
+class MessageCutter {
+public:
+    // False after a header that no message can have: nothing behind it can be understood.
+    bool Feed(std::span<const std::byte> bytes, std::function<void(ConnBuf)> const& deliver);
+
+private:
+    ConnBuf::Header m_recvHeaderBuf{};
+    std::size_t headerBytes_ = 0;
+    std::optional<MessageHeader> header_;
+    Bytes payload_;  // grows with what arrives, not with what is announced
+};
+
+}  // namespace tarmavox

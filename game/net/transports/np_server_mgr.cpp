@@ -1,0 +1,93 @@
+#include "game/net/transports/np_server_mgr.h"
+
+#include "game/base/debug.h"
+
+namespace tarmavox {
+namespace {
+
+constexpr std::uint32_t kListenerKey = 0;
+
+}  // namespace
+
+NPServerMgr::NPServerMgr(CDispatcher& owner)
+    : owner_(owner), watcher_([&owner](platform::SocketEvent const& event) { owner.OnSocketMessage(event); }) {}
+
+ComStatus NPServerMgr::Init(std::size_t maxGuests) {
+    maxGuests_ = maxGuests;
+    listener_ = platform::Socket::Listen(kGamePort);
+    if (listener_ && watcher_.Watch(listener_, kListenerKey)) return ComStatus::kOk;
+    DebugPrintf("NPServerMgr::Init Error %s: Couldn't bind socket.", platform::ErrorName(platform::LastSocketError()));
+    return ComStatus::kSetUpFailed;
+}
+
+void NPServerMgr::OnSocketMessage(platform::SocketEvent const& event) {
+    if (event.key == kListenerKey) {
+        if (!listener_) return;
+        connections_.size() < maxGuests_ ? NewConnection() : RejectConnection();
+        watcher_.Watch(listener_, kListenerKey);
+        return;
+    }
+    auto const connection = connections_.find(event.key);
+    if (connection == connections_.end()) return;
+    ComStatus const status = connection->second.OnSocketMessage(event, owner_);
+    if (status != ComStatus::kOk) ConnectionGone(event.key, status);
+}
+
+void NPServerMgr::NewConnection() {
+    platform::Socket socket = listener_.Accept();
+    if (!socket) {
+        DebugPrintf("NPServerMgr::NewConnection Error %d: Couldn't accept incoming connection on socket",
+                    platform::LastSocketError());
+        return owner_.QueueNetworkEvent({NetworkEvent::Kind::kConnectionFailed});
+    }
+    if (++lastId_ == 0) ++lastId_;
+    if (connections_.try_emplace(lastId_, std::move(socket), lastId_, watcher_).first->second.Watch())
+        return owner_.QueueNetworkEvent({NetworkEvent::Kind::kPeerJoined, lastId_});
+    connections_.erase(lastId_);
+    owner_.QueueNetworkEvent({NetworkEvent::Kind::kConnectionFailed});
+}
+
+void NPServerMgr::RejectConnection() {
+    listener_.Accept();
+    owner_.QueueNetworkEvent({NetworkEvent::Kind::kConnectionFailed});
+}
+
+void NPServerMgr::ConnectionGone(ConnectionId id, ComStatus reason) {
+    using enum NetworkEvent::Kind;
+    connections_.erase(id);
+    owner_.QueueNetworkEvent({reason == ComStatus::kClosed ? kPeerLeft : kConnectionFailed, id});
+}
+
+ComStatus NPServerMgr::SendMsg(ConnBuf const& message, ConnectionId to) {
+    auto const connection = connections_.find(to);
+    if (connection == connections_.end()) {
+        DebugPrintf("NPServerMgr::SendMsg Error: Error cannot find the socket.");
+        return ComStatus::kNoSuchConnection;
+    }
+    ComStatus const status = connection->second.SendData(message);
+    if (status != ComStatus::kOk) DebugPrintf("NPServerMgr::SendMsg Error: Error while sending data.");
+    return status;
+}
+
+ComStatus NPServerMgr::Broadcast(ConnBuf const& message) {
+    if (message.payload.empty()) return ComStatus::kNothingToSend;
+    if (connections_.empty()) return ComStatus::kNobodyListens;
+    for (auto next = connections_.begin(); next != connections_.end();) {
+        auto& [id, connection] = *next++;
+        if (connection.SendData(message) == ComStatus::kOk) continue;
+        DebugPrintf("NPServerMgr::Broadcast Error NULL: Error while sending data.");
+        ConnectionGone(id, ComStatus::kSendFailed);
+    }
+    return ComStatus::kOk;
+}
+
+ComStatus NPServerMgr::RemoveConnection(ConnectionId id) {
+    return connections_.erase(id) ? ComStatus::kOk : ComStatus::kNothingToRemove;
+}
+
+void NPServerMgr::Quit() {
+    connections_.clear();
+    listener_ = {};
+}
+
+}  // namespace tarmavox

@@ -1,0 +1,160 @@
+// The host's side of a session: it answers searches, gives out the ids and passes messages on.
+#include <algorithm>
+#include <deque>
+#include <random>
+
+#include "platform/clock.h"
+#include "platform/network/reliable_links.h"
+
+namespace platform {
+namespace {
+
+using namespace session_wire;
+using Link = ReliableLinks::Link;
+
+constexpr PlayerId kHostId = 1;
+constexpr std::size_t kMostLinks = 32;  // callers who never say hello don't take the players' places
+constexpr std::uint32_t kHelloWithinMs = 5000;
+constexpr std::size_t kMostBytesUnderWay = 8 << 20;
+constexpr int kMostEventsAtOnce = 256;  // a flood that is for nobody must not keep Receive from returning
+
+Guid RandomGuid() {
+    std::random_device chance;
+    Guid guid;
+    for (std::uint8_t& byte : guid) byte = static_cast<std::uint8_t>(chance());
+    return guid;
+}
+
+class HostedSession final : public Session {
+public:
+    HostedSession(Guid const& application, std::string name, int maxPlayers, PlayerName const& player)
+        : question_(WriteQuestion(application)),
+          offer_{RandomGuid(), std::move(name)},
+          maxPlayers_(static_cast<std::size_t>(maxPlayers)),
+          players_{{kHostId, player}},
+          links_(kSessionPort, kMostLinks, [this](auto datagram) { return AnswerSearch(datagram); }) {}
+
+    bool IsOpen() const { return static_cast<bool>(links_); }
+    PlayerId LocalId() const override { return kHostId; }
+    std::map<PlayerId, PlayerName> const& Players() const override { return players_; }
+    void Sleep(Doorbell& bell) const override { links_.Sleep(bell); }
+
+    bool Send(PlayerId to, std::span<const std::byte> data) override {
+        return Tell(to, {Kind::kData, kHostId, data}) || to == kAllPlayers;
+    }
+
+    std::optional<SessionMessage> Receive() override {
+        for (int i = 0; i < kMostEventsAtOnce && arrived_.empty(); ++i) {
+            auto const event = links_.NextEvent();
+            if (!event) break;
+            Handle(*event);
+        }
+        if (arrived_.empty()) RemoveLaggards();
+        if (arrived_.empty()) return std::nullopt;
+        SessionMessage message = std::move(arrived_.front());
+        arrived_.pop_front();
+        return message;
+    }
+
+    bool DestroyPlayer(PlayerId player) override {
+        auto const guest = std::ranges::find(guests_, player, &Guest::id);
+        if (player == 0 || guest == guests_.end()) return false;
+        Remove(static_cast<Link>(guest - guests_.begin()));
+        return true;
+    }
+
+private:
+    struct Guest {
+        bool linked = false;
+        std::uint32_t linkedAtMs = 0;
+        PlayerId id = 0;  // 0 until he has said hello
+    };
+
+    bool IsFull() const { return players_.size() >= maxPlayers_; }
+
+    Datagram AnswerSearch(std::span<const std::byte> datagram) const {
+        return !IsFull() && std::ranges::equal(datagram, question_) ? WriteOffer(offer_) : Datagram();
+    }
+
+    // What a guest sends to others counts for him: who floods them goes, not they. False when it reached nobody.
+    bool Tell(PlayerId to, Packet const& packet, std::optional<Link> from = {}) {
+        Datagram const bytes = WritePacket(packet);
+        bool told = false;
+        for (Link link = 0; link < kMostLinks; ++link)
+            if (guests_[link].id != 0 && link != from && (to == kAllPlayers || to == guests_[link].id))
+                told |= links_.Send(link, bytes, from.value_or(link));
+        return told;
+    }
+
+    void Handle(ReliableLinks::Event const& event) {
+        using enum ReliableLinks::Event::Kind;
+        Guest& guest = guests_[event.link];
+        if (event.kind == kClosed) return Remove(event.link);
+        if (event.kind == kOpened) {
+            guest = {true, Milliseconds()};
+            return;
+        }
+        auto const packet = ReadPacket(event.bytes);
+        if (!packet) return;
+        if (guest.id == 0) return Admit(event.link, *packet);
+        if (packet->kind != Kind::kData) return;
+        if (packet->player == kHostId || packet->player == kAllPlayers)
+            arrived_.push_back({SessionMessage::Kind::kData, guest.id, {packet->rest.begin(), packet->rest.end()}});
+        if (packet->player != kHostId) Tell(packet->player, {Kind::kData, guest.id, packet->rest}, event.link);
+        if (links_.BytesUnderWay(event.link) > kMostBytesUnderWay) Remove(event.link);
+    }
+
+    void Admit(Link link, Packet const& hello) {
+        auto const instance = std::as_bytes(std::span(offer_.instance));
+        bool const meansUs = hello.kind == Kind::kHello && hello.rest.size() > instance.size() &&
+                             std::ranges::equal(hello.rest.first(instance.size()), instance);
+        auto const name = meansUs ? ReadName(hello.rest.subspan(instance.size())) : std::nullopt;
+        if (!name || IsFull()) return Remove(link);
+
+        PlayerId const id = ++lastId_;
+        Tell(kAllPlayers, {Kind::kPlayerCreated, id, WriteName(*name)});
+        guests_[link].id = id;
+        for (auto const& [otherId, otherName] : players_)
+            Tell(id, {Kind::kPlayerCreated, otherId, WriteName(otherName)});
+        Tell(id, {Kind::kWelcome, id});
+        players_[id] = *name;
+        arrived_.push_back({SessionMessage::Kind::kPlayerCreated, id});
+    }
+
+    void Remove(Link link) {
+        links_.Close(link);
+        PlayerId const id = std::exchange(guests_[link], {}).id;
+        if (id == 0) return;
+        players_.erase(id);
+        Tell(kAllPlayers, {Kind::kPlayerDestroyed, id});
+        arrived_.push_back({SessionMessage::Kind::kPlayerDestroyed, id});
+    }
+
+    void RemoveLaggards() {
+        std::uint32_t const now = Milliseconds();
+        for (Link link = 0; link < kMostLinks; ++link) {
+            Guest const& guest = guests_[link];
+            bool const mute = guest.id == 0 && now - guest.linkedAtMs > kHelloWithinMs;
+            if (guest.linked && (mute || links_.BytesUnderWay(link) > kMostBytesUnderWay)) Remove(link);
+        }
+    }
+
+    Datagram const question_;
+    Offer const offer_;
+    std::size_t const maxPlayers_;
+    std::map<PlayerId, PlayerName> players_;
+    PlayerId lastId_ = kHostId;
+    std::array<Guest, kMostLinks> guests_;
+    std::deque<SessionMessage> arrived_;
+    ReliableLinks links_;
+};
+
+}  // namespace
+
+std::unique_ptr<Session> Session::Create(Guid const& application, std::string name, int maxPlayers,
+                                         PlayerName const& player) {
+    auto session = std::make_unique<HostedSession>(application, std::move(name), maxPlayers, player);
+    return session->IsOpen() ? std::move(session) : nullptr;
+}
+
+}  // namespace platform
