@@ -12,6 +12,7 @@
 #include "game/app/settings.h"
 #include "game/app/shutdown.h"
 #include "game/app/wiring.h"
+#include "game/base/debug.h"
 #include "game/base/directories.h"
 #include "game/base/language.h"
 #include "game/dashboard/dashboard.h"
@@ -53,6 +54,7 @@ void ParseCommandLine(CommandLine const& line) {
     }
     if (opensWindow) Settings().windowed = true;
     KeepRunning(line.Has('b'));
+    if (line.Has('d')) ShowDebugWindow();
     CitySettings().simpleCells = line.Has('a');
     CitySettings().growingView = line.Has('h');
     CitySettings().sparesFuel = line.Has('t');

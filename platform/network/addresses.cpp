@@ -40,14 +40,16 @@ std::vector<Interface> InterfacesThatAreUp() {
         if ((one->ifa_flags & IFF_UP) && one->ifa_addr && one->ifa_netmask &&
             one->ifa_addr->sa_family == AF_INET)
             interfaces.push_back({NumberOf(one->ifa_addr), NumberOf(one->ifa_netmask),
-                                  (one->ifa_flags & IFF_LOOPBACK) != 0, (one->ifa_flags & IFF_BROADCAST) != 0});
+                                  (one->ifa_flags & IFF_LOOPBACK) != 0,
+                                  (one->ifa_flags & IFF_BROADCAST) != 0});
     freeifaddrs(all);
     return interfaces;
 }
 
 }  // namespace
 
-// A name server may take many seconds and can't be interrupted: whoever gives up leaves the asking thread behind.
+// A name server may take many seconds and can't be interrupted: whoever gives up leaves the asking thread
+// behind.
 std::optional<IpAddress> ResolveAddress(std::string const& name, KeepWaiting const& keepWaiting) {
     if (name.find_first_not_of("0123456789.") == std::string::npos) return LookUp(name, AI_NUMERICHOST);
     std::packaged_task question([name] { return LookUp(name, 0); });

@@ -6,8 +6,8 @@
 namespace platform {
 namespace {
 
-// ENet looks at this only when a resend is due, and those come at doubling distances: a silent link ends after
-// five to ten seconds.
+// ENet looks at this only when a resend is due, and those come at doubling distances: a silent link ends
+// after five to ten seconds.
 constexpr enet_uint32 kSilenceMs = 5000;
 constexpr int kResendCheckMs = 25;
 constexpr std::size_t kMostBytesWaiting = 8 << 20;
@@ -37,7 +37,8 @@ ReliableLinks::~ReliableLinks() {
 }
 
 bool ReliableLinks::AnswerAtDoor() {
-    session_wire::Datagram answer = doorman_(std::as_bytes(std::span(host_->receivedData, host_->receivedDataLength)));
+    session_wire::Datagram answer =
+        doorman_(std::as_bytes(std::span(host_->receivedData, host_->receivedDataLength)));
     if (answer.empty()) return false;
     ENetBuffer const buffer{answer.data(), answer.size()};
     enet_socket_send(host_->socket, &host_->receivedAddress, &buffer, 1);
@@ -58,7 +59,9 @@ bool ReliableLinks::Send(Link link, std::span<const std::byte> bytes, Link onBeh
     if (!packet) return false;
     underWay_[onBehalfOf] += bytes.size();
     packet->userData = &underWay_[onBehalfOf];
-    packet->freeCallback = [](ENetPacket* done) { *static_cast<std::size_t*>(done->userData) -= done->dataLength; };
+    packet->freeCallback = [](ENetPacket* done) {
+        *static_cast<std::size_t*>(done->userData) -= done->dataLength;
+    };
     if (enet_peer_send(&host_->peers[link], 0, packet) != 0) {
         enet_packet_destroy(packet);
         return false;

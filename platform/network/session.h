@@ -68,7 +68,8 @@ public:
 
     // Nobody gets his own message. False when there is no such player, or the session is lost.
     virtual bool Send(PlayerId to, std::span<const std::byte> data) = 0;
-    // What has arrived, one by one. It also keeps the links alive: call it until it gives nothing, then Sleep.
+    // What has arrived, one by one. It also keeps the links alive: call it until it gives nothing, then
+    // Sleep.
     virtual std::optional<SessionMessage> Receive() = 0;
     // Until Receive is due again, or the bell rings.
     virtual void Sleep(Doorbell& bell) const = 0;
@@ -77,10 +78,11 @@ public:
     virtual bool DestroyPlayer(PlayerId player) = 0;
 };
 
-// Asks at the addresses for sessions of an application that have a free place; each is listed once, in the order
-// of the answers. Ends 300 ms after the first answer, else after two seconds. Nothing when it can't ask, or was
-// given up.
-std::optional<std::vector<FoundSession>> FindSessions(Guid const& application, std::span<IpAddress const> addresses,
+// Asks at the addresses for sessions of an application that have a free place; each is listed once, in the
+// order of the answers. Ends 300 ms after the first answer, else after two seconds. Nothing when it can't
+// ask, or was given up.
+std::optional<std::vector<FoundSession>> FindSessions(Guid const& application,
+                                                      std::span<IpAddress const> addresses,
                                                       KeepWaiting const& keepWaiting);
 
 }  // namespace platform

@@ -76,7 +76,8 @@ private:
         return !IsFull() && std::ranges::equal(datagram, question_) ? WriteOffer(offer_) : Datagram();
     }
 
-    // What a guest sends to others counts for him: who floods them goes, not they. False when it reached nobody.
+    // What a guest sends to others counts for him: who floods them goes, not they. False when it reached
+    // nobody.
     bool Tell(PlayerId to, Packet const& packet, std::optional<Link> from = {}) {
         Datagram const bytes = WritePacket(packet);
         bool told = false;
@@ -99,8 +100,10 @@ private:
         if (guest.id == 0) return Admit(event.link, *packet);
         if (packet->kind != Kind::kData) return;
         if (packet->player == kHostId || packet->player == kAllPlayers)
-            arrived_.push_back({SessionMessage::Kind::kData, guest.id, {packet->rest.begin(), packet->rest.end()}});
-        if (packet->player != kHostId) Tell(packet->player, {Kind::kData, guest.id, packet->rest}, event.link);
+            arrived_.push_back(
+                {SessionMessage::Kind::kData, guest.id, {packet->rest.begin(), packet->rest.end()}});
+        if (packet->player != kHostId)
+            Tell(packet->player, {Kind::kData, guest.id, packet->rest}, event.link);
         if (links_.BytesUnderWay(event.link) > kMostBytesUnderWay) Remove(event.link);
     }
 

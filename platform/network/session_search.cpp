@@ -17,7 +17,8 @@ constexpr std::size_t kMostSessions = 64;
 
 void Ask(Descriptor const& udp, session_wire::Datagram const& question, IpAddress address) {
     sockaddr_in const to{AF_INET, htons(kSessionPort), {static_cast<std::uint32_t>(address)}, {}};
-    sendto(udp.Handle(), question.data(), question.size(), 0, reinterpret_cast<sockaddr const*>(&to), sizeof to);
+    sendto(udp.Handle(), question.data(), question.size(), 0, reinterpret_cast<sockaddr const*>(&to),
+           sizeof to);
 }
 
 void TakeAnswers(Descriptor const& udp, std::vector<FoundSession>& found) {
@@ -40,11 +41,13 @@ std::vector<Guid> SessionProviders() {
     return {kUdpProvider};
 }
 
-std::optional<std::vector<FoundSession>> FindSessions(Guid const& application, std::span<IpAddress const> addresses,
+std::optional<std::vector<FoundSession>> FindSessions(Guid const& application,
+                                                      std::span<IpAddress const> addresses,
                                                       KeepWaiting const& keepWaiting) {
     Descriptor const udp(socket(AF_INET, SOCK_DGRAM | SOCK_NONBLOCK | SOCK_CLOEXEC, 0));
     int const yes = 1;
-    if (!udp || setsockopt(udp.Handle(), SOL_SOCKET, SO_BROADCAST, &yes, sizeof yes) != 0) return std::nullopt;
+    if (!udp || setsockopt(udp.Handle(), SOL_SOCKET, SO_BROADCAST, &yes, sizeof yes) != 0)
+        return std::nullopt;
 
     session_wire::Datagram const question = session_wire::WriteQuestion(application);
     std::vector<FoundSession> found;

@@ -20,7 +20,8 @@ public:
     Socket() = default;
     // These three give no socket when they fail; LastSocketError tells why.
     static Socket Listen(std::uint16_t port);
-    static Socket Connect(IpAddress address, std::uint16_t port, int longestMs, KeepWaiting const& keepWaiting);
+    static Socket Connect(IpAddress address, std::uint16_t port, int longestMs,
+                          KeepWaiting const& keepWaiting);
     Socket Accept() const;
 
     Moved Read(std::span<std::byte> into) const;

@@ -26,8 +26,9 @@ SocketWatcher::~SocketWatcher() {
 bool SocketWatcher::Watch(Socket const& socket, std::uint32_t key, Interest interest) {
     epoll_event wanted{EPOLLIN | EPOLLONESHOT, {.u64 = key}};
     if (interest == Interest::kReadingAndWriting) wanted.events |= EPOLLOUT;
-    return thread_.joinable() && (epoll_ctl(watched_.Handle(), EPOLL_CTL_MOD, socket.Handle(), &wanted) == 0 ||
-                                  epoll_ctl(watched_.Handle(), EPOLL_CTL_ADD, socket.Handle(), &wanted) == 0);
+    return thread_.joinable() &&
+           (epoll_ctl(watched_.Handle(), EPOLL_CTL_MOD, socket.Handle(), &wanted) == 0 ||
+            epoll_ctl(watched_.Handle(), EPOLL_CTL_ADD, socket.Handle(), &wanted) == 0);
 }
 
 void SocketWatcher::Run(std::weak_ptr<Listener> const& listener) {

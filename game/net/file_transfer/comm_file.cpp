@@ -25,12 +25,14 @@ void CommFile::StartSend(Bytes stream, TransferDescriptor descriptor, Connection
 
 CommFileTransfer* CommFile::Add(ConnectionId connection, TransferDescriptor descriptor,
                                 CommFileTransfer::Stream stream, Content content) {
-    bool const crowded = std::ranges::count(transfers_, connection, &CommFileTransfer::Connection) >= kMostTransfersOnLink;
+    bool const crowded =
+        std::ranges::count(transfers_, connection, &CommFileTransfer::Connection) >= kMostTransfersOnLink;
     if (crowded && content == Content::kThrowAway) return nullptr;
     while (++lastId_ == 0 || Find(connection, lastId_)) {
     }
     ICommFileLine& line = *this;
-    return &transfers_.emplace_back(line, connection, lastId_, std::move(descriptor), std::move(stream), content);
+    return &transfers_.emplace_back(line, connection, lastId_, std::move(descriptor), std::move(stream),
+                                    content);
 }
 
 CommFileTransfer* CommFile::Find(ConnectionId connection, std::uint8_t ownId) {
@@ -71,7 +73,8 @@ void CommFile::AnswerRequest(ConnectionId from, CommFileMessage const& request) 
     if (!MakeWayFor(from, sending)) return;
     auto stream = sending ? owner_.PrepareOutgoingFile(request.descriptor.fileKind) : nullptr;
     if (sending && !stream) return Refuse(from, request);
-    if (CommFileTransfer* const transfer = Add(from, request.descriptor, std::move(stream), Content::kThrowAway))
+    if (CommFileTransfer* const transfer =
+            Add(from, request.descriptor, std::move(stream), Content::kThrowAway))
         transfer->Answer(request.senderId);
 }
 
@@ -98,12 +101,14 @@ void CommFile::TickAll() {
 std::list<CommFileTransfer> CommFile::TakeEnded() {
     std::list<CommFileTransfer> ended;
     for (auto next = transfers_.begin(); next != transfers_.end();)
-        if (auto const transfer = next++; transfer->HasEnded()) ended.splice(ended.end(), transfers_, transfer);
+        if (auto const transfer = next++; transfer->HasEnded())
+            ended.splice(ended.end(), transfers_, transfer);
     return ended;
 }
 
 void CommFile::ClearConnection(ConnectionId connection) {
-    transfers_.remove_if([&](CommFileTransfer const& transfer) { return transfer.Connection() == connection; });
+    transfers_.remove_if(
+        [&](CommFileTransfer const& transfer) { return transfer.Connection() == connection; });
 }
 
 void CommFile::DebugCommand(std::string_view word) {

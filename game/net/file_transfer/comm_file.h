@@ -46,8 +46,8 @@ private:
     bool MakeWayFor(ConnectionId peer, bool sending);
     void Refuse(ConnectionId to, CommFileMessage const& message);
     CommFileTransfer* Find(ConnectionId connection, std::uint8_t ownId);
-    CommFileTransfer* Add(ConnectionId connection, TransferDescriptor descriptor, CommFileTransfer::Stream stream,
-                          CommFileTransfer::Content content);
+    CommFileTransfer* Add(ConnectionId connection, TransferDescriptor descriptor,
+                          CommFileTransfer::Stream stream, CommFileTransfer::Content content);
 
     ICommFileOwner& owner_;
     std::list<CommFileTransfer> transfers_;  // oldest first

@@ -18,13 +18,22 @@ struct CommFileMessage {
     static constexpr std::size_t kBlockSize = 448;
     static constexpr std::int16_t kNoSuchTransfer = -97;
 
-    enum class Kind : std::uint8_t { kCanISend = 1, kYouCanSend, kCanIReceive, kYouCanReceive, kData, kAck, kErrorCF };
+    enum class Kind : std::uint8_t {
+        kCanISend = 1,
+        kYouCanSend,
+        kCanIReceive,
+        kYouCanReceive,
+        kData,
+        kAck,
+        kErrorCF
+    };
 
     Kind kind;
-    std::uint8_t senderId = 0, receiverId = 0;  // each side's own name for the transfer; 0 while there is none
-    TransferDescriptor descriptor = {};         // of the first four kinds
-    std::uint16_t block = 0;                    // of kData and kAck
-    std::span<const std::byte> data = {};       // of kData; none ends the file
+    std::uint8_t senderId = 0,
+                 receiverId = 0;           // each side's own name for the transfer; 0 while there is none
+    TransferDescriptor descriptor = {};    // of the first four kinds
+    std::uint16_t block = 0;               // of kData and kAck
+    std::span<const std::byte> data = {};  // of kData; none ends the file
     std::int16_t errorCode = 0;
 
     ConnBuf ToMessage() const;

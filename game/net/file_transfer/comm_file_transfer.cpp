@@ -30,7 +30,8 @@ bool CommFileTransfer::IsAsking() const {
 }
 
 bool CommFileTransfer::IsEngaged() const {
-    return state_ == kReadyToSendS || state_ == kSending || state_ == kReadyToReceiveS || state_ == kReceiving;
+    return state_ == kReadyToSendS || state_ == kSending || state_ == kReadyToReceiveS ||
+           state_ == kReceiving;
 }
 
 bool CommFileTransfer::HasEnded() const {
@@ -94,8 +95,10 @@ void CommFileTransfer::OnMessage(CommFileMessage const& message) {
         errorCode_ = message.errorCode;
         state_ = kErrorX;
     } else if (state_ == kErrorX) {
-        line_.Transmit(connection_,
-                       {.kind = Kind::kErrorCF, .senderId = ownId_, .receiverId = message.senderId, .errorCode = errorCode_});
+        line_.Transmit(connection_, {.kind = Kind::kErrorCF,
+                                     .senderId = ownId_,
+                                     .receiverId = message.senderId,
+                                     .errorCode = errorCode_});
     } else if (state_ == kReadyToSendM && kind == Kind::kYouCanSend) {
         peerId_ = message.senderId;
         Enter(kSending);

@@ -1,4 +1,5 @@
-// One file on its way between two players: a handshake, then block by block, each acknowledged before the next.
+// One file on its way between two players: a handshake, then block by block, each acknowledged before the
+// next.
 #pragma once
 
 #include <memory>
@@ -42,8 +43,8 @@ public:
     static constexpr std::size_t kLongestKept = 5 << 20;
 
     // With a stream it sends, without one it receives. It waits for its first tick, or for Answer.
-    CommFileTransfer(ICommFileLine& line, ConnectionId connection, std::uint8_t ownId, TransferDescriptor descriptor,
-                     Stream stream, Content content);
+    CommFileTransfer(ICommFileLine& line, ConnectionId connection, std::uint8_t ownId,
+                     TransferDescriptor descriptor, Stream stream, Content content);
 
     // Takes up the peer's request.
     void Answer(std::uint8_t peerId);

@@ -65,7 +65,8 @@ public:
     virtual ComStatus Broadcast(ConnBuf const& message) = 0;
 
     // A manager receives in one of two ways: told by its sockets, or asked by the server thread. Poll answers
-    // whether more is waiting; Sleep, which needs no lock, lasts until the next Poll is due or the bell rings.
+    // whether more is waiting; Sleep, which needs no lock, lasts until the next Poll is due or the bell
+    // rings.
     virtual void OnSocketMessage(platform::SocketEvent const&) {}
     virtual bool Poll() { return false; }
     virtual void Sleep(platform::Doorbell& bell) const { bell.Wait(); }

@@ -18,13 +18,14 @@ constexpr int kMessagesForEachPoll = 256;
 }  // namespace
 
 ComStatus DPComMgr::Host(std::string const& sessionName, int maxPlayers) {
-    return Begin(platform::Session::Create(kApplicationId, sessionName.empty() ? kNamelessSession : sessionName,
-                                           maxPlayers, kServerPlayer));
+    return Begin(platform::Session::Create(
+        kApplicationId, sessionName.empty() ? kNamelessSession : sessionName, maxPlayers, kServerPlayer));
 }
 
-std::optional<std::vector<platform::FoundSession>> DPComMgr::EnumSessions(std::string const& hostAddress,
-                                                                          platform::KeepWaiting const& keepWaiting) {
-    if (hostAddress.empty()) return platform::FindSessions(kApplicationId, platform::BroadcastAddresses(), keepWaiting);
+std::optional<std::vector<platform::FoundSession>> DPComMgr::EnumSessions(
+    std::string const& hostAddress, platform::KeepWaiting const& keepWaiting) {
+    if (hostAddress.empty())
+        return platform::FindSessions(kApplicationId, platform::BroadcastAddresses(), keepWaiting);
     auto const host = platform::ResolveAddress(hostAddress, keepWaiting);
     if (!host) return std::nullopt;
     return platform::FindSessions(kApplicationId, {&*host, 1}, keepWaiting);

@@ -19,7 +19,8 @@ public:
     enum class Pace { kLimited, kUnlimited };
     explicit Inbox(Pace pace) : pace_(pace) {}
 
-    // False when the peer has too much waiting: all of it is thrown away, and his connection counts as failed.
+    // False when the peer has too much waiting: all of it is thrown away, and his connection counts as
+    // failed.
     bool Put(NetworkEvent event);
     // What is due, each peer's in its order.
     std::vector<NetworkEvent> Take(std::uint32_t nowMs);

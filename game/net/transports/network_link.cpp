@@ -62,7 +62,9 @@ void NetworkLink::FlushOutgoingEvents() {
 
 // A broadcast reports by itself whom it couldn't reach.
 void NetworkLink::Send(ConnBuf const& message, std::optional<ConnectionId> to) {
-    auto const failed = [](ComStatus status) { return status != ComStatus::kOk && status != ComStatus::kNothingToSend; };
+    auto const failed = [](ComStatus status) {
+        return status != ComStatus::kOk && status != ComStatus::kNothingToSend;
+    };
     if (side_ == Side::kGuest) {
         if (failed(manager_->SendToServer(message))) inbox_.Put({Kind::kHostLost});
     } else if (!to) {

@@ -1,5 +1,6 @@
 // A session's manager with the server thread that keeps it busy, and the one lock that keeps that thread and
-// the main thread apart. Everything here is called on the main thread; nothing here touches a car or a player.
+// the main thread apart. Everything here is called on the main thread; nothing here touches a car or a
+// player.
 #pragma once
 
 #include <atomic>
@@ -30,8 +31,8 @@ public:
     void SendMsg(ConnBuf const& message, ConnectionId to);
     void SendToServer(ConnBuf const& message);
 
-    // Records gather until FlushSoon, and the thread then sends them in one message: a host's to all guests, a
-    // guest's to the host.
+    // Records gather until FlushSoon, and the thread then sends them in one message: a host's to all guests,
+    // a guest's to the host.
     void QueueOutgoingEvent(ServerEvent const& event);
     void FlushSoon();
     // Whether records have gone out since it was last asked.

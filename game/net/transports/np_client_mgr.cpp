@@ -10,7 +10,8 @@ constexpr int kAttempts = 5, kAttemptMs = 1000;
 }  // namespace
 
 NPClientMgr::NPClientMgr(CDispatcher& owner)
-    : owner_(owner), watcher_([&owner](platform::SocketEvent const& event) { owner.OnSocketMessage(event); }) {}
+    : owner_(owner),
+      watcher_([&owner](platform::SocketEvent const& event) { owner.OnSocketMessage(event); }) {}
 
 ComStatus NPClientMgr::Connect(std::string const& address, platform::KeepWaiting const& keepWaiting) {
     auto const host = platform::ResolveAddress(address, keepWaiting);

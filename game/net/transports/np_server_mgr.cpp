@@ -10,13 +10,15 @@ constexpr std::uint32_t kListenerKey = 0;
 }  // namespace
 
 NPServerMgr::NPServerMgr(CDispatcher& owner)
-    : owner_(owner), watcher_([&owner](platform::SocketEvent const& event) { owner.OnSocketMessage(event); }) {}
+    : owner_(owner),
+      watcher_([&owner](platform::SocketEvent const& event) { owner.OnSocketMessage(event); }) {}
 
 ComStatus NPServerMgr::Init(std::size_t maxGuests) {
     maxGuests_ = maxGuests;
     listener_ = platform::Socket::Listen(kGamePort);
     if (listener_ && watcher_.Watch(listener_, kListenerKey)) return ComStatus::kOk;
-    DebugPrintf("NPServerMgr::Init Error %s: Couldn't bind socket.", platform::ErrorName(platform::LastSocketError()));
+    DebugPrintf("NPServerMgr::Init Error %s: Couldn't bind socket.",
+                platform::ErrorName(platform::LastSocketError()));
     return ComStatus::kSetUpFailed;
 }
 

@@ -32,7 +32,8 @@ ComStatus NPSocketConnection::ReadData(CDispatcher& owner) {
         owner.QueueNetworkEvent({NetworkEvent::Kind::kMessage, id_, std::move(message)});
     };
     if (outcome == Outcome::kWouldBlock) return ComStatus::kOk;
-    if (outcome == Outcome::kDone && cutter_.Feed(std::span(bytes).first(count), deliver)) return ComStatus::kOk;
+    if (outcome == Outcome::kDone && cutter_.Feed(std::span(bytes).first(count), deliver))
+        return ComStatus::kOk;
 
     closed_ = true;
     if (outcome == Outcome::kReset) {
