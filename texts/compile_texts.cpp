@@ -179,8 +179,8 @@ int main(int count, char** arguments) {
     if (errors > 0) return 1;
 
     std::ofstream out(output);
-    out << "#include \"game/base/text_table.h\"\n\nnamespace tarmavox {\n\nstatic TextEntry const kTexts[] = "
-           "{\n";
+    out << "#include <span>\n\n#include \"weapon_api/text_entry.h\"\n\nnamespace tarmavox {\n\n"
+           "static TextEntry const kTexts[] = {\n";
     for (auto const& [id, text] : table) out << "    {" << id << ", " << Quoted(text) << "},\n";
     out << "};\n\nstd::span<TextEntry const> " << function
         << "() { return kTexts; }\n\n}  // namespace tarmavox\n";

@@ -13,70 +13,86 @@ Model Parcel() {
     m.Box({-1.85, -.02, -.3}, {1.85, 2.45, .3}, {Ramp::Red, 2});
     return m;
 }
-Model Wrench() {
-    constexpr Paint steel{Ramp::Glass, 4};
+
+// Packs turn above the road. From afar each is known by its outline and one colour; something of that colour
+// glows, so that it is found at night.
+constexpr double kHover = 1.2;
+
+Model Hovering(Model const& pack) {
     Model m;
-    m.Tube({0, -2, 0}, {0, 2.2, 0}, .45, steel, .45, 6);
-    AddHoop(m, {0, -2.8, 0}, .9, .4, steel, Hoop::Upright, 7);
-    for (double const side : {-1, 1}) m.Box({side * .9 - .35, 2.2, -.4}, {side * .9 + .35, 4, .4}, steel);
-    m.Box({-1.2, 1.8, -.4}, {1.2, 2.6, .4}, steel);
+    m.Put(pack, {0, kHover, 0});
     return m;
 }
-Model OilCan() {
+Model Wrench() {
+    constexpr Paint steel = Glow(Ramp::Asphalt, 14), edge = Glow(Ramp::Asphalt, 11);
     Model m;
-    m.Lathe({0, -2, 0}, {{1.8, 0}, {1.8, 2.4}, {.4, 3.6}}, {Ramp::Yellow, 1}, 8);
-    m.Tube({0, 1.4, 0}, {1.4, 3.4, 0}, .35, {Ramp::Asphalt, 2}, .15, 5);
-    return m;
+    AddHoop(m, {0, 1.4, 0}, 1, .5, edge, Hoop::Upright, 8);
+    m.Box({-.65, 2.2, -.5}, {.65, 5.4, .5}, edge);
+    m.Box({-1.9, 5.4, -.6}, {1.9, 6.5, .6}, steel);
+    for (double const side : {-1.35, 1.35}) m.Box({side - .55, 6.5, -.6}, {side + .55, 8.2, .6}, steel);
+    return Hovering(m);
+}
+Model OilBarrel() {
+    constexpr Paint drum{Ramp::Dusk, 3}, hoop = Glow(Ramp::Dusk, 13), oil{Ramp::Asphalt, -9};
+    Model m;
+    m.Lathe({}, {{2.3, 0}, {2.4, 1.6}}, drum);
+    m.Lathe({}, {{2.4, 1.6}, {2.6, 1.9}, {2.4, 2.3}}, hoop);
+    m.Lathe({}, {{2.4, 2.3}, {2.4, 4.1}}, oil);
+    m.Lathe({}, {{2.4, 4.1}, {2.6, 4.5}, {2.4, 4.8}}, hoop);
+    m.Lathe({}, {{2.4, 4.8}, {2.3, 6.4}, {0, 6.41}}, drum);
+    return Hovering(m);
 }
 Model MissilePack() {
     Model m;
-    for (double const x : {-1.2, 0., 1.2}) {
-        m.Tube({x, 0, -2}, {x, 0, 1.4}, .5, {Ramp::Grass, 1}, .5, 6);
-        m.Tube({x, 0, 1.4}, {x, 0, 2.4}, .5, {Ramp::Red, 2}, .05, 6);
+    for (int one = 0; one < 3; ++one) {
+        Vec const foot = Turned({1.7, 0, 0}, 120 * one);
+        m.Lathe(foot, {{1.4, 0}, {.75, 1.6}}, {Ramp::Red, 1}, 4);
+        m.Lathe(foot, {{.75, 1.6}, {.75, 6}}, Glow(Ramp::Concrete, 13), 6);
+        m.Lathe(foot, {{.75, 6}, {.05, 8.2}}, Glow(Ramp::Red, 9), 6);
     }
-    m.Box({-1.9, -.3, -.4}, {1.9, .3, .4}, {Ramp::Asphalt, -3});
-    return m;
+    return Hovering(m);
 }
 Model BulletPack() {
     Model m;
-    for (int round = 0; round < 5; ++round) {
-        double const x = -1.8 + .9 * round;
-        m.Tube({x, -1.4, 0}, {x, .8, 0}, .36, {Ramp::Yellow, 2}, .36, 6);
-        m.Tube({x, .8, 0}, {x, 1.8, 0}, .36, {Ramp::Fire, 1}, .05, 6);
+    m.Box({-3.2, 0, -1.6}, {3.2, 2, 1.6}, {Ramp::Grass, -3});
+    for (double const x : {-2.1, 0., 2.1}) {
+        m.Lathe({x, 0, 0}, {{.9, 2}, {.9, 4.8}}, Glow(Ramp::Yellow, 12), 6);
+        m.Lathe({x, 0, 0}, {{.8, 4.8}, {.6, 5.9}, {.05, 6.7}}, Glow(Ramp::Fire, 9), 6);
     }
-    m.Box({-2.3, -.6, -.45}, {2.3, .1, .45}, {Ramp::Earth, -3});
-    return m;
+    return Hovering(m);
 }
 Model ArmourPlate() {
     Model m;
-    std::vector<Vec> const outline{{-1.8, 2, 0}, {1.8, 2, 0}, {1.8, -.4, 0}, {0, -2.4, 0}, {-1.8, -.4, 0}};
-    for (double const side : {-1, 1}) {
-        std::vector<Vec> face = outline, boss;
-        for (Vec& point : face) point.z = .4 * side;
-        for (Vec const point : outline) boss.push_back({.6 * point.x, .6 * point.y, .45 * side});
-        m.Polygon(face, {Ramp::Glass, 2}, Vec{0, 0, side});
-        m.Polygon(boss, {Ramp::Blue, 2}, Vec{0, 0, side});
-    }
+    constexpr Vec middle{0, 4, 0}, deep{0, 0, .7};
+    std::vector<Vec> const outline{{-3, 3, 0}, {3, 3, 0}, {3, -1, 0}, {0, -4, 0}, {-3, -1, 0}};
     for (std::size_t one = 0; one < outline.size(); ++one) {
-        Vec const a = outline[one], b = outline[(one + 1) % outline.size()], deep{0, 0, .4};
-        m.Polygon({a - deep, b - deep, b + deep, a + deep}, {Ramp::Asphalt, 1}, a + b);
+        Vec const a = outline[one], b = outline[(one + 1) % outline.size()];
+        Vec const from = middle + a, to = middle + b;
+        m.Polygon({from - deep, to - deep, to + deep, from + deep}, Glow(Ramp::Glass, 13), a + b);
+        for (double const side : {-1, 1}) {
+            Vec const boss = middle + 2.2 * side * deep;
+            m.Polygon({from + side * deep, to + side * deep, boss}, Glow(Ramp::Blue, one % 2 ? 7 : 10),
+                      Vec{0, 0, side});
+        }
     }
-    return m;
+    return Hovering(m);
 }
 Model GasCan() {
+    constexpr Paint handle{Ramp::Red, -1};
     Model m;
-    m.Box({-1.5, -2, -.7}, {1.5, 1.4, .7}, {Ramp::Red, 1});
-    m.Box({-1.1, 1.4, -.3}, {.5, 2, .3}, {Ramp::Red, -1});
-    m.Tube({1, 1.4, 0}, {1.7, 2.5, 0}, .3, {Ramp::Yellow, 2}, .2, 5);
-    return m;
+    m.Box({-2.5, 0, -1.2}, {2.5, 3.6, 1.2}, Glow(Ramp::Red, 8));
+    m.Box({-2.5, 3.6, -1.2}, {2.5, 5.2, 1.2}, {Ramp::Red, 2});
+    for (double const x : {-2., .2}) m.Box({x - .3, 5.2, -.4}, {x + .3, 6, .4}, handle);
+    m.Box({-2.3, 6, -.4}, {.5, 6.6, .4}, handle);
+    m.Tube({1.6, 5.2, 0}, {3.1, 7.2, 0}, .6, Glow(Ramp::Yellow, 12), .35, 5);
+    return Hovering(m);
 }
 Model Battery() {
     Model m;
-    m.Box({-1.9, -1.4, -1}, {1.9, .9, 1}, {Ramp::Asphalt, -5});
-    m.Box({-1.9, .9, -1}, {1.9, 1.3, 1}, {Ramp::Yellow, 2});
-    m.Box({-1.4, 1.3, -.3}, {-.8, 1.8, .3}, {Ramp::Red, 2});
-    m.Box({.8, 1.3, -.3}, {1.4, 1.8, .3}, {Ramp::Blue, 2});
-    return m;
+    m.Lathe({}, {{1.8, 0}, {1.8, 4.4}}, Glow(Ramp::Grass, 11));
+    m.Lathe({}, {{1.8, 4.4}, {1.8, 6.4}, {0, 6.41}}, {Ramp::Asphalt, -6});
+    m.Lathe({}, {{.7, 6.42}, {.7, 7.3}, {0, 7.31}}, Glow(Ramp::Asphalt, 14), 6);
+    return Hovering(m);
 }
 
 Model Missile() {
@@ -104,22 +120,33 @@ Model Mine() {
     m.BlinkingLamp({0, 1.2, 0}, 249);
     return m;
 }
+// A black puddle in which the sky shows. Its pieces lie side by side: nothing has to be painted over another.
 Model OilSlick() {
-    std::vector<Vec> outline;
-    constexpr double reach[]{6, 7, 5.4, 6.6, 5.8, 7, 6, 6.8, 5.5, 6.4};
-    for (int corner = 0; corner < 10; ++corner)
-        outline.push_back(Turned({reach[corner], .08, 0}, 36 * corner));
+    constexpr double reach[]{6.6, 7, 6.5, 5.9, 6.3, 6.9, 6.7, 6.1, 6.4, 7, 6.6, 6};
+    constexpr int corners = std::size(reach);
+    constexpr Vec gleam{1.2, .06, .8}, up{0, 1, 0};
+    auto const rim = [&](int corner) { return Turned({reach[corner % corners], .06, 0}, 30 * corner); };
+    auto const gleamEdge = [&](int corner) {
+        Vec const round = Turned({1, 0, 0}, 30 * corner);
+        return gleam + Vec{1.9 * round.x, 0, .8 * round.z};
+    };
     Model m;
-    for (std::size_t corner = 0; corner < outline.size(); ++corner) {
-        m.Polygon({{0, .08, 0}, outline[corner], outline[(corner + 1) % outline.size()]},
-                  {Ramp::Dusk, corner % 3 ? -9. : -7.}, Vec{0, 1, 0});
+    std::vector<Vec> shine;
+    for (int corner = 0; corner < corners; ++corner) {
+        m.Polygon({gleamEdge(corner), rim(corner), rim(corner + 1), gleamEdge(corner + 1)},
+                  Glow(Ramp::Asphalt, 0), up);
+        shine.push_back(gleamEdge(corner));
     }
+    m.Polygon(shine, {Ramp::Glass, -6}, up);
     return m;
 }
-Model MuzzleFlash() {
+// Mostly seen from behind, so it has some thickness; the line is what stays of it in the distance.
+Model Tracer() {
     Model m;
-    m.Sprite({0, -1.4, 1}, 2.8, 2.8, TextureNumber::Flame);
-    m.Line({0, 0, 2}, {0, 0, 60}, Entry(Ramp::Yellow, 14));
+    m.Tube({0, 0, 0}, {0, 0, 11}, .03, Glow(Ramp::Fire, 12), .28, 4);
+    m.Tube({0, 0, 11}, {0, 0, 20}, .28, Glow(Ramp::Yellow, 15), .45, 4);
+    m.Tube({0, 0, 20}, {0, 0, 22}, .45, Glow(Ramp::Yellow, 15), .03, 4);
+    m.Line({0, 0, 4}, {0, 0, 22}, Entry(Ramp::Yellow, 15));
     return m;
 }
 Model Canister() {
@@ -139,7 +166,7 @@ Model FallingPiece(Paint paint) {
 void AddPickups(Catalogue& catalogue) {
     catalogue.Add(400, Parcel);
     catalogue.Add(402, Wrench);
-    catalogue.Add(403, OilCan);
+    catalogue.Add(403, OilBarrel);
     catalogue.Add(404, MissilePack);
     catalogue.Add(406, BulletPack);
     catalogue.Add(407, ArmourPlate);
@@ -148,7 +175,7 @@ void AddPickups(Catalogue& catalogue) {
     catalogue.Add(174, Missile);
     catalogue.Add(473, Mine);
     catalogue.Add(472, OilSlick);
-    catalogue.Add(479, MuzzleFlash);
+    catalogue.Add(479, Tracer);
     catalogue.Add(327, Canister);
     catalogue.Add(124, [] { return FallingPiece({Ramp::Asphalt, -4}); });
 }

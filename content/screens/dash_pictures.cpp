@@ -93,13 +93,16 @@ Picture MissileIcon() {
     return canvas.Finish();
 }
 
-// What comes out of it looks like ketchup from a bottle, but black.
+// The barrel that lies on the roads, and a drop from it.
 Picture OilIcon() {
     Canvas canvas = WeaponCell();
-    canvas.Add(Plate(6, 7, 24, 24, 4), {Ramp::Yellow, 9, 4, 3, 1});
-    canvas.Add(Plate(22, 11, 32, 16, 2), {Ramp::Yellow, 8, 2, 3, 0});
-    canvas.Add(Disc(35, 19, 3.4), {Ramp::Asphalt, 6, 2, 4, 0});
-    canvas.Fill(Plate(10, 12, 20, 19, 2), Ramp::Asphalt, 1);
+    canvas.Add(Plate(5, 3, 23, 27, 2.5), {Ramp::Dusk, 9, 4, 3, 1});
+    for (int const y : {10, 20}) canvas.Add(Plate(4, y - 1.2, 24, y + 1.2, 1), {Ramp::Dusk, 13, 1, 2, 0});
+    Shape const drop({26, 3, 42, 28}, [](double x, double y) {
+        double const tip = std::max(std::abs(x - 34) - .45 * (y - 5), y - 17);
+        return std::min(std::hypot(x - 34, y - 19.5) - 6, tip);
+    });
+    canvas.Add(drop, {Ramp::Yellow, 9, 3, 4, 1});
     return canvas.Finish();
 }
 

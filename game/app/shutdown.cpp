@@ -13,6 +13,8 @@
 #include "game/sound/radio.h"
 #include "game/vehicles/drivers/driver.h"
 #include "game/vehicles/factories.h"
+#include "game/weapons/ammo/ammo_manager.h"
+#include "game/weapons/weapon_systems.h"
 #include "game/world/course/course.h"
 #include "platform/sound/sound.h"
 
@@ -41,6 +43,8 @@ void Shutdown() {
     Try(DestroyScreen);
     Try(DestroyAllVehicles);
     Try([] { GameServer().HandleMessages(); });
+    Try(UnloadWeaponPlugins);
+    Try([] { Ammo().RemoveAllAmmoPacks(); });
     Try([] { Course().RemoveAllPickups(); });
     Try([] { PlayMode().DestroyScreen(); });
     Try([] { GameCamera().SetSurroundings(nullptr); });

@@ -28,6 +28,7 @@
 #include "game/sound/sound_effects.h"
 #include "game/vehicles/car/car_sounds.h"
 #include "game/vehicles/drivers/player_driver.h"
+#include "game/weapons/weapon_systems.h"
 #include "game/world/world_settings.h"
 #include "platform/system.h"
 #include "texts/game/general.h"
@@ -100,6 +101,7 @@ bool Initialize(CommandLine const& commandLine, GameDisplay& display) {
     auto const lines = commandLine.Value('m');
     MessageDisplayManager::Init(lines ? std::optional(Number(*lines)) : std::nullopt);
     WireGame(*DashDecorator());
+    LoadWeaponPlugins();
     GameServer().InitSession();
 
     bool const hasSound = InitGameSound();

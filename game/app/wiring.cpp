@@ -11,9 +11,12 @@
 #include "game/engine/camera.h"
 #include "game/net/game_server.h"
 #include "game/weapons/ai_weapon.h"
+#include "game/weapons/ammo/ammo_manager.h"
 #include "game/weapons/demolition.h"
-#include "game/weapons/effects.h"
-#include "game/weapons/world_objects.h"
+#include "game/weapons/host/weapon_host.h"
+#include "game/weapons/objects/boundary.h"
+#include "game/weapons/objects/world_objects.h"
+#include "game/weapons/weapon_systems.h"
 #include "game/world/city_world.h"
 #include "game/world/course/course_host.h"
 #include "game/world/land/surface.h"
@@ -39,6 +42,8 @@ struct CityLink : CityHost {
     std::filesystem::path GetCityFileName() const override { return CurrentCampaign().cityFile; }
     void SetCityFileName(std::filesystem::path const& file) override { CurrentCampaign().cityFile = file; }
     void CellsBuilt() override {
+        ResetWeaponSystems();
+        Ammo().RemoveAllAmmoPacks();
         ClearDemolitions();
         InitBuildingStrength();
     }
@@ -69,11 +74,13 @@ struct CourseLink : CourseHost {
     int GetPackageInterval() const override { return 0; }
     int GetCoursePackageDensity() const override { return GameServer().GetCoursePackageDensity(); }
 
-    void SetPackMultiplier(double percent) override { Above().weapons->SetPackMultiplier(percent); }
-    void SpawnAmmoPack(PackItem, int, GroundPoint) override {}
-    void SendAmmoPacks(ByteWriter&) override {}
-    void ReceiveAmmoPacks(ByteReader&) override {}
-    IWeaponTarmavoxInterface* Weapons() override { return nullptr; }
+    void SetPackMultiplier(double percent) override { Ammo().SetPackMultiplier(percent); }
+    void SpawnAmmoPack(PackItem item, int amount, GroundPoint place) override {
+        Ammo().SpawnAmmoPack({place, KindOfItem(item), amount});
+    }
+    void SendAmmoPacks(ByteWriter& out) override { Ammo().SendAmmoPacks(out); }
+    void ReceiveAmmoPacks(ByteReader& in) override { Ammo().ReceiveAmmoPacks(in); }
+    IWeaponTarmavoxInterface* Weapons() override { return &WeaponHost(); }
     void DemolishArea(Tile centre, int halfSide) override { tarmavox::DemolishArea(centre, halfSide); }
 
     Texture const* PlayPickupAnimation() override {
@@ -87,23 +94,23 @@ struct CourseLink : CourseHost {
 // --- What vehicles ask ---
 
 struct WeaponLink : IVehicleWeaponHost {
-    void FireComputerWeapon(ComputerShot const& shot) override { AIWeapon().Fire(shot); }
+    void FireComputerWeapon(ComputerShot const& shot) override { AIWeapon().AutoFire(shot); }
     int CountWeaponObjects(Tile tile) const override { return WorldObjects().CountAt(tile); }
     void DemolishBuildingAt(Tile tile) override { tarmavox::DemolishBuildingAt(tile); }
-    void ResetWeaponSystems() override {
-        AIWeapon().Reset();
-        WorldObjects().Clear();
+    void ResetWeaponSystems() override { tarmavox::ResetWeaponSystems(); }
+    void SetPackMultiplier(double percent) override { Ammo().SetPackMultiplier(percent); }
+    std::span<IWeaponSystem* const> LoadedWeaponSystems() override { return tarmavox::LoadedWeaponSystems(); }
+    void CreateAmmoSlots(IVehicle& vehicle) override { Ammo().CreateAmmoSlots(vehicle); }
+    void ClearAmmoSlots(IVehicle& vehicle) override { Ammo().ClearAmmoSlots(vehicle); }
+    int GetAmmoMaximum(UniqueId const& type) const override { return Ammo().GetAmmoMaximum(type); }
+    void DropVehicleAmmo(IVehicle& vehicle) override { Ammo().DropVehicleAmmo(vehicle); }
+    void PickUpAmmoPack(int serial, IVehicle& vehicle) override { Ammo().PickUpAmmoPack(serial, vehicle); }
+    void ThrowDebris(Vector3 const& position, Vector3 const& direction, int count, int speed) override {
+        WeaponHost().BurstDebrisAlong(position, direction, count, speed);
     }
-    void SetPackMultiplier(double) override {}
-    std::span<IWeaponSystem* const> LoadedWeaponSystems() override { return {}; }
-    void CreateAmmoSlots(IVehicle&) override {}
-    void ClearAmmoSlots(IVehicle&) override {}
-    int GetAmmoMaximum(UniqueId const&) const override { return 0; }
-    void DropVehicleAmmo(IVehicle&) override {}
-    void PickUpAmmoPack(int, IVehicle&) override {}
-    void ThrowDebris(Vector3 const&, Vector3 const&, int, int) override {}
     void PostExplosion(Vector3 const& position, int sizeA, int sizeB, int sound) override {
-        tarmavox::PostExplosion(position, sizeA, sizeB, sound);
+        auto const [x, y, z] = ToReal(position);
+        WeaponHost().PostExplosion(x, y, z, sizeA, sizeB, sound);
     }
 };
 

@@ -3,12 +3,9 @@
 
 #include <span>
 
-namespace tarmavox {
+#include "weapon_api/text_entry.h"
 
-struct TextEntry {
-    int id;  // moved to the block of its language
-    char const* text;
-};
+namespace tarmavox {
 
 // Sorted by id.
 std::span<TextEntry const> GameTexts();

@@ -10,7 +10,8 @@
 #include "game/vehicles/factories.h"
 #include "game/vehicles/vehicle.h"
 #include "game/weapons/ai_weapon.h"
-#include "game/weapons/world_objects.h"
+#include "game/weapons/ammo/ammo_manager.h"
+#include "game/weapons/objects/world_objects.h"
 
 namespace tarmavox {
 
@@ -31,7 +32,8 @@ CGameServer::CGameServer() {
 }
 
 void CGameServer::InitSession() {
-    if (Catalogue().Items().empty()) Catalogue().BuildCatalog();
+    if (!Catalogue().FindFirst(kBodyItem)) Catalogue().BuildCatalog();
+    Ammo().Register();
     RegisterAIDebugCommand();
     TarmavoxSounds::SetServer([this](ServerEvent const& event) { PostEvent(event); });
 }

@@ -7,6 +7,7 @@
 #include "game/vehicles/drivers/driver.h"
 #include "game/vehicles/drivers/player_driver.h"
 #include "game/vehicles/vehicle.h"
+#include "game/weapons/ammo/ammo_manager.h"
 #include "game/world/course/course.h"
 #include "texts/game/drive.h"
 
@@ -97,7 +98,7 @@ void CGameServer::MaxOutPlayerCar() {
     for (int round = 0; round < 6; ++round)
         for (int kind = kFirstWeapon; kind < kFirstMod; ++kind) GiveReward(*car, kind);
     for (int kind = kFirstMod; kind < kBomb; ++kind) GiveReward(*car, kind);
-    for (AmmoSlot& slot : car->ammoSlots) slot.count = slot.maximum;
+    Ammo().DebugCommand("ammo full");
     Above().dashboard->ShowMessageText(kPlainMessage, "Sweet.  Check me out.");
     Above().dashboard->ShowMessageText(kPlainMessage, "Don't even try to get this thing into a garage.");
 }

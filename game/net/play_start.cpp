@@ -9,6 +9,7 @@
 #include "game/vehicles/drivers/player_start.h"
 #include "game/vehicles/factories.h"
 #include "game/vehicles/strategies/police.h"
+#include "game/weapons/ammo/ammo_manager.h"
 #include "game/world/course/course.h"
 #include "texts/game/drive.h"
 
@@ -69,6 +70,7 @@ void CGameServer::ResetGameState() {
     Above().dashboard->ShowBigCharacter(0);
     freePlay_ = true;
     Above().weapons->SetPackMultiplier(0);
+    Ammo().RemoveAllAmmoPacks();
     packageDensity_ = 0;
     DestroyComputerCars();
 }

@@ -1,46 +1,60 @@
-// What weapons do in all players' worlds: their objects, explosions and smoke.
+// What weapons do in all players' worlds: their objects, explosions, smoke and tracers, and the packs on the
+// roads.
+#include "game/weapons/objects/weapon_events.h"
+
+#include "game/base/debug.h"
 #include "game/net/game_server.h"
 #include "game/sound/sound_effects.h"
-#include "game/weapons/world_objects.h"
+#include "game/weapons/ammo/ammo_manager.h"
+#include "game/weapons/demolition.h"
+#include "game/weapons/host/weapon_host.h"
+#include "game/weapons/objects/world_objects.h"
 
 namespace tarmavox {
-namespace {
-
-Fixed FixedIn(ServerEvent const& event, int word) {
-    return Fixed::FromRaw(static_cast<std::int32_t>(event.data[word]));
-}
-Vector3 VectorIn(ServerEvent const& event, int word) {
-    return {FixedIn(event, word), FixedIn(event, word + 1), FixedIn(event, word + 2)};
-}
-int NumberIn(ServerEvent const& event, int word) {
-    return static_cast<int>(event.data[word]);
-}
-
-void MoveObject(CTarmavoxObjectInterface& object, Vector3 const& position, Vector3 const& direction) {
-    object.SetDirection(direction.x.ToDouble(), direction.y.ToDouble(), direction.z.ToDouble());
-    object.SetPosition(position.x.ToDouble(), position.y.ToDouble(), position.z.ToDouble());
-}
-
-}  // namespace
 
 void CGameServer::RegisterWeaponEvents() {
     RegisterHandler(EventKind::kSmokePuff, [](ServerEvent const& event) {
-        Above().cityLife->SpawnSmokePuff(NumberIn(event, 4), VectorIn(event, 1));
+        SmokeEvent const smoke = SmokeEvent::From(event);
+        Above().cityLife->SpawnSmokePuff(smoke.puffKind, smoke.position);
     });
     RegisterHandler(EventKind::kExplosion, [](ServerEvent const& event) {
-        Above().cityLife->SpawnExplosion(VectorIn(event, 1), NumberIn(event, 4), NumberIn(event, 5));
-        if (int const sound = NumberIn(event, 6)) PlaySoundAt(sound, VectorIn(event, 1));
+        ExplosionEvent const explosion = ExplosionEvent::From(event);
+        Above().cityLife->SpawnExplosion(explosion.position, explosion.sizeA, explosion.sizeB);
+        PlaySoundAt(explosion.sound, explosion.position);
     });
-    // Whoever has made an object also moves it.
+    RegisterHandler(EventKind::kWeaponWorld, [this](ServerEvent const& event) {
+        if (!IsOwn(event)) WeaponHost().Flashes().Show(FlashEvent::From(event));
+    });
+
     RegisterHandler(EventKind::kObjectCreated, [this](ServerEvent const& event) {
-        if (!IsOwn(event)) WorldObjects().Add(NumberIn(event, 1), NumberIn(event, 2));
+        auto const created = ObjectCreatedEvent::From(event);
+        if (created && !IsOwn(event)) WorldObjects().RegisterWorldObject(*created);
     });
-    RegisterHandler(EventKind::kObjectState, [this](ServerEvent const& event) {
-        CTarmavoxObjectInterface* const object = WorldObjects().Find(NumberIn(event, 0));
-        if (object && !IsOwn(event)) MoveObject(*object, VectorIn(event, 1), VectorIn(event, 4));
+    RegisterHandler(EventKind::kObjectState, [](ServerEvent const& event) {
+        if (auto const state = ObjectStateEvent::From(event)) WorldObjects().Follow(*state);
     });
-    RegisterHandler(EventKind::kObjectRemoved,
-                    [](ServerEvent const& event) { WorldObjects().Remove(NumberIn(event, 0)); });
+    RegisterHandler(EventKind::kObjectRemoved, [](ServerEvent const& event) {
+        if (auto const removed = ObjectRemovedEvent::From(event)) WorldObjects().Follow(*removed);
+    });
+
+    RegisterHandler(EventKind::kDemolition, [](ServerEvent const& event) {
+        if (auto const demolition = DemolitionEvent::From(event)) DemolishBuildingAt(demolition->tile);
+    });
+    RegisterHandler(EventKind::kDynamicObjectDamaged,
+                    [](ServerEvent const&) { DebugPrintf("Dynamic Object damaged"); });
+    RegisterHandler(EventKind::kStaticObjectDamaged,
+                    [](ServerEvent const&) { DebugPrintf("Static Object damaged"); });
+
+    for (EventKind const kind : {EventKind::kAmmoPackPlaced, EventKind::kAmmoPackClaim,
+                                 EventKind::kAmmoPackCollected, EventKind::kAmmoPackRemoved}) {
+        RegisterHandler(kind, [this](ServerEvent const& event) {
+            // All that reaches a guest was sent by the host, who posted only some of it.
+            bool const byHost = Role() == NetworkRole::kGuest && event.origin == event.sender;
+            Ammo().HandleEvent(event, IsOwn(event) ? Poster::kThisProgram
+                                      : byHost     ? Poster::kHost
+                                                   : Poster::kGuest);
+        });
+    }
 }
 
 }  // namespace tarmavox

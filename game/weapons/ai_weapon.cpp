@@ -2,13 +2,14 @@
 
 #include <algorithm>
 
+#include "game/base/debug.h"
 #include "game/base/random.h"
 #include "game/base/step.h"
-#include "game/sound/sound_events.h"
+#include "game/citylife/effects/smoke.h"
 #include "game/vehicles/drivers/player_driver.h"
 #include "game/vehicles/vehicle.h"
-#include "game/weapons/effects.h"
-#include "game/weapons/world_objects.h"
+#include "game/weapons/host/weapon_host.h"
+#include "game/weapons/objects/boundary.h"
 
 namespace tarmavox {
 namespace {
@@ -16,12 +17,12 @@ namespace {
 constexpr int kMissileModel = 174, kMineModel = 473;
 constexpr int kMostOfAKind = 100;
 constexpr double kStepTime = kStepMs / 1000.0;
-constexpr Fixed kStride = 5_fx;  // between two tests of what has been hit
-constexpr int kBlastSize = 64;
+constexpr double kStride = 5;  // between two tests of what has been hit
+constexpr int kBlastSize = 64, kBlastSound = 0;
 
 constexpr int kGunReach = 63;  // strides
 constexpr int kGunBlindStrides = 3;
-constexpr int kGunPoints = 10, kFirstGunSound = 24, kGunSounds = 3, kGunSmoke = 4;
+constexpr int kGunPoints = 10, kFirstGunSound = 24, kGunSounds = 3;
 
 struct Flight {
     int strides;  // in a step
@@ -38,116 +39,109 @@ Flight FlightOf(ComputerWeapon weapon) {
     }
 }
 
-void ReportHits(std::span<HitRecord> hits, int points, HitDamageKind kind, int owner, Vector3 const& push) {
+std::span<HitRecord> HitsOf(ITarmavoxObjectInterface& object) {
+    HitRecord* records = nullptr;
+    int const count = WeaponHost().HitTest(&object, &records);
+    return std::span(records, count);
+}
+
+void ReportHits(std::span<HitRecord> hits, int points, HitDamageKind kind, int owner,
+                RealVector const& push) {
     for (HitRecord& hit : hits) {
-        hit.points = points;
-        hit.damageKind = kind;
-        hit.ownerDriver = owner;
-        hit.direction[0] = push.x.ToDouble();
-        hit.direction[1] = push.y.ToDouble();
-        hit.direction[2] = push.z.ToDouble();
-        ReportHit(hit);
+        if (kind == kComputerWeaponHit && PlayerDriver() && hit.targetDriver == PlayerDriver()->driverId)
+            DebugPrintf("Player Target Hit");
+        CompleteHit(hit, points, kind, owner, push);
+        WeaponHost().ReportHit(&hit);
     }
 }
 
-Vector3 DirectionOf(CTarmavoxObjectInterface& object) {
-    double x, y, z;
-    object.GetDirection(&x, &y, &z);
-    return {Fixed::FromDouble(x), Fixed::FromDouble(y), Fixed::FromDouble(z)};
-}
-void SetPosition(CTarmavoxObjectInterface& object, Vector3 const& p) {
-    object.SetPosition(p.x.ToDouble(), p.y.ToDouble(), p.z.ToDouble());
-}
-void SetDirection(CTarmavoxObjectInterface& object, Vector3 const& d) {
-    object.SetDirection(d.x.ToDouble(), d.y.ToDouble(), d.z.ToDouble());
-}
-
-// Near its aim a missile faces it, else it bends toward it.
-void TurnToPlayer(CTarmavoxObjectInterface& missile) {
-    IVehicle const* const player = PlayerVehicle();
-    if (!player) return;
-    Vector3 aim = player->Position() - missile.Position();
-    if (FixedNormalize(aim) == Fixed()) return;
-    Vector3 const direction = DirectionOf(missile);
-    Vector3 const off = aim - direction;
-    Fixed const size = FixedLength(off);
-    SetDirection(missile, size < 0.5_fx ? aim : direction + off * (0.5_fx / size / size));
-}
-
-}  // namespace
-
-void CAIWeapon::Fire(ComputerShot const& shot) {
-    if (shot.weapon == ComputerWeapon::kMachineGun) return FireGun(shot);
-    if (std::ranges::count(shots_, shot.weapon, &Shot::weapon) < kMostOfAKind) Launch(shot);
-}
-
-void CAIWeapon::FireGun(ComputerShot const& shot) {
-    WeaponProbe bullet;
-    bullet.owner = shot.driverId;
-    Vector3 const stride = shot.direction * kStride;
-    bullet.position =
-        shot.position + Vector3{Fixed(), 3_fx, Fixed()} + stride * Fixed::FromInt(kGunBlindStrides);
+void FireGun(ComputerShot const& shot) {
+    PlainObject bullet;
+    bullet.SetOwner(shot.driverId);
+    RealVector const stride = ToReal(shot.direction) * kStride;
+    RealVector at = ToReal(shot.position) + kUpward * 3 + stride * kGunBlindStrides;
     for (int i = kGunBlindStrides; i < kGunReach; ++i) {
-        bullet.position += stride;
-        auto const hits = FindHits(bullet);
+        SetPositionOf(bullet, at += stride);
+        auto const hits = HitsOf(bullet);
         if (hits.empty()) continue;
         ReportHits(hits, kGunPoints, kMachineGunHit, shot.driverId, stride);
-        PlayWorldSound(kFirstGunSound + GameRandom().Next() % kGunSounds, bullet.position);
-        PostSmoke(bullet.position, kGunSmoke);
+        WeaponHost().PlayWorldSound(kFirstGunSound + GameRandom().Next() % kGunSounds, at.x, at.y, at.z);
+        WeaponHost().PostSmoke(at.x, at.y, at.z, SmokeKind::kThin);
         return;
     }
 }
 
+// Near its aim a missile faces it, else it bends toward it.
+void TurnToPlayer(ITarmavoxObjectInterface& missile) {
+    IVehicle const* const player = PlayerVehicle();
+    if (!player) return;
+    RealVector const way = ToReal(player->Position()) - PositionOf(missile);
+    if (way.Length() == 0) return;
+    RealVector const aim = way * (1 / way.Length()), direction = DirectionOf(missile);
+    RealVector const off = aim - direction;
+    double const size = off.Length();
+    SetDirectionOf(missile, size < 0.5 ? aim : direction + off * (0.5 / size / size));
+}
+
+}  // namespace
+
+CAIWeapon& AIWeapon() {
+    static CAIWeapon weapon;
+    return weapon;
+}
+
+void CAIWeapon::AutoFire(ComputerShot const& shot) {
+    if (shot.weapon == ComputerWeapon::kMachineGun) return FireGun(shot);
+    if (std::ranges::count(shots_, shot.weapon, &Shot::weapon) < kMostOfAKind) Launch(shot);
+}
+
 void CAIWeapon::Launch(ComputerShot const& shot) {
     bool const isMine = shot.weapon == ComputerWeapon::kMine;
-    CTarmavoxObjectInterface& object = WorldObjects().Create(isMine ? kMineModel : kMissileModel);
-    SetDirection(object, isMine ? Vector3{Fixed(), Fixed(), 1_fx} : shot.direction);
-    SetPosition(object, isMine ? shot.position - shot.direction * 20_fx + Vector3{Fixed(), 1_fx, Fixed()}
-                               : shot.position + shot.direction * 50_fx + Vector3{Fixed(), 4_fx, Fixed()});
-    double radius;
-    object.GetRadius(&radius);
-    object.SetBlastRadius(4 * radius);
-    object.SetOwner(shot.driverId);
-    shots_.push_back({&object, shot.weapon, shot.damage});
+    ITarmavoxObjectInterface* const object = WeaponHost().CreateObject(isMine ? kMineModel : kMissileModel);
+    if (!object) return;
+    RealVector const car = ToReal(shot.position), ahead = ToReal(shot.direction);
+    if (!isMine) SetDirectionOf(*object, ahead);
+    SetPositionOf(*object, isMine ? car - ahead * 20 + kUpward : car + ahead * 50 + kUpward * 4);
+    object->SetBlastRadius(4 * RadiusOf(*object));
+    object->SetOwner(shot.driverId);
+    object->SendState();
+    shots_.push_back({object, shot.weapon, shot.damage});
 }
 
 void CAIWeapon::Update() {
-    std::erase_if(shots_, [this](Shot const& shot) { return !Step(shot); });
+    std::erase_if(shots_, [](Shot const& shot) { return !Step(shot); });
+}
+
+void CAIWeapon::Reset() {
+    for (Shot const& shot : shots_) WeaponHost().DestroyObject(shot.object);
+    shots_.clear();
 }
 
 // As far as it gets in a step; a mine stays where it is.
 std::span<HitRecord> CAIWeapon::Fly(Shot const& shot) {
-    if (shot.weapon == ComputerWeapon::kMine) return FindHits(ProbeOf(*shot.object));
-    Vector3 const stride = DirectionOf(*shot.object) * kStride;
+    ITarmavoxObjectInterface& object = *shot.object;
+    if (shot.weapon == ComputerWeapon::kMine) return HitsOf(object);
     for (int i = FlightOf(shot.weapon).strides; i > 0; --i) {
-        SetPosition(*shot.object, shot.object->Position() + stride);
-        if (auto const hits = FindHits(ProbeOf(*shot.object)); !hits.empty()) return hits;
+        SetPositionOf(object, PositionOf(object) + DirectionOf(object) * kStride);
+        if (auto const hits = HitsOf(object); !hits.empty()) return hits;
     }
     return {};
 }
 
 bool CAIWeapon::Step(Shot const& shot) {
-    CTarmavoxObjectInterface& object = *shot.object;
+    ITarmavoxObjectInterface& object = *shot.object;
     if (shot.weapon == ComputerWeapon::kTrackingMissile) TurnToPlayer(object);
     auto const hits = Fly(shot);
-    double age;
-    object.GetAge(&age);
-    object.SetAge(age + kStepTime);
-    if (hits.empty() && age < FlightOf(shot.weapon).lifeSeconds) return true;
-
-    bool const isMine = shot.weapon == ComputerWeapon::kMine;
-    int owner;
-    object.GetOwner(&owner);
-    ReportHits(hits, shot.damage, kComputerWeaponHit, owner,
-               isMine ? Vector3{Fixed(), 1_fx, Fixed()} : DirectionOf(object));
-    PostExplosion(object.Position(), kBlastSize, kBlastSize, 0);
-    WorldObjectMap::PostRemoval(object);
+    if (GrowOlder(object, kStepTime) < FlightOf(shot.weapon).lifeSeconds && hits.empty()) {
+        object.SendState();
+        return true;
+    }
+    RealVector const push = shot.weapon == ComputerWeapon::kMine ? kUpward : DirectionOf(object);
+    ReportHits(hits, shot.damage, kComputerWeaponHit, OwnerOf(object), push);
+    auto const [x, y, z] = PositionOf(object);
+    WeaponHost().PostExplosion(x, y, z, kBlastSize, kBlastSize, kBlastSound);
+    WeaponHost().DestroyObject(&object);
     return false;
-}
-
-CAIWeapon& AIWeapon() {
-    static CAIWeapon weapon;
-    return weapon;
 }
 
 }  // namespace tarmavox

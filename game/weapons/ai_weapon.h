@@ -1,34 +1,33 @@
 // What all computer drivers shoot with: missiles that fly straight or follow the player, mines, and a gun.
 #pragma once
 
+#include <span>
 #include <vector>
 
 #include "game/vehicles/upper_floors.h"
-#include "game/weapons/contacts.h"
-#include "game/weapons/world_object.h"
+#include "weapon_api/host.h"
 
 namespace tarmavox {
 
 class CAIWeapon {
 public:
-    void Fire(ComputerShot const& shot);
+    void AutoFire(ComputerShot const& shot);
     // Once per step of the world.
     void Update();
-    // The objects are gone.
-    void Reset() { shots_.clear(); }
+    // Takes back what flies and lies about.
+    void Reset();
 
 private:
     struct Shot {
-        CTarmavoxObjectInterface* object;
+        ITarmavoxObjectInterface* object;
         ComputerWeapon weapon;
         int damage;
     };
 
-    void FireGun(ComputerShot const& shot);
     void Launch(ComputerShot const& shot);
     // False when it has hit something or its time is over.
-    bool Step(Shot const& shot);
-    std::span<HitRecord> Fly(Shot const& shot);
+    static bool Step(Shot const& shot);
+    static std::span<HitRecord> Fly(Shot const& shot);
 
     std::vector<Shot> shots_;
 };

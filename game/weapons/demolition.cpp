@@ -4,6 +4,7 @@
 
 #include "game/base/random.h"
 #include "game/base/step.h"
+#include "game/citylife/effects/debris.h"
 #include "game/engine/models/mesh_cache.h"
 #include "game/formats/tile_codes.h"
 #include "game/sound/sound_effects.h"
@@ -21,6 +22,8 @@ constexpr int kStrengthPerSide = 300;
 constexpr int kCrashSound = 81;
 constexpr int kFlameMesh = 288, kMostFlames = 9;
 constexpr int kRubbleGround = 10;
+constexpr int kFirstRubbleModel = 335, kLargestRubble = 4;  // one for each size
+constexpr int kBlastGrowth = 60;                            // units in each step of the fall
 constexpr Fixed kShakeSeconds = 1_fx;
 constexpr int kShake = 3;                               // whole units up and down
 constexpr Fixed kSinkSpeedGain = kStepSeconds * 16_fx;  // units per step, in each step
@@ -63,6 +66,8 @@ public:
             speed_ += kSinkSpeedGain;
             sunk_ += speed_;
             building_.position.y = start_.y - sunk_;
+            blastRadius_ += kBlastGrowth;
+            BlastDebrisInRadius(building_.position, blastRadius_);
         }
         Place();
         return sunk_ <= building_.radius;
@@ -77,6 +82,7 @@ private:
     std::list<CellMarker> flames_;
     Fixed shaken_;  // seconds
     Fixed speed_, sunk_;
+    int blastRadius_ = 0;
 };
 
 std::list<Demolition>& Demolitions() {
@@ -87,6 +93,16 @@ std::list<Demolition>& Demolitions() {
 
 int CodeAt(Tile tile) {
     return IsOnMap(tile) ? City().BuildMap[tile.x][tile.y] : 0;
+}
+
+void LeaveRubble(CityCell& cell) {
+    cell.flags &= ~CellFlag::kBuilding;
+    VRObject* const rubble =
+        cell.size <= kLargestRubble ? FindObject(kFirstRubbleModel + cell.size - 1) : nullptr;
+    if (cell.objects && rubble)
+        *cell.objects = {nullptr, rubble, ModelUse::kTree};
+    else
+        cell.objects = nullptr;
 }
 
 }  // namespace
@@ -119,8 +135,7 @@ void DemolishBuildingAt(Tile tile) {
             demolition.SetAflame({centre.x, Fixed::FromInt(cell.baseHeight), centre.z});
         }
     }
-    cell.flags &= ~CellFlag::kBuilding;
-    cell.objects = nullptr;
+    LeaveRubble(cell);
     City().BitsMap[tile.x][tile.y] &= static_cast<std::uint8_t>(~kTileWater);
 }
 

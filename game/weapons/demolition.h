@@ -1,4 +1,4 @@
-// Buildings that are shot at or blown up: they shake, sink into the ground and leave a burning field.
+// Buildings that are shot at or blown up: they shake, sink into the ground and leave rubble.
 #pragma once
 
 #include "game/world/tiles.h"

@@ -41,7 +41,9 @@ TEST_F(DemolitionTest, ALargeBuildingFallsAsAWhole) {
     DamageBuildingAt({22, 21}, 1);
     for (int x = 20; x < 24; ++x)
         for (int y = 20; y < 24; ++y) EXPECT_FALSE(Stands({x, y}));
-    EXPECT_EQ(CellAt({20, 20}).objects, nullptr);
+    CellObject const* const left = CellAt({20, 20}).objects;
+    ASSERT_TRUE(left && !left->next);
+    EXPECT_EQ(left->object->id, 338u) << "the rubble of four tiles";
     // The building itself and nine flames, until it has sunk.
     EXPECT_EQ(CountMovers({21, 21}), 10);
     for (int step = 0; step < 20; ++step) UpdateDemolitions();

@@ -9,6 +9,7 @@
 #include "game/vehicles/drivers/player_driver.h"
 #include "game/vehicles/rules.h"
 #include "game/vehicles/vehicle.h"
+#include "game/weapons/ammo/ammo_manager.h"
 #include "texts/game/general.h"
 
 namespace tarmavox {
@@ -24,11 +25,6 @@ void WreckCar() {
                                                static_cast<CWeaponTargetInterface*>(&car->tires)})
         part->SetHitPointsClamped(part->GetMaxHitPoints());
     car->UpdateStatusColors();
-}
-
-void FillAmmunition() {
-    if (!PlayerVehicle()) return;
-    for (AmmoSlot& slot : PlayerVehicle()->ammoSlots) slot.count = slot.maximum;
 }
 
 struct Cheat {
@@ -48,7 +44,7 @@ constexpr Cheat kCheats[] = {
     {"ox tenderly", true, [] { Rules().playerDamage = !Rules().playerDamage; }},
     {"no wilt", true, WreckCar},
     {"drelk", true, [] { Player().SetCash(999'999); }},
-    {"pelt the rams", true, FillAmmunition},
+    {"pelt the rams", true, [] { Ammo().DebugCommand("ammo full"); }},
 };
 
 }  // namespace

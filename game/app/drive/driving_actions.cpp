@@ -61,8 +61,8 @@ void HandleDrivingAction(Action action) {
         case Action::MachineGun: return car.SelectWeapon(0);
         case Action::Missiles: return car.SelectWeapon(1);
         case Action::SmokeScreen: return car.SelectWeapon(2);
-        case Action::OilSlick: return car.SelectWeapon(3);
-        case Action::Mines: return car.SelectWeapon(4);
+        case Action::Mines: return car.SelectWeapon(3);
+        case Action::OilSlick: return car.SelectWeapon(4);
         case Action::Hopper: return car.hopper.Activate();
         case Action::Shields: return Toggle(car.shields);
         case Action::Airfoil: return Toggle(car.airfoil);

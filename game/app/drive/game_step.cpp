@@ -11,6 +11,7 @@
 #include "game/vehicles/drivers/player_driver.h"
 #include "game/vehicles/vehicle.h"
 #include "game/weapons/demolition.h"
+#include "game/weapons/weapon_systems.h"
 #include "game/world/course/course.h"
 #include "game/world/view/city_view.h"
 
@@ -28,6 +29,7 @@ void PlaceSounds() {
 
 void StepGame() {
     Course().UpdatePickups();
+    UpdateWeaponSystems();
     GameServer().HandleMessages();
     GameServer().Update();
     UpdateDemolitions();

@@ -68,7 +68,6 @@ private:
                          DamageVector push = {});
     void WrapAroundWorld();
     void JumpTo(Vector3 const& place);
-    void AimWeapon();
     void SmokeWhenDamaged();
     void ShowModel();
     bool IsSeenFromInside() const;

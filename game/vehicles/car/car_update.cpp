@@ -34,6 +34,19 @@ bool Chance(int of) {
     return (GameRandom().Next() & (of - 1)) < kStepMs;
 }
 
+// The dashboard reads the icons from their files, so it hears of them only when they have changed.
+void ShowWeaponIcons(IVehicle& car, bool afresh) {
+    static std::vector<std::string> shown;
+    bool same = !afresh && std::ssize(shown) == car.GetWeaponCount();
+    for (int i = 0; same && i < car.GetWeaponCount(); ++i)
+        same = shown[i] == car.GetWeapon(i)->system->GetIconPath();
+    if (same) return;
+    shown.clear();
+    for (int i = 0; i < car.GetWeaponCount(); ++i)
+        shown.emplace_back(car.GetWeapon(i)->system->GetIconPath());
+    Above().dashboard->SetWeaponIcons(shown);
+}
+
 }  // namespace
 
 // What the controls make of this step, before the ground has its say.
@@ -79,7 +92,6 @@ void CCar::Update() {
 
     SimulatePhysics();
     WrapAroundWorld();
-    AimWeapon();
     SmokeWhenDamaged();
     LinkToCell();
     ShowModel();
@@ -130,11 +142,7 @@ void CCar::RefreshDashboard() {
     restart = false;
     if (!isPlayerCar) return;
     IVehicleDashboard& dashboard = *Above().dashboard;
-    if (afresh) {
-        std::vector<std::string> icons;
-        for (int i = 0; i < GetWeaponCount(); ++i) icons.emplace_back(GetWeapon(i)->system->GetIconPath());
-        dashboard.SetWeaponIcons(icons);
-    }
+    ShowWeaponIcons(*this, afresh);
     for (int i = 0; i < GetWeaponCount(); ++i)
         if (AmmoSlot const* const ammo = GetWeapon(i)->ammo) dashboard.SetWeaponAmmo(i, ammo->count);
     dashboard.SetSelectedWeapon(GetCurrentWeaponIndex());
@@ -355,16 +363,6 @@ void CCar::JumpTo(Vector3 const& place) {
     SetPosition(place);
     previousPosition_ += jump;
     if (GameCamera().Vehicle() == this) GameCamera().JumpWithVehicle(jump);
-}
-
-void CCar::AimWeapon() {
-    WeaponEntry* const weapon = GetCurrentWeapon();
-    if (!weapon) return;
-    Matrix4 const& body = model_->Orientation();
-    Vector3 const& place = Position();
-    weapon->context->SetDirection(body.m[0][2].ToDouble(), body.m[1][2].ToDouble(), body.m[2][2].ToDouble());
-    weapon->context->SetPosition(place.x.ToDouble(), place.y.ToDouble(), place.z.ToDouble());
-    weapon->context->SetOrientation(heading * 0.1, pitch * 0.1, roll * 0.1);
 }
 
 void CCar::SmokeWhenDamaged() {

@@ -5,6 +5,7 @@
 #include <string_view>
 
 #include "game/catalogue/item_catalogue.h"
+#include "game/vehicles/car/car_model.h"
 #include "game/vehicles/car/car_sounds.h"
 #include "game/vehicles/drivers/driver.h"
 #include "game/vehicles/upper_floors.h"
@@ -25,6 +26,17 @@ void FitSupply(AmmoSlot* slot, int mountedCount) {
     if (!slot) return;
     slot->maximum = mountedCount * slot->capacityPerMount;
     slot->count = std::min(slot->count, slot->maximum);
+}
+
+// Just before a shot: since its last step the car may have been put elsewhere, or changed its weapon.
+void Aim(WeaponEntry& weapon, IVehicle const& car) {
+    // All cars share the weapon's system, and another may have told it of its own mounts.
+    weapon.system->SetMountCount(weapon.mountedCount);
+    Matrix4 const& body = car.GetModel()->Orientation();
+    Vector3 const& place = car.Position();
+    weapon.context->SetDirection(body.m[0][2].ToDouble(), body.m[1][2].ToDouble(), body.m[2][2].ToDouble());
+    weapon.context->SetPosition(place.x.ToDouble(), place.y.ToDouble(), place.z.ToDouble());
+    weapon.context->SetOrientation(car.heading * 0.1, car.pitch * 0.1, car.roll * 0.1);
 }
 
 }  // namespace
@@ -153,6 +165,7 @@ void IVehicle::FireCurrentWeapon() {
     }
     WeaponEntry* const weapon = GetCurrentWeapon();
     if (!weapon || shields.IsActive()) return;
+    Aim(*weapon, *this);
     int const left = weapon->system->Fire(weapon->context.get(), driver_->driverId, GetCurrentAmmo());
     if (weapon->ammo) weapon->ammo->count = left;
 }

@@ -4,6 +4,7 @@
 #include "game/base/step.h"
 #include "game/world/course/course_host.h"
 #include "game/world/land/surface.h"
+#include "weapon_api/plain_object.h"
 
 namespace tarmavox {
 namespace {
@@ -11,48 +12,17 @@ namespace {
 constexpr std::uint32_t kBombMesh = 400;
 constexpr int kDemolishedHalfSide = 3;
 constexpr int kHitPoints = 1500;
-
-// The bomb as the contact tests of weapons see it.
-class CBomb final : public ITarmavoxObjectInterface {
-public:
-    void GetPosition(double* x, double* y, double* z) override { Get(position_, x, y, z); }
-    void SetPosition(double x, double y, double z) override { position_ = {x, y, z}; }
-    void GetDirection(double* x, double* y, double* z) override { Get(direction_, x, y, z); }
-    void SetDirection(double x, double y, double z) override { direction_ = {x, y, z}; }
-    void Destroy() override {}  // it lives in DetonateBomb
-    void SendState() override {}
-    void SetAge(double) override {}
-    void GetAge(double* seconds) override { *seconds = 1; }
-    void SetRadius(double) override {}
-    void GetRadius(double* radius) override { *radius = 128; }
-    void SetBlastRadius(double) override {}
-    void GetBlastRadius(double* radius) override { *radius = 256; }
-    void SetOwner(int driverId) override { owner_ = driverId; }
-    int* GetOwner(int* driverId) override {
-        *driverId = owner_;
-        return driverId;
-    }
-    void FollowGround() override {}
-    void SetVisible(int) override {}
-
-private:
-    struct Point {
-        double x = 0, y = 0, z = 0;
-    };
-    static void Get(Point const& point, double* x, double* y, double* z) {
-        *x = point.x, *y = point.y, *z = point.z;
-    }
-
-    Point position_, direction_;
-    int owner_ = 0;
-};
+constexpr double kTouchRadius = 128, kBlastRadius = 256;
 
 double RandomUpTo(double most) {
     return most * GameRandom().Next() / ClassicRandom::kMax;
 }
 
 void HitEverythingAround(IWeaponTarmavoxInterface& weapons, double x, double y, double z) {
-    CBomb bomb;
+    PlainObject bomb;
+    bomb.SetRadius(kTouchRadius);
+    bomb.SetBlastRadius(kBlastRadius);
+    bomb.SetAge(1);  // too old to spare anybody
     bomb.SetPosition(x, y, z);
     HitRecord* hits = nullptr;
     int const count = weapons.HitTest(&bomb, &hits);

@@ -172,12 +172,11 @@ void CityScene::HandOutMover(CellItem* head, CityCell& home) {
 }
 
 int CityScene::NearestEntryUnder(CellItem const& item) const {
+    Tile const first = WorldToTile(item.position.x - item.radius, item.position.z + item.radius);
+    Tile const last = WorldToTile(item.position.x + item.radius, item.position.z - item.radius);
     int nearest = kNone;
-    for (Fixed const x : {item.position.x - item.radius, item.position.x + item.radius}) {
-        for (Fixed const z : {item.position.z - item.radius, item.position.z + item.radius}) {
-            nearest = std::max(nearest, EntryOf(WorldToTile(x, z)));
-        }
-    }
+    for (int x = first.x; x <= last.x; ++x)
+        for (int y = first.y; y <= last.y; ++y) nearest = std::max(nearest, EntryOf({x, y}));
     return nearest;
 }
 

@@ -1,0 +1,28 @@
+// What keeps the packs on the roads the same for all players, as it travels through the game server.
+#pragma once
+
+#include "game/events/server_event.h"
+#include "game/world/tiles.h"
+#include "weapon_api/unique_id.h"
+
+namespace tarmavox {
+
+// Machines know a pack by all of this: two can lie on one spot.
+struct AmmoPack {
+    GroundPoint place;
+    UniqueId kind;
+    int amount = 0;
+
+    bool operator==(AmmoPack const&) const = default;
+};
+
+// A pack is placed, claimed, given or removed. Only the manager knows whether there is such a pack.
+struct PackEvent {
+    AmmoPack pack;
+    int driverId = 0;  // of the car that collects it
+
+    ServerEvent ToEvent(EventKind kind) const;
+    static PackEvent From(ServerEvent const& event);
+};
+
+}  // namespace tarmavox

@@ -1,0 +1,126 @@
+#include "game/weapons/ammo/pack_kinds.h"
+
+#include <algorithm>
+#include <span>
+
+#include "game/catalogue/item_catalogue.h"
+#include "game/sound/sound_effects.h"
+#include "game/vehicles/upper_floors.h"
+#include "game/vehicles/vehicle.h"
+#include "texts/game/ammunition.h"
+
+namespace tarmavox {
+namespace {
+
+constexpr UniqueId PickUpId(std::uint32_t last) {
+    return {{0x7D7F5AD9, 0x2D67D905, 0x3F784840, 0x47A810C0, 0x2D675DC9, last}};
+}
+constexpr UniqueId kArmorId = PickUpId(0x0006E000), kWrenchId = PickUpId(0x0006E001),
+                   kGasId = PickUpId(0x0006E002);
+constexpr UniqueId kBulletsId{{0xADE7A92A, 0x0062D9B8, 0x09858141, 0x6C2E22DA, 0x0062DD2C, 0x0A84FF3F}};
+constexpr UniqueId kMissilesId{{0xADDFCA01, 0x004F1608, 0x170F2939, 0xD3B96019, 0x004F1976, 0x1894699F}};
+constexpr UniqueId kOilId{{0x5FF793F0, 0x00C1BEAA, 0x071C38E4, 0x12D0F6D0, 0x00C1C105, 0x07AD0CA9}};
+
+constexpr int kArmorModel = 407, kWrenchModel = 402, kGasModel = 474;
+constexpr int kAmmoSound = 57, kArmorSound = 19, kWrenchSound = 18, kGasSound = 82;
+
+template <typename... Values>
+void Announce(int sound, int textId, Values const&... values) {
+    if (!IsSoundPlaying(sound)) PlaySound(sound);
+    Above().dashboard->ShowMessageById(kPlainMessage, textId, values...);
+}
+
+void AddArmor(IVehicle& car, int points) {
+    if (!car.armor.itemId) {
+        // Worn to nothing: the pack is all there is of it.
+        car.SetArmorItem(Catalogue().FindFirst(kArmorItem));
+        car.armor.SetHitPointsClamped(car.armor.GetMaxHitPoints());
+    }
+    car.armor.SubtractHitPoints(points);
+    car.UpdateStatusColors();
+}
+
+}  // namespace
+
+AmmoTypeRecord AmmoTypeRecord::From(AmmoTypeDesc const& type) {
+    AmmoTypeRecord record{type.id, type.name ? type.name : "", PackUse::kAmmunition, type.maximum, {}};
+    for (AmmoPackSize const& size :
+         std::span(type.packSizes, std::clamp(type.packSizeCount, 0, kMaxPackSizes))) {
+        // A pack tells its size by its amount, so a second size of one amount would never seem placed.
+        if (size.amount > 0 && std::ranges::count(record.sizes, size.amount, &PackSize::amount) == 0)
+            record.sizes.push_back({size.amount, std::max(size.countOnMap, 0), size.modelType});
+    }
+    return record;
+}
+
+// The hit points of a car's parts count damage.
+bool AmmoTypeRecord::IsNeededBy(IVehicle const& car) const {
+    switch (use) {
+        case PackUse::kAmmunition:
+            return std::ranges::any_of(car.ammoSlots, [&](AmmoSlot const& slot) {
+                return slot.ammoTypeId == id && slot.count < slot.maximum;
+            });
+        case PackUse::kArmor:
+            return !car.armor.itemId || car.armor.GetHitPointPercent() != 0;
+        case PackUse::kWrench:
+            return car.frame.GetHitPoints() != 0 || car.engine.GetHitPoints() != 0 ||
+                   car.tires.GetHitPoints() != 0;
+        case PackUse::kGas:
+            return car.fuel < car.tankSize;
+    }
+    return false;
+}
+
+void AmmoTypeRecord::GiveTo(IVehicle& car, int amount) const {
+    switch (use) {
+        case PackUse::kAmmunition: {
+            auto const slot = std::ranges::find(car.ammoSlots, id, &AmmoSlot::ammoTypeId);
+            if (slot == car.ammoSlots.end()) return;
+            slot->count += std::min(amount, slot->maximum - slot->count);
+            return Announce(kAmmoSound, text::kPickedUpAmmo, amount, name);
+        }
+        case PackUse::kArmor:
+            AddArmor(car, amount);
+            return Announce(kArmorSound, text::kPickedUpArmor);
+        case PackUse::kWrench:
+            car.SubtractHitPoints(amount);
+            return Announce(kWrenchSound, text::kPickedUpWrench);
+        case PackUse::kGas:
+            car.fuel = std::min(car.fuel + amount, car.tankSize);
+            return Announce(kGasSound, text::kPickedUpGas, amount / 10);
+    }
+}
+
+std::vector<AmmoTypeRecord> BuiltInPickUps() {
+    std::vector<PackSize> const armor{{150, 10, kArmorModel}, {300, 2, kArmorModel}, {600, 1, kArmorModel}};
+    std::vector<PackSize> const wrench{{150, 10, kWrenchModel}, {600, 2, kWrenchModel}};
+    std::vector<PackSize> const gas{{50, 10, kGasModel}, {200, 1, kGasModel}};
+    return {{kArmorId, "Armor Pickup", PackUse::kArmor, 0, armor},
+            {kWrenchId, "Monkey Wrench Pickup", PackUse::kWrench, 0, wrench},
+            {kGasId, "Gas Can Pickup", PackUse::kGas, 0, gas}};
+}
+
+UniqueId KindOfItem(PackItem item) {
+    switch (item) {
+        case PackItem::kMachineGunAmmo:
+            return kBulletsId;
+        case PackItem::kMissiles:
+            return kMissilesId;
+        case PackItem::kOil:
+            return kOilId;
+        case PackItem::kMonkeyWrench:
+            return kWrenchId;
+        case PackItem::kGasCan:
+            return kGasId;
+        case PackItem::kArmor:
+            return kArmorId;
+        case PackItem::kBatteryPack:
+            return kBatteryPackId;
+        case PackItem::kMines:
+        case PackItem::kSmoke:
+            break;
+    }
+    return {};
+}
+
+}  // namespace tarmavox

@@ -1,0 +1,193 @@
+#include "game/weapons/host/weapon_host.h"
+
+#include "game/base/language.h"
+#include "game/base/step.h"
+#include "game/catalogue/item_catalogue.h"
+#include "game/citylife/effects/debris.h"
+#include "game/formats/tile_codes.h"
+#include "game/sound/sound_events.h"
+#include "game/vehicles/drivers/player_driver.h"
+#include "game/vehicles/rules.h"
+#include "game/vehicles/upper_floors.h"
+#include "game/vehicles/vehicle.h"
+#include "game/weapons/ammo/ammo_manager.h"
+#include "game/weapons/demolition.h"
+#include "game/weapons/objects/boundary.h"
+#include "game/weapons/objects/world_objects.h"
+#include "game/world/cells.h"
+#include "game/world/city_grids.h"
+#include "game/world/land/surface.h"
+
+namespace tarmavox {
+namespace {
+
+void SoundForAll(int sound, Vector3 const& position, PlayFlags flags) {
+    IVehicle const* const player = PlayerVehicle();
+    if (!player) return;
+    TarmavoxSounds::PostPlaySoundAt(sound, position, flags);
+    position == player->Position() ? PlaySound(sound, flags) : PlaySoundAt(sound, position, flags);
+}
+
+DamageVector ToDamageVector(double const (&v)[3]) {
+    return {Tamed(v[0]), Tamed(v[1]), Tamed(v[2])};
+}
+
+// What something that falls at a point lands on.
+Fixed FloorUnder(Vector3 const& point) {
+    // So far above a tunnel's road a thing is still inside, and so far below a deck it has only just sunk in.
+    constexpr Fixed kReach = 10_fx;
+    Tile const tile = WorldToTile(point);
+    int const code = IsOnMap(tile) ? City().BuildMap[tile.x][tile.y] : 0;
+    Fixed const base = Fixed::FromInt(CellAt(tile).baseHeight);
+    if (IsTunnelMouth(code) && point.y < base + kReach) return base;
+    if (Fixed const road = GetOverpassDeckAbove(tile, point); road != Fixed()) return road;
+    if (code == 90 || code == 91) return base + 32_fx;  // the crests at a bridge's ends
+    if (IsHighwayDeck(code)) return GetSurfaceHeightAt(point.x, point.y + kReach, point.z);
+    return GetGroundLevel(point.x, point.z);
+}
+
+ModelDimension const* PlayersSize() {
+    return PlayerVehicle() ? &ModelDimensions()[PlayerVehicle()->dimensionIndex] : nullptr;
+}
+
+}  // namespace
+
+CWeaponTarmavoxInterface& WeaponHost() {
+    // Never destroyed: its flashes stand in a world that ends before the program does.
+    static auto& host = *new CWeaponTarmavoxInterface;
+    return host;
+}
+
+// --- Objects ---
+
+ITarmavoxObjectInterface* CWeaponTarmavoxInterface::CreateObject(int modelType) {
+    return WorldObjects().Create(modelType, PlayerDriver() ? PlayerDriver()->driverId : 0);
+}
+
+void CWeaponTarmavoxInterface::DestroyObject(ITarmavoxObjectInterface* object) {
+    if (auto const* const own = dynamic_cast<CTarmavoxObjectInterface*>(object)) WorldObjects().Retire(*own);
+}
+
+void CWeaponTarmavoxInterface::ReportHit(HitRecord const* hit) {
+    IVehicle* const player = PlayerVehicle();
+    if (!player) return;
+    int const points = std::clamp(hit->points, INT16_MIN, INT16_MAX);
+    auto const kind = static_cast<EventKind>(hit->kind);
+    if (kind == EventKind::kStaticObjectDamaged)
+        DamageBuildingAt(WorldToTile(ToFixed(RealVector::Of(hit->offset))), points);
+    if (kind != EventKind::kVehicleHit) return;
+    DamageRecord record;
+    record.damageClass = DamageClass::kWeapon;
+    record.amount = points;
+    record.cause = static_cast<DamageCause>(hit->damageKind);
+    record.victim = hit->targetDriver;
+    record.attacker = hit->ownerDriver;
+    record.impact = ToDamageVector(hit->offset);
+    record.push = ToDamageVector(hit->direction);
+    player->ReportDamage(record);
+}
+
+// --- What is seen and heard ---
+
+void CWeaponTarmavoxInterface::PostExplosion(double x, double y, double z, int sizeA, int sizeB, int sound) {
+    Above().server->PostEvent(ExplosionEvent{ToFixed({x, y, z}), sizeA, sizeB, sound}.ToEvent());
+}
+
+void CWeaponTarmavoxInterface::PostSmoke(double x, double y, double z, int puffKind) {
+    Above().server->PostEvent(SmokeEvent{ToFixed({x, y, z}), puffKind}.ToEvent());
+}
+
+void CWeaponTarmavoxInterface::ShowFlash(double x, double y, double z, double dx, double dy, double dz) {
+    FlashEvent const flash{ToFixed({x, y, z}), ToFixed({dx, dy, dz})};
+    flashes_.Show(flash);
+    Above().server->PostEvent(flash.ToEvent());
+}
+
+void CWeaponTarmavoxInterface::SpawnDebris(double x, double y, double z, int count, int speed) {
+    BurstDebris(ToFixed({x, y, z}), count, speed);
+}
+
+void CWeaponTarmavoxInterface::SpawnDebrisAlong(double x, double y, double z, double dx, double dy, double dz,
+                                                int count, int speed) {
+    BurstDebrisAlong(ToFixed({x, y, z}), ToFixed({dx, dy, dz}), count, speed);
+}
+
+void CWeaponTarmavoxInterface::BurstDebris(Vector3 const& position, int count, int speed) {
+    tarmavox::BurstDebris(position, count, speed);
+}
+
+void CWeaponTarmavoxInterface::BurstDebrisAlong(Vector3 const& position, Vector3 const& direction, int count,
+                                                int speed) {
+    tarmavox::BurstDebrisAlong(position, direction, count, speed);
+}
+
+void CWeaponTarmavoxInterface::PlayWorldSound(int sound, double x, double y, double z) {
+    SoundForAll(sound, ToFixed({x, y, z}), PlayFlags::kRestart);
+}
+
+void CWeaponTarmavoxInterface::LoopWorldSound(int sound, double x, double y, double z) {
+    SoundForAll(sound, ToFixed({x, y, z}), PlayFlags::kLoop);
+}
+
+void CWeaponTarmavoxInterface::StopWorldSound(int sound) {
+    TarmavoxSounds::PostStopSound(sound);
+    StopSound(sound);
+}
+
+// --- Registrations ---
+
+int CWeaponTarmavoxInterface::RegisterItem(UniqueId const* id, ItemDesc const* item,
+                                           UniqueId const* relatedId) {
+    auto const text = [](char const* given, char const* otherwise) { return given ? given : otherwise; };
+    ItemRecord record;
+    record.price = item->price;
+    record.name = text(item->name, "*unnamed item*");
+    record.description = text(item->description, "*no description*");
+    record.category = item->category;
+    record.kind = item->mountKind;
+    record.smallBitmap = text(item->smallBitmap, "");
+    record.largeBitmap = text(item->largeBitmap, "");
+    record.relatedId = *relatedId;
+    return Catalogue().AddItem(*id, record) == CatalogueResult::kOk;
+}
+
+void CWeaponTarmavoxInterface::RegisterAmmoType(AmmoTypeDesc const* type) {
+    Ammo().RegisterAmmoType(*type);
+}
+
+// --- Questions ---
+
+void CWeaponTarmavoxInterface::SinCosDegrees(double degrees, double* sine, double* cosine) {
+    auto const [s, c] = SinCos(ToFixed(std::fmod(degrees, 360) * 10));
+    *sine = s.ToDouble();
+    *cosine = c.ToDouble();
+}
+
+double CWeaponTarmavoxInterface::GetGravityStep() {
+    return (Rules().gravity * kStepSeconds).ToDouble();
+}
+
+double CWeaponTarmavoxInterface::GetGroundHeight(double x, double y, double z) {
+    return FloorUnder(ToFixed({x, y, z})).ToDouble();
+}
+
+double CWeaponTarmavoxInterface::GetPlayerFrontDistance() {
+    return PlayersSize() ? PlayersSize()->frontReach.ToDouble() : 0;
+}
+
+double CWeaponTarmavoxInterface::GetPlayerRearDistance() {
+    return PlayersSize() ? PlayersSize()->length.ToDouble() - GetPlayerFrontDistance() : 0;
+}
+
+int CWeaponTarmavoxInterface::GetLanguageStringId(int baseId) {
+    return LocalizeStringId(baseId);
+}
+
+int CWeaponTarmavoxInterface::GetTargetPosition(double* x, double* y, double* z) {
+    if (!PlayerVehicle()) return 0;
+    IVehicle const* const target = Above().dashboard->GetTarget();
+    ToReal(target ? target->Position() : Vector3()).WriteTo(x, y, z);
+    return target != nullptr;
+}
+
+}  // namespace tarmavox

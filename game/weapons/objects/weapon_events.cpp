@@ -1,0 +1,95 @@
+#include "game/weapons/objects/weapon_events.h"
+
+#include "game/engine/models/object.h"
+
+namespace tarmavox {
+namespace {
+
+using Word = std::uint32_t;
+
+Word WordOf(int number) {
+    return static_cast<Word>(number);
+}
+Word WordOf(Fixed value) {
+    return WordOf(value.Raw());
+}
+template <typename... Values>
+ServerEvent EventOf(EventKind kind, Values... values) {
+    return {.kind = kind, .data = {WordOf(values)...}};
+}
+
+int NumberIn(ServerEvent const& event, int word) {
+    return static_cast<int>(event.data[word]);
+}
+Vector3 VectorIn(ServerEvent const& event, int word) {
+    return {Fixed::FromRaw(NumberIn(event, word)), Fixed::FromRaw(NumberIn(event, word + 1)),
+            Fixed::FromRaw(NumberIn(event, word + 2))};
+}
+
+bool IsPostersId(ServerEvent const& event, int word) {
+    return event.data[word] - event.origin * kObjectIdsPerDriver < kObjectIdsPerDriver;
+}
+
+}  // namespace
+
+ServerEvent SmokeEvent::ToEvent() const {
+    return EventOf(EventKind::kSmokePuff, 0, position.x, position.y, position.z, puffKind);
+}
+SmokeEvent SmokeEvent::From(ServerEvent const& event) {
+    return {VectorIn(event, 1), NumberIn(event, 4)};
+}
+
+ServerEvent ExplosionEvent::ToEvent() const {
+    return EventOf(EventKind::kExplosion, 0, position.x, position.y, position.z, sizeA, sizeB, sound);
+}
+ExplosionEvent ExplosionEvent::From(ServerEvent const& event) {
+    return {VectorIn(event, 1), NumberIn(event, 4), NumberIn(event, 5), NumberIn(event, 6)};
+}
+
+ServerEvent FlashEvent::ToEvent() const {
+    return EventOf(EventKind::kWeaponWorld, 0, position.x, position.y, position.z, direction.x, direction.y,
+                   direction.z);
+}
+FlashEvent FlashEvent::From(ServerEvent const& event) {
+    return {VectorIn(event, 1), VectorIn(event, 4)};
+}
+
+int ObjectIdOf(int driverId, int number) {
+    return static_cast<int>(WordOf(driverId) * kObjectIdsPerDriver + WordOf(number));
+}
+
+ServerEvent ObjectCreatedEvent::ToEvent() const {
+    return EventOf(EventKind::kObjectCreated, 0, modelType, id);
+}
+std::optional<ObjectCreatedEvent> ObjectCreatedEvent::From(ServerEvent const& event) {
+    if (!IsPostersId(event, 2) || !FindObject(event.data[1])) return std::nullopt;
+    return ObjectCreatedEvent{NumberIn(event, 2), NumberIn(event, 1)};
+}
+
+ServerEvent ObjectStateEvent::ToEvent() const {
+    return EventOf(EventKind::kObjectState, id, position.x, position.y, position.z, direction.x, direction.y,
+                   direction.z);
+}
+std::optional<ObjectStateEvent> ObjectStateEvent::From(ServerEvent const& event) {
+    if (!IsPostersId(event, 0)) return std::nullopt;
+    return ObjectStateEvent{NumberIn(event, 0), VectorIn(event, 1), VectorIn(event, 4)};
+}
+
+ServerEvent ObjectRemovedEvent::ToEvent() const {
+    return EventOf(EventKind::kObjectRemoved, id);
+}
+std::optional<ObjectRemovedEvent> ObjectRemovedEvent::From(ServerEvent const& event) {
+    if (!IsPostersId(event, 0)) return std::nullopt;
+    return ObjectRemovedEvent{NumberIn(event, 0)};
+}
+
+ServerEvent DemolitionEvent::ToEvent() const {
+    return EventOf(EventKind::kDemolition, 0, 0, 0, 0, Fixed::FromInt(tile.x), 0, Fixed::FromInt(tile.y));
+}
+std::optional<DemolitionEvent> DemolitionEvent::From(ServerEvent const& event) {
+    Vector3 const place = VectorIn(event, 4);
+    Tile const tile{place.x.Floor(), place.z.Floor()};
+    return IsOnMap(tile) ? std::optional(DemolitionEvent{tile}) : std::nullopt;
+}
+
+}  // namespace tarmavox

@@ -1,0 +1,81 @@
+#include "game/weapons/objects/world_objects.h"
+
+#include "game/vehicles/car/car_sounds.h"
+#include "game/vehicles/upper_floors.h"
+#include "game/weapons/objects/boundary.h"
+
+namespace tarmavox {
+namespace {
+
+constexpr int kMissile = 174, kMissileSound = 31;
+constexpr int kHarmless = 406;  // a model that drivers don't mind
+
+}  // namespace
+
+WorldObjectMap& WorldObjects() {
+    // Never destroyed: its objects stand in a world that ends before the program does.
+    static WorldObjectMap& objects = *new WorldObjectMap;
+    return objects;
+}
+
+CTarmavoxObjectInterface* WorldObjectMap::Create(int modelType, int driverId) {
+    for (int tries = 0; tries < kObjectIdsPerDriver; ++tries) {
+        int const id = ObjectIdOf(driverId, nextNumber_);
+        nextNumber_ = (nextNumber_ + 1) % kObjectIdsPerDriver;
+        auto const [entry, isNew] = objects_.try_emplace(id, modelType, id, Keeper::kOwnWeapon);
+        if (!isNew) continue;
+        Above().server->PostEvent(ObjectCreatedEvent{id, modelType}.ToEvent());
+        return &entry->second.object;
+    }
+    return nullptr;
+}
+
+void WorldObjectMap::Retire(CTarmavoxObjectInterface const& object) {
+    auto const found = objects_.find(object.Id());
+    if (found == objects_.end()) return;
+    found->second.keeper = Keeper::kNobody;
+    Above().server->PostEvent(ObjectRemovedEvent{object.Id()}.ToEvent());
+}
+
+void WorldObjectMap::RegisterWorldObject(ObjectCreatedEvent const& created) {
+    objects_.try_emplace(created.id, created.modelType, created.id, Keeper::kOtherPlayer);
+}
+
+void WorldObjectMap::Follow(ObjectStateEvent const& state) {
+    auto const found = objects_.find(state.id);
+    if (found == objects_.end() || found->second.keeper != Keeper::kOtherPlayer) return;
+    SetDirectionOf(found->second.object, ToReal(state.direction));
+    SetPositionOf(found->second.object, ToReal(state.position));
+}
+
+void WorldObjectMap::Follow(ObjectRemovedEvent const& removed) {
+    auto const found = objects_.find(removed.id);
+    if (found != objects_.end() && found->second.keeper != Keeper::kOwnWeapon) objects_.erase(found);
+}
+
+CTarmavoxObjectInterface* WorldObjectMap::Find(int id) {
+    auto const found = objects_.find(id);
+    return found == objects_.end() ? nullptr : &found->second.object;
+}
+
+void WorldObjectMap::Clear() {
+    objects_.clear();
+    Step();
+}
+
+void WorldObjectMap::Step() {
+    hazards_ = {};
+    bool missiles = false;
+    for (auto const& [id, entry] : objects_) {
+        CTarmavoxObjectInterface const& object = entry.object;
+        Tile const tile = WorldToTile(object.Position());
+        if (IsOnMap(tile) && object.ModelType() != kHarmless) ++hazards_[tile.x][tile.y];
+        if (object.ModelType() != kMissile) continue;
+        // All missiles share one sound: that of the nearest.
+        missiles = true;
+        QueueSoundPosition(kMissileSound, object.Position());
+    }
+    KeepSound(kMissileSound, missiles);
+}
+
+}  // namespace tarmavox
