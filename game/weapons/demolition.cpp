@@ -4,7 +4,6 @@
 
 #include "game/base/random.h"
 #include "game/base/step.h"
-#include "game/citylife/effects/debris.h"
 #include "game/engine/models/mesh_cache.h"
 #include "game/formats/tile_codes.h"
 #include "game/sound/sound_effects.h"
@@ -67,7 +66,6 @@ public:
             sunk_ += speed_;
             building_.position.y = start_.y - sunk_;
             blastRadius_ += kBlastGrowth;
-            BlastDebrisInRadius(building_.position, blastRadius_);
         }
         Place();
         return sunk_ <= building_.radius;

@@ -15,14 +15,11 @@ namespace {
 constexpr std::int16_t kWeaponOwner = 666;
 constexpr double kWorldSide = 16384;
 
-// Objects take each other's places in memory, but none is to be seen on its way from where another was.
-decltype(CellItem::appearance) appearances = 0;
-
 }  // namespace
 
 CTarmavoxObjectInterface::CTarmavoxObjectInterface(int modelType, int id) : modelType_(modelType), id_(id) {
     item_.object = GetMesh(static_cast<std::uint32_t>(modelType));
-    item_.flags = MoverFlag::kDrawable | MoverFlag::kUntouchable;
+    item_.flags = 1 | MoverFlag::kUntouchable;
     item_.owner = kWeaponOwner;
     if (!item_.object) return;
     item_.radius = item_.object->radius;
@@ -83,7 +80,6 @@ void CTarmavoxObjectInterface::SetVisible(int flag) {
     if (shown == inCell_) return;
     inCell_ = shown;
     if (!shown) return UnlinkObjectFromCell(WorldToTile(item_.position), item_);
-    item_.appearance = ++appearances;
     LinkObjectToCell(WorldToTile(item_.position), item_);
 }
 
