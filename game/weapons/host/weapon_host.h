@@ -13,7 +13,7 @@ namespace tarmavox {
 // At most this many things are hit at once.
 inline constexpr int kMostHits = 8;
 
-class CWeaponTarmavoxInterface final : public IWeaponTarmavoxInterface {
+class CWeaponTarmavoxInterface : public IWeaponTarmavoxInterface {
 public:
     ITarmavoxObjectInterface* CreateObject(int modelType) override;
     void DestroyObject(ITarmavoxObjectInterface* object) override;
