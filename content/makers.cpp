@@ -2,6 +2,7 @@
 
 #include "content/cars_for_sale.h"
 #include "content/cities/cities.h"
+#include "content/episodes/episodes.h"
 #include "content/help.h"
 #include "content/kit/kit_files.h"
 #include "content/models/city.h"
@@ -57,7 +58,7 @@ std::vector<Maker> Makers() {
     makers.push_back({"kit/tiles.db", MakeTilesDatabase});
     makers.push_back({"kit/default.pvx", MakeBlankCity});
     for (CityFile const& city : CityFiles()) makers.push_back({city.file, city.make});
-    for (auto const group : {sound::SoundMakers, ScreenMakers, CarMakers})
+    for (auto const group : {sound::SoundMakers, ScreenMakers, CarMakers, episodes::EpisodeMakers})
         for (Maker& maker : group()) makers.push_back(std::move(maker));
     return makers;
 }

@@ -1,0 +1,177 @@
+// The words in which episodes are written. Each channel's file tells six of them; production.cpp turns one
+// into the events and groups of a scenario.
+#pragma once
+
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "game/formats/scenario.h"
+
+namespace content::episodes {
+
+using tarmavox::Tile;
+
+constexpr int Time(int minutes, int seconds) {
+    return 60 * minutes + seconds;
+}
+
+inline constexpr char kZezediza[] = "zezediza.pvx", kMowerdale[] = "mowerdale.pvx",
+                      kFiveBars[] = "fivebars.pvx", kIslaReplay[] = "islareplay.pvx",
+                      kSlipRoad[] = "sliproad.pvx", kUpperStatic[] = "upperstatic.pvx",
+                      kPortAntenna[] = "portantenna.pvx";
+
+// --- The player's car and money ---
+
+// In the order of the stock cars.
+enum Body { kOwnCar, kCompact, kRaceCar, kSedan, kSport, kVan };
+
+struct Terms {
+    Body car = kOwnCar;
+    bool kept = false;  // by a winner; the car lot is open then
+    std::optional<int> money = {};
+    bool isBudget = false;
+
+    // Added to the channel's money.
+    Terms Plus(int dollars) const { return {car, kept, dollars, false}; }
+    // Stands in for that money, and a winner keeps what is left.
+    Terms Budget(int dollars) const { return {car, kept, dollars, true}; }
+};
+inline Terms Gives(Body car) {
+    return {car, true};
+}
+inline Terms Lends(Body car) {
+    return {car, false};
+}
+
+// --- The computer's cars ---
+
+enum Driver { kCop, kHunter, kRacer, kRogue, kSpeeder, kCourier, kBoss, kAlly };
+
+// Without a place they start anywhere. Hunters and bosses cruise at 40, speeders and couriers at 45, allies
+// at 25; the police allow 50 in streets and 80 on highways.
+class Cars {
+public:
+    Cars(int count, Driver driver, int skill);
+
+    Cars& At(Tile tile);
+    Cars& In(Body body);
+    Cars& Mph(int speed);
+    Cars& Mph(int lowest, int highest);  // of racers
+    Cars& WhoAllow(int speed) { return Mph(speed); }
+    Cars& Leash(int tiles);  // how far they stray
+    Cars& Back();            // after a wreck
+    Cars& After(int seconds);
+    Cars& For(Tile building);  // which a rogue blows up
+
+    tarmavox::ScenarioAIGroup group;
+};
+
+// --- On the road ---
+
+// As the game numbers them: small packs, then weapons and parts.
+enum Item {
+    kBullets = 1,
+    kMissiles = 3,
+    kOil = 4,
+    kWrench = 6,
+    kGas = 8,
+    kArmour = 10,
+    kBattery = 12,
+    kGun = 13,
+    kLauncher = 14,
+    kOilSlick = 17,
+    kShield = 18,
+    kHopper = 20,
+    kAirfoil = 21,
+};
+
+using Things = std::vector<tarmavox::ScenarioPackage>;
+Things Lying(Item item, std::vector<Tile> const& tiles);
+// Paid at once.
+Things Cash(int dollars, std::vector<Tile> const& tiles);
+// Without a time limit.
+Things Parcel(Tile from, Tile to, int dollars);
+// With three seconds for each tile as the crow flies.
+Things Bomb(Tile from, Tile to);
+
+// --- What happens ---
+
+// Wrecks, deliveries and earnings count from the start.
+class Event {
+public:
+    Event(tarmavox::ScenarioEvent::Trigger trigger, std::vector<int> arguments, std::string label);
+
+    Event& EveryTime();
+    Event& Times(int count);
+    Event& Adds(int seconds);
+    Event& Pays(int dollars);
+    Event& Says(std::string line);
+    Event& Banner(std::string word);
+    Event& Sounds(std::string file);
+
+    tarmavox::ScenarioEvent event;
+};
+Event Enter(Tile corner, Tile otherCorner, std::string label = {});
+// A tile with its eight neighbours.
+Event Go(Tile tile, std::string label);
+// Within four tiles.
+Event Near(Tile tile);
+Event Wreck(int count, Driver driver, std::string label = {});
+Event Deliver(int count, std::string label = {});
+Event Earn(int dollars, std::string label = {});
+Event RogueArrives();
+
+// Decides nothing, and brings cars, time or money.
+struct Then {
+    Event when;
+    std::vector<Cars> cars = {};
+    std::vector<Things> road = {};
+};
+
+// It starts on its first gate. Rivals get in the way; only the clock wins against the player.
+struct Race {
+    int laps = 0;
+    std::vector<Tile> gates = {};
+    int secondsPerGate = 0;
+};
+
+// Whose closing films an episode has.
+inline constexpr char kKyalFilms[] = "zippy", kKjazFilms[] = "galahad", kKtecFilms[] = "granny",
+                      kKrocFilms[] = "racer";
+
+struct Episode {
+    std::string title;  // with its number, for episodes are listed in the order of their names
+    std::string city;
+    Tile start = {};
+    int clock = 0;  // seconds
+    int award = 0;  // dollars
+    int par = 60;   // mph that are enough to win
+    Terms terms = {};
+    std::string films = {};  // only KMIX says: it has none of its own
+    std::string briefing;
+    // In order. A step's label is also the message line of the step before.
+    std::vector<Event> goal = {};
+    Race race = {};
+    std::vector<Things> road = {};
+    int streetParcels = 0;  // on every hundred tiles
+    std::vector<Cars> cars = {};
+    std::vector<Then> then = {};
+    std::vector<Event> lost = {};  // each by itself
+    bool blasts = false;           // at the start, and when it is lost
+    std::string win, lose;
+};
+
+struct Channel {
+    std::string callSign;
+    std::string folder;
+    std::string winHost, loseHost;
+    std::vector<Episode> episodes;
+};
+Channel Kmix();
+Channel Kyal();
+Channel Kjaz();
+Channel Ktec();
+Channel Kroc();
+
+}  // namespace content::episodes

@@ -1,0 +1,151 @@
+// KJAZ, White Knight, Black Coffee. Sir Osbert Mild has a parking fine of twelve dollars and wishes to pay
+// it. Nobody ever has. The undertakers who run the meters fear that it might catch on.
+#include "content/episodes/episode.h"
+
+namespace content::episodes {
+namespace {
+
+Episode ASmallFine() {
+    return {
+        .title = "1. A Small Fine",
+        .city = kFiveBars,
+        .start = {53, 57},
+        .clock = Time(6, 00),
+        .award = 4'000,
+        .par = 30,
+        .terms = Gives(kSport).Plus(4'500),
+        .briefing =
+            "It looked like rain. It always does. Sir Osbert found a ticket under his wiper, twelve dollars, "
+            "and decided to pay it. Buy a gun, Osbert. And bullets. Trust me.",
+        .goal = {Go({60, 54}, "Try City Hall"), Go({81, 54}, "Try the police"),
+                 Wreck(2, kHunter, "Decline two hearses"), Go({53, 57}, "Return to your parking space")},
+        .cars = {Cars(2, kCop, 0)},
+        .then = {{Near({81, 54}), {Cars(2, kHunter, 0).At({109, 54})}}},
+        .lost = {Wreck(1, kCop)},
+        .win = "Both counters were shut. He left a note of thanks.",
+        .lose = "He wrecked a policeman, and turned himself in.",
+    };
+}
+
+Episode AfterYou() {
+    return {
+        .title = "2. After You",
+        .city = kZezediza,
+        .start = {74, 102},
+        .clock = Time(7, 00),
+        .award = 6'000,
+        .par = 35,
+        .briefing =
+            "They said that Zezediza takes payments. They didn't say that the driving school was out. Four "
+            "hearses, six learners. A gentleman knows which is which.",
+        .goal = {Go({52, 102}, "Cross to the old town"), Wreck(4, kHunter, "Four hearses, no learners"),
+                 Go({34, 53}, "Try this City Hall")},
+        .cars = {Cars(6, kAlly, 0).In(kCompact).At({38, 67}).Leash(15)},
+        .then = {{Near({52, 102}), {Cars(2, kHunter, 0).At({24, 74})}},
+                 {Wreck(2, kHunter), {Cars(2, kHunter, 1).At({52, 46})}}},
+        .lost = {Wreck(1, kAlly)},
+        .win = "Wrong form. He said that it was surely his fault.",
+        .lose = "It was her first lesson. He sent flowers.",
+    };
+}
+
+Episode NoThankYou() {
+    return {
+        .title = "3. No, Thank You",
+        .city = kPortAntenna,
+        .start = {107, 109},
+        .clock = Time(4, 30),
+        .award = 8'000,
+        .par = 40,
+        .briefing =
+            "The right form needs three stamps. The undertakers have left money in the middle of the road, "
+            "all the way. Two bags could be an accident. Keep to your side.",
+        .goal = {Go({67, 90}, "A stamp on the island"), Go({51, 60}, "A stamp at the marina"),
+                 Go({34, 47}, "A stamp at the Antenna"), Go({67, 54}, "Hand it in at the Harbour Office")},
+        .road = {Cash(
+            400, {{93, 95}, {93, 81}, {67, 85}, {67, 60}, {55, 60}, {45, 60}, {39, 54}, {46, 47}, {53, 54}})},
+        .cars = {Cars(2, kHunter, 1).At({116, 60}).Back()},
+        .lost = {Earn(1'000)},
+        .win = "Three stamps and clean gloves. The office had moved.",
+        .lose = "Every man has his price. His was three bags.",
+    };
+}
+
+Episode TheCounterCloses() {
+    return {
+        .title = "4. The Counter Closes",
+        .city = kMowerdale,
+        .start = {102, 66},
+        .clock = Time(7, 00),
+        .award = 11'000,
+        .briefing =
+            "One counter in the country is open. It is in the Town Hall and Tea Room, between the scones. "
+            "Two vans are on their way to close it. They take a lot of persuading.",
+        .goal = {Wreck(2, kRogue, "Stop both vans"), Go({60, 66}, "Join the queue")},
+        .cars = {Cars(1, kRogue, 0).At({116, 18}).Mph(20).For({60, 67}),
+                 Cars(1, kRogue, 1).After(Time(3, 00)).At({10, 108}).Mph(25).For({60, 67})},
+        .then = {{Wreck(1, kRogue), {}, {Lying(kBullets, {{102, 42}, {74, 60}, {46, 66}})}}},
+        .lost = {RogueArrives()},
+        .win = "He let a lady go first. Then it was five o'clock.",
+        .lose = "There were scones as far as the zoo.",
+    };
+}
+
+Episode OfficersRegrettably() {
+    return {
+        .title = "5. Officers, Regrettably",
+        .city = kSlipRoad,
+        .start = {108, 109},
+        .clock = Time(8, 00),
+        .award = 15'000,
+        .par = 45,
+        .briefing =
+            "Four policemen are on the undertakers' books, and two clerks have run off with the only receipt "
+            "pad. He wrote to them all first. A radar detector would help, and so would a radar.",
+        .goal = {Go({88, 67}, "Call at the police station"), Wreck(4, kCop, "Relieve four officers"),
+                 Go({27, 60}, "Look among the ruins"), Wreck(2, kSpeeder, "Stop the two clerks"),
+                 Go({24, 63}, "See them to the prison")},
+        .cars = {Cars(2, kCop, 2).At({88, 67}).Leash(14), Cars(2, kCop, 2).At({60, 67}).Leash(14),
+                 Cars(2, kSpeeder, 2).In(kSedan).At({27, 60}).Mph(35).Leash(8),
+                 Cars(3, kAlly, 0).In(kCompact)},
+        .lost = {Wreck(1, kAlly)},
+        .win = "He had the pad. He apologised to each of them.",
+        .lose = "The same learner. Her second lesson.",
+    };
+}
+
+Episode ExactChange() {
+    return {
+        .title = "6. Exact Change",
+        .city = kUpperStatic,
+        .start = {64, 109},
+        .clock = Time(8, 00),
+        .award = 25'000,
+        .briefing =
+            "City Hall, ninety-six steps, open until dusk. The Funeral Director is coming in person, and he "
+            "has sent a van ahead. Osbert has a ten and two ones. He ironed them.",
+        .goal = {Wreck(1, kRogue, "Stop the van"), Wreck(1, kBoss, "Bury the hatchet"),
+                 Go({64, 56}, "Pay the fine").Pays(-12)},
+        .cars = {Cars(1, kRogue, 2).At({113, 109}).Mph(15).For({65, 55}),
+                 Cars(2, kHunter, 2).After(Time(1, 00)).At({14, 109})},
+        .then = {{Wreck(1, kRogue),
+                  {Cars(1, kBoss, 4).At({14, 15})},
+                  {Lying(kWrench, {{84, 54}}), Lying(kMissiles, {{64, 69}})}}},
+        .lost = {RogueArrives()},
+        .win = "Paid in full. Outside, there was something on his wiper.",
+        .lose = "Ninety-six steps, and nothing at the top.",
+    };
+}
+
+}  // namespace
+
+Channel Kjaz() {
+    return {
+        "KJAZ",
+        "Galahad",
+        "vera",
+        "vera",
+        {ASmallFine(), AfterYou(), NoThankYou(), TheCounterCloses(), OfficersRegrettably(), ExactChange()}};
+}
+
+}  // namespace content::episodes

@@ -1,0 +1,162 @@
+// KMIX, Anything Goes: six cheap films. They have no closing films of their own and borrow another channel's.
+#include "content/episodes/episode.h"
+
+namespace content::episodes {
+namespace {
+
+Episode PilotEpisode() {
+    return {
+        .title = "1. Pilot Episode",
+        .city = kZezediza,
+        .start = {74, 70},
+        .clock = Time(8, 00),
+        .award = 2'000,
+        .par = 30,
+        .terms = Gives(kSedan).Plus(1'000),
+        .films = kKrocFilms,
+        .briefing =
+            "We have a car, a camera and no script. Look at the sights and drive over whatever lies in the "
+            "road. There is a stunt man at the stadium. He has been told.",
+        .goal = {Go({74, 54}, "See the Big Top"), Go({38, 60}, "See the museum"), Go({10, 63}, "See the zoo"),
+                 Wreck(1, kSpeeder, "Wreck the stunt man at the stadium"),
+                 Go({97, 116}, "Take a bow at the marina")},
+        .road = {Lying(kGun, {{74, 65}}), Lying(kBullets, {{74, 60}, {67, 60}, {52, 60}}),
+                 Lying(kWrench, {{24, 60}}), Lying(kGas, {{10, 91}})},
+        .cars = {Cars(1, kSpeeder, 0).At({10, 77}).Mph(20).Leash(5), Cars(2, kAlly, 0).In(kVan)},
+        .lost = {Wreck(1, kAlly)},
+        .win = "That's a series. Nobody is more surprised than we are.",
+        .lose = "That was the camera van.",
+    };
+}
+
+Episode NoonOrThereabouts() {
+    return {
+        .title = "2. Noon, or Thereabouts",
+        .city = kMowerdale,
+        .start = {30, 66},
+        .clock = Time(4, 00),
+        .award = 3'000,
+        .terms = Lends(kSport).Budget(9'000),
+        .films = kKjazFilms,
+        .briefing =
+            "A western. Three strangers are coming down Main Street, one at a time, because we own one hat. "
+            "Buy guns. Stay near the shops: the rest of the town has not been paid for.",
+        .goal = {Wreck(2, kHunter, "Outdraw two strangers"), Wreck(1, kBoss, "Outdraw the one with the hat")},
+        .cars = {Cars(1, kHunter, 0).At({90, 66})},
+        .then = {{Wreck(1, kHunter), {Cars(1, kHunter, 1).At({12, 66})}},
+                 {Wreck(2, kHunter), {Cars(1, kBoss, 2).At({110, 66})}}},
+        .lost = {Enter({0, 0}, {127, 59}), Enter({0, 73}, {127, 127})},
+        .win = "Now ride into the sunset. It is behind the bus station.",
+        .lose = "You have left the picture.",
+    };
+}
+
+Episode TheTenPastFour() {
+    return {
+        .title = "3. The Ten Past Four",
+        .city = kFiveBars,
+        .start = {18, 12},
+        .clock = Time(4, 30),
+        .award = 1'000,
+        .par = 45,
+        .terms = Lends(kVan).Budget(2'500),
+        .films = kKyalFilms,
+        .briefing =
+            "The perfect crime. Five banks have left their takings in the street. Collect four and be at the "
+            "stadium for the bus. Tickets come out of your share.",
+        .goal = {Earn(6'000, "Collect $6,000 outside the banks"),
+                 Go({84, 95}, "Catch the bus at the stadium")},
+        .road = {Cash(1'500, {{19, 19}, {30, 19}, {26, 26}, {85, 19}, {109, 22}})},
+        .then = {{Earn(1'500).Sounds("psiren.wav"), {Cars(3, kCop, 1).WhoAllow(10)}},
+                 {Earn(4'500), {Cars(3, kCop, 2).At({95, 81}).WhoAllow(10)}}},
+        .lost = {Wreck(2, kCop)},
+        .win = "A clean getaway. The driver wants exact change.",
+        .lose = "This was meant for the whole family.",
+    };
+}
+
+Episode DoNotDeliver() {
+    return {
+        .title = "4. Do Not Deliver",
+        .city = kIslaReplay,
+        .start = {66, 14},
+        .clock = Time(5, 30),
+        .award = 5'000,
+        .par = 55,
+        .terms = Lends(kRaceCar).Budget(2'000),
+        .films = kKrocFilms,
+        .briefing =
+            "You are a spy, and you have the plans. They are addressed to the enemy, who waits on the road "
+            "to the tunnel. Meet three contacts and, for once, do not deliver.",
+        .goal = {Go({13, 50}, "A man at the harbour"), Go({116, 50}, "A woman on the east islet"),
+                 Go({63, 113}, "Our agent, who is in prison")},
+        .road = {Parcel({66, 14}, {45, 50}, 0), Lying(kHopper, {{60, 28}}), Lying(kAirfoil, {{13, 50}}),
+                 Lying(kShield, {{103, 60}}), Lying(kBattery, {{103, 66}})},
+        .then = {{Near({13, 50}), {Cars(2, kHunter, 2).At({29, 75}).Mph(70)}},
+                 {Near({116, 50}), {Cars(2, kHunter, 2).At({66, 75}).Mph(70)}}},
+        .lost = {Deliver(1)},
+        .win = "The plans are safe. They are for a conservatory.",
+        .lose = "The enemy thanks you and has signed for it.",
+    };
+}
+
+Episode MildPeril() {
+    return {
+        .title = "5. Mild Peril",
+        .city = kSlipRoad,
+        .start = {88, 67},
+        .clock = Time(6, 30),
+        .award = 6'000,
+        .terms = Lends(kCompact).Budget(20'000),
+        .films = kKtecFilms,
+        .briefing =
+            "Most of the money went on the first ten seconds. Now three vans full of fireworks are crawling "
+            "towards the power stations. We can afford to lose one.",
+        .goal = {Wreck(2, kRogue, "Stop two of the three vans")},
+        .cars = {Cars(1, kRogue, 0).At({108, 109}).Mph(20).For({93, 18}),
+                 Cars(1, kRogue, 0).At({10, 60}).Mph(20).For({86, 18}),
+                 Cars(1, kRogue, 0).At({24, 109}).Mph(20).For({86, 18})},
+        .lost = {RogueArrives().Times(2).Says("That was a power station.")},
+        .blasts = true,
+        .win = "The city is saved, apart from the beginning.",
+        .lose = "And that is why the lights are out.",
+    };
+}
+
+Episode Repeats() {
+    return {
+        .title = "6. Repeats",
+        .city = kUpperStatic,
+        .start = {64, 54},
+        .clock = Time(4, 00),
+        .award = 10'000,
+        .terms = Terms().Plus(10'000),
+        .films = kKjazFilms,
+        .briefing =
+            "Nothing new tonight. The same four hearses climb the same hill until you have wrecked ten. "
+            "Bring your own car. You may have seen this before.",
+        .goal = {Wreck(10, kHunter, "Wreck ten hearses")},
+        .road = {Lying(kWrench, {{54, 54}}), Lying(kArmour, {{74, 60}})},
+        .cars = {Cars(1, kHunter, 1).At({44, 45}).Mph(60).Back(),
+                 Cars(1, kHunter, 1).At({84, 45}).Mph(60).Back(),
+                 Cars(1, kHunter, 1).At({44, 69}).Mph(60).Back(),
+                 Cars(1, kHunter, 1).At({84, 69}).Mph(60).Back(), Cars(2, kAlly, 0).In(kVan)},
+        .then = {{Wreck(1, kHunter).EveryTime().Adds(20).Pays(500).Banner("again")},
+                 {Wreck(5, kHunter), {Cars(1, kBoss, 3).At({64, 15})}}},
+        .lost = {Wreck(1, kAlly)},
+        .win = "That was the last showing. The next is at nine.",
+        .lose = "That was the other camera van.",
+    };
+}
+
+}  // namespace
+
+Channel Kmix() {
+    return {"KMIX",
+            "Movie",
+            "clive",
+            "bev",
+            {PilotEpisode(), NoonOrThereabouts(), TheTenPastFour(), DoNotDeliver(), MildPeril(), Repeats()}};
+}
+
+}  // namespace content::episodes

@@ -1,0 +1,157 @@
+// KTEC, Home Before Dark. Mrs Pellow, 78, is baking for the national show and will not use shop cake mix. The
+// Committee has won it nineteen years running. She tells it herself.
+#include "content/episodes/episode.h"
+
+namespace content::episodes {
+namespace {
+
+Episode Eggs() {
+    return {
+        .title = "1. Eggs",
+        .city = kMowerdale,
+        .start = {24, 90},
+        .clock = Time(1, 30),
+        .award = 1'500,
+        .par = 35,
+        .terms = Gives(kCompact).Plus(300),
+        .briefing =
+            "I only need a few things, dear, and I like to be in before the lamps. Every shop gives me a "
+            "little more time. The police here think that forty is fast. Bless them.",
+        .goal = {Go({36, 66}, "Eggs at the fair").Adds(Time(1, 40)),
+                 Go({46, 30}, "Butter at the zoo").Adds(Time(1, 15)),
+                 Go({74, 54}, "Warm milk at the power station").Adds(Time(0, 40)),
+                 Go({60, 66}, "Tea at the Town Hall").Adds(Time(1, 20)), Go({24, 90}, "Home")},
+        .cars = {Cars(3, kCop, 0).WhoAllow(40), Cars(2, kSpeeder, 0)},
+        .lost = {Wreck(1, kCop)},
+        .win = "Home, and only one egg on the ceiling.",
+        .lose = "Oh dear. And I know his mother.",
+    };
+}
+
+Episode Flour() {
+    return {
+        .title = "2. Flour",
+        .city = kUpperStatic,
+        .start = {24, 109},
+        .clock = Time(5, 30),
+        .award = 3'500,
+        .par = 40,
+        .briefing =
+            "The good flour is at the windmills, and I seem to have dropped my pension all the way up the "
+            "hill. Tickets come out of it. And not past City Hall, dear. Not with my knees.",
+        .goal = {Earn(700, "Pick up $700 of pension"), Go({78, 24}, "Flour at the windmill"),
+                 Go({121, 70}, "Home through the tunnel")},
+        .road = {Cash(100, {{24, 90},
+                            {24, 79},
+                            {24, 69},
+                            {34, 60},
+                            {44, 54},
+                            {44, 45},
+                            {34, 33},
+                            {34, 24},
+                            {54, 24},
+                            {64, 24}})},
+        .cars = {Cars(3, kCop, 1).WhoAllow(40)},
+        .lost = {Enter({61, 51}, {68, 58})},
+        .win = "They tell me it was never that sort of windmill.",
+        .lose = "Ninety-six steps. I shall sit here a while.",
+    };
+}
+
+Episode Sugar() {
+    return {
+        .title = "3. Sugar",
+        .city = kPortAntenna,
+        .start = {107, 60},
+        .clock = Time(4, 50),
+        .award = 5'000,
+        .par = 45,
+        .briefing =
+            "Four sacks are waiting at the cranes. There is football on the island, so we shan't go that "
+            "way. If the Committee follows us, I have some salad oil.",
+        .goal = {Deliver(4, "Bring four sacks home")},
+        .road = {Parcel({35, 64}, {107, 60}, 250), Parcel({35, 77}, {107, 60}, 250),
+                 Parcel({35, 92}, {107, 60}, 250), Parcel({35, 105}, {107, 60}, 250),
+                 Lying(kOilSlick, {{100, 60}}), Lying(kOil, {{88, 60}, {60, 60}, {35, 70}})},
+        .then = {{Near({35, 105}), {Cars(3, kHunter, 1).At({24, 109})}}},
+        .lost = {Enter({54, 75}, {74, 93})},
+        .win = "One lump or two hundred?",
+        .lose = "Stuck behind the football. Such language.",
+    };
+}
+
+Episode Lemons() {
+    return {
+        .title = "4. Lemons",
+        .city = kIslaReplay,
+        .start = {47, 96},
+        .clock = Time(6, 30),
+        .award = 8'000,
+        .par = 45,
+        .briefing =
+            "Three young men have bought every lemon on the island, for the Committee. They are showing off "
+            "along the beach road. I have had a gun fitted, and I shall have a word.",
+        .goal = {Go({29, 60}, "The west beach"), Wreck(1, kSpeeder, "Have a word"),
+                 Go({60, 28}, "The north beach"), Wreck(2, kSpeeder, "Have another"),
+                 Go({103, 60}, "The east beach"), Wreck(3, kSpeeder, "Have the last word"),
+                 Go({67, 82}, "Home")},
+        .cars = {Cars(1, kSpeeder, 0).At({29, 60}).Mph(30).Leash(6),
+                 Cars(1, kSpeeder, 1).At({60, 28}).Mph(30).Leash(6),
+                 Cars(1, kSpeeder, 2).At({103, 60}).Mph(30).Leash(6), Cars(2, kCop, 1)},
+        .lost = {Wreck(1, kCop)},
+        .win = "Freshly squeezed, all three.",
+        .lose = "I had my reading glasses on.",
+    };
+}
+
+Episode Icing() {
+    return {
+        .title = "5. Icing",
+        .city = kFiveBars,
+        .start = {17, 109},
+        .clock = Time(5, 00),
+        .award = 12'000,
+        .par = 50,
+        .briefing =
+            "Nobody will miss a little off the Wedding Cake. The Committee has left me a fruit loaf at the "
+            "television house, and it is humming. The stadium is empty today.",
+        .goal = {Deliver(2, "Icing home, loaf to the stadium")},
+        .road = {Parcel({74, 54}, {17, 109}, 500), Bomb({81, 40}, {84, 95}), Lying(kArmour, {{53, 54}})},
+        .cars = {Cars(4, kCop, 2).WhoAllow(40), Cars(2, kHunter, 2).After(Time(1, 00)).At({109, 12})},
+        .then = {{Wreck(1, kCop).EveryTime().Adds(-20).Banner("tut")}},
+        .lost = {Wreck(3, kCop)},
+        .win = "Her loaves always did rise too much.",
+        .lose = "Three policemen is greedy, dear.",
+    };
+}
+
+Episode BestInShow() {
+    return {
+        .title = "6. Best in Show",
+        .city = kZezediza,
+        .start = {101, 81},
+        .clock = Time(5, 30),
+        .award = 25'000,
+        .par = 55,
+        .briefing =
+            "The cake is in the coal works, the only oven big enough. It wants cooling, so we'll go the long "
+            "way. Madam Chairman is taking a van to the Big Top. Let's be there first.",
+        .goal = {Go({109, 40}, "Over the bumps"), Go({67, 25}, "Through the tunnel"),
+                 Go({38, 32}, "Candles from the school"), Go({10, 63}, "Cream from the zoo"),
+                 Go({74, 54}, "The Big Top")},
+        .cars = {Cars(1, kRogue, 4).At({10, 116}).Mph(20).For({74, 53}), Cars(4, kCop, 3).WhoAllow(40)},
+        .then = {{Near({67, 25}), {Cars(2, kCop, 3).At({52, 25}).WhoAllow(40)}},
+                 {Near({10, 63}), {Cars(1, kBoss, 3).At({52, 60}), Cars(2, kHunter, 3).At({52, 60})}}},
+        .lost = {RogueArrives()},
+        .win = "First prize, and forty-one points on my licence.",
+        .lose = "She has brought the tent down. That's twenty years.",
+    };
+}
+
+}  // namespace
+
+Channel Ktec() {
+    return {"KTEC", "Granny", "gran", "gran", {Eggs(), Flour(), Sugar(), Lemons(), Icing(), BestInShow()}};
+}
+
+}  // namespace content::episodes

@@ -1,0 +1,154 @@
+// KYAL, Special Delivery. You drive for Eventually Parcels. Under the seat lies a parcel for Mrs Ombler,
+// posted eleven years ago; Prompt & Sons would rather it stayed there.
+#include "content/episodes/episode.h"
+
+namespace content::episodes {
+namespace {
+
+Episode SorryWeMissedYou() {
+    return {
+        .title = "1. Sorry We Missed You",
+        .city = kMowerdale,
+        .start = {12, 66},
+        .clock = Time(6, 30),
+        .award = 2'500,
+        .par = 30,
+        .terms = Gives(kVan).Plus(500),
+        .briefing =
+            "Welcome to Eventually Parcels. Three boxes lie on Main Street: drive straight over them, and "
+            "the map shows where they go. There is also one under the seat, for a Mrs Ombler. It has been "
+            "there eleven years.",
+        .goal = {Go({20, 66}, "Load up on Main Street"), Deliver(3, "Deliver three parcels"),
+                 Go({74, 57}, "Mrs Ombler, by the power station")},
+        .road = {Parcel({20, 66}, {60, 66}, 150), Parcel({36, 66}, {90, 66}, 150),
+                 Parcel({64, 66}, {102, 30}, 200)},
+        .cars = {Cars(1, kCop, 0).At({60, 72}).Leash(10).WhoAllow(60), Cars(3, kSpeeder, 0)},
+        .lost = {Wreck(1, kCop)},
+        .win = "She has moved. The neighbours glow, and say Zezediza.",
+        .lose = "We don't deliver to the police. Not like that.",
+    };
+}
+
+Episode PieceWork() {
+    return {
+        .title = "2. Piece Work",
+        .city = kZezediza,
+        .start = {74, 70},
+        .clock = Time(10, 00),
+        .award = 4'500,
+        .briefing =
+            "City Hall will look up Mrs Ombler for $800. The streets are full of parcels that nobody has "
+            "claimed. So are the cars of Prompt & Sons. Be quicker, and be nice.",
+        .goal = {Earn(800, "Earn $800 with street parcels"), Go({34, 53}, "Ask at City Hall")},
+        .streetParcels = 2,
+        .cars = {Cars(3, kCourier, 1).Back(), Cars(2, kCop, 0)},
+        .lost = {Wreck(1, kCourier)},
+        .win = "City Hall has an address. It is a boat.",
+        .lose = "Prompt & Sons have a lawyer. He came at once.",
+    };
+}
+
+Episode SignatureRequired() {
+    return {
+        .title = "3. Signature Required",
+        .city = kPortAntenna,
+        .start = {24, 60},
+        .clock = Time(7, 00),
+        .award = 6'000,
+        .par = 35,
+        .briefing =
+            "The harbour master will talk if you take his crate across the bay. Prompt & Sons have hired "
+            "hearses, which are never late. Buy a gun. Keep the receipt.",
+        .goal = {Go({35, 70}, "Fetch the crate at the cranes"), Deliver(1, "Take it across the bay"),
+                 Wreck(3, kHunter, "See off three hearses"),
+                 Go({67, 54}, "Have it signed at the Harbour Office")},
+        .road = {Parcel({35, 70}, {107, 95}, 600), Lying(kWrench, {{59, 81}})},
+        .cars = {Cars(2, kCop, 0)},
+        .then = {{Near({35, 70}), {Cars(2, kHunter, 0).At({35, 99})}},
+                 {Deliver(1), {Cars(1, kHunter, 1).At({93, 60})}}},
+        .lost = {Wreck(1, kCop)},
+        .win = "Signed. She left the boat for somewhere drier.",
+        .lose = "That one had a light on top.",
+    };
+}
+
+Episode ThisSideUp() {
+    return {
+        .title = "4. This Side Up",
+        .city = kUpperStatic,
+        .start = {64, 109},
+        .clock = Time(3, 10),
+        .award = 8'000,
+        .par = 40,
+        .briefing =
+            "Three crates of glass, from the lake to the top of a hill that is all steps. The straight road "
+            "passes the hospital, where they have heard about you. Go round.",
+        .goal = {Deliver(3, "Three crates, up the hill")},
+        .road = {Parcel({44, 102}, {84, 62}, 400), Parcel({84, 102}, {74, 54}, 400),
+                 Parcel({104, 90}, {56, 33}, 400)},
+        .cars = {Cars(2, kHunter, 1).At({14, 109}).Back()},
+        .then = {{Deliver(1).EveryTime().Adds(30).Banner("tinkle")}},
+        .lost = {Enter({61, 76}, {68, 83})},
+        .win = "It was glass when it left. Mrs Ombler? Try Slip Road.",
+        .lose = "You woke the whole ward. One of them got up and left.",
+    };
+}
+
+Episode ItWasTickingBefore() {
+    return {
+        .title = "5. It Was Ticking Before",
+        .city = kSlipRoad,
+        .start = {78, 74},
+        .clock = Time(6, 00),
+        .award = 12'000,
+        .par = 45,
+        .briefing =
+            "Prompt & Sons have sent us three presents. They tick. Take two of them to the dead malls across "
+            "the canal, where it won't show, and don't wait for a signature.",
+        .goal = {Deliver(2, "Get rid of two presents"), Go({88, 67}, "Explain it to the police")},
+        .road = {Bomb({64, 74}, {37, 76}), Bomb({99, 74}, {28, 81}), Bomb({87, 17}, {37, 63}),
+                 Lying(kWrench, {{50, 74}})},
+        .cars = {Cars(3, kCop, 1)},
+        .then = {{Deliver(1), {Cars(3, kHunter, 2).At({108, 60})}}},
+        .lost = {Wreck(2, kCop)},
+        .win = "Two malls improved. The sergeant's aunt is a Mrs Ombler.",
+        .lose = "There is nobody left to explain it to.",
+    };
+}
+
+Episode AddresseeKnown() {
+    return {
+        .title = "6. Addressee Known",
+        .city = kIslaReplay,
+        .start = {92, 80},
+        .clock = Time(9, 00),
+        .award = 25'000,
+        .par = 50,
+        .briefing =
+            "She is at the Hourglass Hotel, and she is in. Old Mr Prompt would sooner remove the hotel than "
+            "see us on time. The parcel went by boat, by mistake. Fetch it.",
+        .goal = {Go({13, 50}, "Fetch the parcel at the harbour"), Wreck(1, kRogue, "Stop the removal van"),
+                 Wreck(1, kBoss, "Retire Mr Prompt"), Deliver(1, "Deliver it"),
+                 Go({61, 96}, "Drive off before she opens it")},
+        .road = {Parcel({13, 50}, {47, 96}, 11), Lying(kArmour, {{29, 50}})},
+        .cars = {Cars(1, kRogue, 1).After(30).At({66, 4}).Mph(15).For({47, 95})},
+        .then = {{Near({13, 50}), {Cars(1, kBoss, 3).At({29, 60})}},
+                 {Wreck(1, kRogue), {Cars(2, kHunter, 2).At({103, 60})}}},
+        .lost = {RogueArrives()},
+        .win = "Delivered. It is a calendar.",
+        .lose = "Address no longer exists.",
+    };
+}
+
+}  // namespace
+
+Channel Kyal() {
+    return {"KYAL",
+            "Doofus",
+            "walt",
+            "walt",
+            {SorryWeMissedYou(), PieceWork(), SignatureRequired(), ThisSideUp(), ItWasTickingBefore(),
+             AddresseeKnown()}};
+}
+
+}  // namespace content::episodes

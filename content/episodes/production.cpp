@@ -1,0 +1,146 @@
+#include "content/episodes/production.h"
+
+#include <utility>
+
+#include "game/base/letters.h"
+
+namespace content::episodes {
+namespace {
+
+using namespace tarmavox;
+
+constexpr std::uint32_t kAmmoPercent = 3, kSecondsBetweenPacks = 1;
+constexpr char kStepSound[] = "chkpoint.wav", kStepBanner[] = "done", kGateLabel[] = "Next gate:";
+
+class Producer {
+public:
+    Producer(Channel const& channel, int number)
+        : channel_(channel),
+          episode_(channel.episodes.at(static_cast<std::size_t>(number - 1))),
+          name_(ToLower(channel.callSign) + std::to_string(number)) {}
+
+    // Whatever may happen on the way stands before the goal: behind it no place would ever be noticed.
+    Production Produce() && {
+        made_.file = "scenarios/" + channel_.folder + "/" + name_ + ".scn";
+        SetHead();
+        SetTerms();
+        for (Cars const& cars : episode_.cars) scenario_.m_aiGroups.push_back(cars.group);
+        Lay(episode_.road, ScenarioPackage::kAtStart);
+        for (Event const& event : episode_.lost) AddFailure(event);
+        for (Then const& then : episode_.then) AddConsequence(then);
+        episode_.race.laps ? AddGates() : AddSteps();
+        return std::move(made_);
+    }
+
+private:
+    void SetHead() {
+        scenario_.m_name = episode_.title;
+        scenario_.m_city = episode_.city;
+        scenario_.m_introText = episode_.briefing;
+        scenario_.m_winMovie = scenario_.m_loseMovie = episode_.films;
+        scenario_.m_winText = episode_.win;
+        scenario_.m_loseText = episode_.lose;
+        scenario_.m_timeLimit = static_cast<std::uint32_t>(episode_.clock);
+        scenario_.m_completionAward = episode_.award;
+        scenario_.m_ammoPercent = kAmmoPercent;
+        scenario_.m_packagePercent = static_cast<std::uint32_t>(episode_.streetParcels);
+        scenario_.m_packageInterval = kSecondsBetweenPacks;
+        Tile const start = episode_.race.laps ? episode_.race.gates.front() : episode_.start;
+        scenario_.m_startX = static_cast<std::uint32_t>(start.x);
+        scenario_.m_startY = static_cast<std::uint32_t>(start.y);
+    }
+
+    void SetTerms() {
+        Terms const& terms = episode_.terms;
+        scenario_.m_episodeSettings = {.m_carLotLocked = !terms.kept,
+                                       .m_replacesCash = terms.isBudget,
+                                       .m_startMoney = terms.money.value_or(EpisodeSettings::kNoMoney),
+                                       .m_keepsEpisodeCash = terms.isBudget,
+                                       .m_keepsCar = terms.kept,
+                                       .m_carKind = terms.car};
+    }
+
+    // The groups are numbered as they come.
+    int AddGroup(ScenarioEventGroup::Kind kind, std::vector<Event> const& events, std::string line = {},
+                 bool blast = false) {
+        int const id = static_cast<int>(scenario_.m_eventGroups.size()) + 1;
+        scenario_.m_eventGroups[id] = {kind, blast, std::move(line), {}, {}};
+        for (Event const& event : events) scenario_.m_events.emplace_back(event.event).m_group = id;
+        return id;
+    }
+
+    void Lay(std::vector<Things> const& road, int group) {
+        for (Things const& things : road)
+            for (ScenarioPackage const& thing : things)
+                scenario_.m_packages.emplace_back(thing).m_group = group;
+    }
+
+    // Gives the name of the sound.
+    std::string Record(std::string const& take, std::string const& host, std::string const& words) {
+        std::string const file = "episodes/" + name_ + "-" + take + ".wav";
+        if (made_.lines.empty() || made_.lines.back().file != file)
+            made_.lines.push_back({file, host, words});
+        return file;
+    }
+
+    // An event that must happen several times sounds the same each time, so its own line is the spoken one.
+    void AddFailure(Event event) {
+        std::string const& ownLine = event.event.m_message0;
+        event.Sounds(Record("lose", channel_.loseHost, ownLine.empty() ? episode_.lose : ownLine));
+        AddGroup(ScenarioEventGroup::kFail, {event}, episode_.lose, episode_.blasts);
+    }
+
+    void AddConsequence(Then const& then) {
+        int const id = AddGroup(ScenarioEventGroup::kUndecisive, {then.when});
+        for (Cars const& cars : then.cars) {
+            ScenarioAIGroup& group = scenario_.m_aiGroups.emplace_back(cars.group);
+            group.m_trigger = ScenarioAIGroup::kByEventGroup;
+            group.m_timeOrGroup = static_cast<std::uint32_t>(id);
+        }
+        Lay(then.road, id);
+    }
+
+    void AddGoal(std::vector<Event> steps) {
+        steps.back().Sounds(Record("win", channel_.winHost, episode_.win));
+        AddGroup(ScenarioEventGroup::kGoal, steps, episode_.win);
+    }
+
+    void AddSteps() {
+        std::vector<Event> steps = episode_.goal;
+        Event const opening = Enter(episode_.start, episode_.start).Says(steps.front().event.m_label);
+        AddGroup(ScenarioEventGroup::kUndecisive, {opening}, {}, episode_.blasts);
+        for (std::size_t i = 0; i < steps.size(); ++i) {
+            steps[i].Sounds(kStepSound).Banner(kStepBanner);
+            if (i + 1 < steps.size()) steps[i].Says(steps[i + 1].event.m_label);
+        }
+        AddGoal(std::move(steps));
+    }
+
+    // The race decides; this goal only shows the next gate on the map, and speaks at the last. A single lap
+    // doesn't lead back to the start.
+    void AddGates() {
+        auto const& [laps, gates, secondsPerGate] = episode_.race;
+        scenario_.m_laps = static_cast<std::uint32_t>(laps);
+        scenario_.m_checkpoints = gates;
+        scenario_.m_checkpointBonus = static_cast<std::uint32_t>(secondsPerGate);
+        std::size_t const count = laps == 1 ? gates.size() - 1 : gates.size() * scenario_.m_laps;
+        std::vector<Event> steps;
+        for (std::size_t i = 1; i <= count; ++i)
+            steps.push_back(Enter(gates[i % gates.size()], gates[i % gates.size()], kGateLabel));
+        AddGoal(std::move(steps));
+    }
+
+    Channel const& channel_;
+    Episode const& episode_;
+    std::string name_;
+    Production made_;
+    CScenario& scenario_ = made_.scenario;
+};
+
+}  // namespace
+
+Production Produce(Channel const& channel, int number) {
+    return Producer(channel, number).Produce();
+}
+
+}  // namespace content::episodes
