@@ -88,6 +88,10 @@ FileError LoadCityFile(std::filesystem::path const& file) {
     return IsCityFile(file) ? EnterNewCity(file) : LoadSavedCityGame(file);
 }
 
+bool EnterEpisodeCity(std::filesystem::path const& file) {
+    return IsCityFile(file) && EnterNewCity(file) == FileError::kNone;
+}
+
 FileError ChooseAndLoadCity() {
     FileQuestion question;
     question.title = LocalText(text::kCityFile);

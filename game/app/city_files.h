@@ -22,6 +22,8 @@ void ShowFileError(FileError error);
 // Begins a campaign with a city of any kind, or goes on with a saved one, and enters it. A file that can't be
 // used changes nothing.
 FileError LoadCityFile(std::filesystem::path const& file);
+// False when the file is no city.
+bool EnterEpisodeCity(std::filesystem::path const& file);
 // Lets the player choose a city for a new game.
 FileError ChooseAndLoadCity();
 

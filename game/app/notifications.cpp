@@ -24,6 +24,7 @@ bool CGameApp::OnChildMessage(GraphicWindow& sender, int senderId, int message, 
     switch (senderId) {
         case kFileErrorBox:
         case kNoticeBox:
+        case kMissingEpisodeCityBox:
             Resume();
             return true;
         case kCityFailureBox:

@@ -5,6 +5,8 @@
 #include "game/app/settings.h"
 #include "game/app/world.h"
 #include "game/base/debug.h"
+#include "game/career/scenarios/episode_end.h"
+#include "game/career/scenarios/running_scenario.h"
 #include "game/dashboard/dashboard.h"
 #include "game/engine/camera.h"
 #include "game/net/game_server.h"
@@ -40,7 +42,9 @@ void DestroyAllVehicles() {
 void Shutdown() {
     Try([] { GameRadio().Shutdown(); });
     Try(SavePreferences);
+    Try([] { ConcludeEpisode(); });
     Try(DestroyScreen);
+    Try([] { RunningScenario().Reset(); });
     Try(DestroyAllVehicles);
     Try([] { GameServer().HandleMessages(); });
     Try(UnloadWeaponPlugins);

@@ -1,8 +1,12 @@
 #include "game/app/wiring.h"
 
 #include "game/app/city_files.h"
+#include "game/app/modes/episodes.h"
 #include "game/base/directories.h"
+#include "game/base/saturating.h"
 #include "game/career/player.h"
+#include "game/career/scenarios/running_scenario.h"
+#include "game/career/scenarios/scenario_host.h"
 #include "game/citylife/records/campaign.h"
 #include "game/citylife/records/message_log.h"
 #include "game/dashboard/dashboard.h"
@@ -63,15 +67,17 @@ struct CityLink : CityHost {
 };
 
 struct CourseLink : CourseHost {
-    std::vector<Tile> Checkpoints() const override { return {}; }
-    int LapCount() const override { return 0; }
+    std::vector<Tile> Checkpoints() const override {
+        return GameServer().IsScenarioRunning() ? RunningScenario().m_checkpoints : std::vector<Tile>();
+    }
+    int LapCount() const override { return Saturated(RunningScenario().m_laps); }
 
     bool IsSinglePlayer() const override { return GameServer().IsSinglePlayer(); }
     bool IsGuest() const override { return GameServer().Role() == NetworkRole::kGuest; }
     void PostEvent(ServerEvent const& event) override { GameServer().PostEvent(event); }
 
     int GetPackageDensity() const override { return GameServer().GetPackageDensity(); }
-    int GetPackageInterval() const override { return 0; }
+    int GetPackageInterval() const override { return GameServer().GetPackageInterval(); }
     int GetCoursePackageDensity() const override { return GameServer().GetCoursePackageDensity(); }
 
     void SetPackMultiplier(double percent) override { Ammo().SetPackMultiplier(percent); }
@@ -122,14 +128,24 @@ struct CityLifeLink : IVehicleCityLife {
 };
 
 struct CareerLink : IVehicleCareer {
-    void CountFrag() override { ++Player().Channel().episode.frags; }
-    void CountPickup() override { ++Player().Channel().episode.pickups; }
+    void CountFrag() override { Player().Channel().episode.CountFrag(); }
+    void CountPickup() override { Player().Channel().episode.CountPickup(); }
     void AddCash(int amount) override { Player().Channel().AddCash(amount); }
-    void PlayScenarioSound(std::string const&) override {}
+    void PlayScenarioSound(std::string const& name) override { RunningScenario().PlaySound(name); }
     void PrepareScenarioCar() override { Player().PrepareScenarioCar(); }
     Tile StartTile() const override { return GameServer().GetStartTile(); }
     bool MayEnterGarage() const override { return false; }
     void EnterGarage() override {}
+};
+
+// --- What the running scenario asks ---
+
+struct ScenarioLink : ScenarioHost {
+    bool EnterCity(std::filesystem::path const& file) override { return EnterEpisodeCity(file); }
+    void SetStartCountdown(int seconds) override { GameServer().SetStartCountdown(seconds); }
+    bool IsScenarioTimeUp() const override { return GameServer().IsScenarioTimeUp(); }
+    void PlayBlastEffect() override {}
+    void ShowEndBox(int textId) override { ShowMessageBoxById(kEpisodeEndBox, textId, kOk); }
 };
 
 }  // namespace
@@ -141,9 +157,12 @@ void WireGame(IVehicleDashboard& dashboard) {
     static WeaponLink weapons;
     static CityLifeLink cityLife;
     static CareerLink career;
+    static ScenarioLink scenario;
     GameCamera().SetSurroundings(&camera);
     SetCityHost(&city);
     SetCourseHost(&course);
+    SetScenarioHost(&scenario);
+    SetEpisodeSource(EpisodesOfChannel);
     Above() = {&GameServer(), &dashboard, &weapons, &cityLife, &career};
 }
 

@@ -1,5 +1,7 @@
 // Between a car's configuration as one stream of bytes and as a run of chunks. Both hold the same values in
 // the same order.
+#include <algorithm>
+
 #include "game/career/career_file.h"
 
 namespace tarmavox {
@@ -36,6 +38,43 @@ std::size_t SizeOf(Tag tag) {
     return 0;
 }
 
+// Takes the values of a record one by one. Copying fails when the next one isn't the one that is due.
+class ValueCopier {
+public:
+    ValueCopier(ChunkRun record, ByteWriter& stream) : rest_(record), stream_(stream) {}
+
+    // Null behind the last. Texts and unknown chunks are passed over.
+    KiffChunk const* Next() {
+        while (!rest_.empty()) {
+            KiffChunk const& chunk = rest_.front();
+            rest_ = rest_.subspan(1);
+            if (SizeOf(chunk.id) != 0) return &chunk;
+        }
+        return nullptr;
+    }
+    bool Copy(std::span<Field const> fields) {
+        return std::ranges::all_of(fields, [&](Field const& field) { return CopyOne(field) != nullptr; });
+    }
+    bool CopyList(Tag tag, std::span<Field const> entry) {
+        KiffChunk const* const count = CopyOne({tag, kNumber});
+        if (!count) return false;
+        for (std::uint32_t left = ByteReader(count->data).U32Le(); left > 0; --left)
+            if (!Copy(entry)) return false;
+        return true;
+    }
+
+private:
+    KiffChunk const* CopyOne(Field const& field) {
+        KiffChunk const* const chunk = Next();
+        if (!chunk || chunk->id != field.tag || chunk->data.size() < field.size) return nullptr;
+        stream_.Put(chunk->data.first(field.size));
+        return chunk;
+    }
+
+    ChunkRun rest_;
+    ByteWriter& stream_;
+};
+
 }  // namespace
 
 void WriteCarRecord(CCarConfig const& car, KiffWriter& out) {
@@ -64,29 +103,24 @@ void WriteCarRecord(CCarConfig const& car, KiffWriter& out) {
 }
 
 std::optional<CCarConfig> ReadCarRecord(ChunkRun& chunks) {
-    std::array<std::span<std::byte const>, std::size(kTexts)> texts;
-    ByteWriter values;
-    bool done = false;
-    while (!chunks.empty() && !done) {
-        KiffChunk const chunk = chunks.front();
-        chunks = chunks.subspan(1);
-        done = chunk.id == "DONE"_tag;
-        for (std::size_t i = 0; i < texts.size(); ++i)
-            if (chunk.id == kTexts[i]) texts[i] = chunk.data;
-        std::size_t const size = SizeOf(chunk.id);
-        if (chunk.data.size() < size) return std::nullopt;
-        values.Put(chunk.data.first(size));
-    }
-    if (!done) return std::nullopt;
+    auto const done = std::ranges::find(chunks, "DONE"_tag, &KiffChunk::id);
+    if (done == chunks.end()) return std::nullopt;
+    ChunkRun const record(chunks.begin(), done);
+    chunks = chunks.subspan(record.size() + 1);
 
     ByteWriter stream;
-    for (auto const text : texts) {
+    for (Tag const tag : kTexts) {
+        auto const chunk = std::ranges::find(record, tag, &KiffChunk::id);
+        auto const text = chunk == record.end() ? std::span<std::byte const>() : chunk->data;
         stream.U16Le(static_cast<std::uint32_t>(text.size()));
         stream.Put(text);
     }
-    stream.Put(values.Data());
+    ValueCopier values(record, stream);
+    bool const whole = values.Copy(kHead) && values.CopyList(kWeaponCount, kWeapon) && values.Copy(kParts) &&
+                       values.CopyList(kAmmoCount, kAmmo) && values.CopyList(kModCount, kMod) &&
+                       !values.Next();
     ByteReader in(stream.Data());
-    return CCarConfig::Read(in);
+    return whole ? CCarConfig::Read(in) : std::nullopt;
 }
 
 }  // namespace tarmavox

@@ -128,7 +128,7 @@ bool WriteCareerFile(CareerRecord const& career, std::filesystem::path const& fi
 
 std::optional<CareerRecord> ReadCareerFile(std::filesystem::path const& path) {
     auto const file = KIFF::Open(path);
-    if (!file || file->Header().type != kHeader.type || !file->IsComplete()) return std::nullopt;
+    if (!file || file->Header().type != kHeader.type) return std::nullopt;
     CareerRecord career;
     ChunkRun chunks = file->Chunks();
     auto const isChannel = [](int index) { return index >= 0 && index < kChannelCount; };
@@ -148,7 +148,8 @@ std::optional<CareerRecord> ReadCareerFile(std::filesystem::path const& path) {
                 return true;
         }
     });
-    return whole ? std::optional(std::move(career)) : std::nullopt;
+    // A damaged id lets an inner run's end pass for the career's.
+    return whole && chunks.empty() ? std::optional(std::move(career)) : std::nullopt;
 }
 
 }  // namespace tarmavox

@@ -5,6 +5,7 @@
 
 #include "game/base/debug.h"
 #include "game/base/random.h"
+#include "game/base/saturating.h"
 #include "game/vehicles/car/car.h"
 #include "game/vehicles/drivers/player_driver.h"
 #include "game/vehicles/upper_floors.h"
@@ -30,15 +31,13 @@ std::string RandomPlate() {
 
 int CChannel::AddCash(int amount) {
     if (episodeRunning_) return episode.AddEarnings(amount);
-    totals.cash += amount;
+    totals.cash = SaturatingSum(totals.cash, amount);
     return amount;
 }
 
 void CChannel::SpendCash(int amount) {
-    if (episodeRunning_)
-        episode.AddEarnings(-amount);
-    else
-        totals.cash = std::max(totals.cash - amount, 0);
+    AddCash(Saturated(-std::int64_t{amount}));
+    if (!episodeRunning_) totals.cash = std::max(totals.cash, 0);
 }
 
 CCarConfig const* CChannel::SelectedCar() const {
@@ -77,7 +76,7 @@ void CChannel::StartEpisode(std::string const& name, ScenarioSettings const& set
     madeUpCar_ = false;
     if (settings.startMoney) {
         if (settings.replacesCash) savedCash_ = std::exchange(totals.cash, 0);
-        totals.cash += *settings.startMoney;
+        totals.cash = SaturatingSum(totals.cash, *settings.startMoney);
     }
     episode.cash = totals.cash;
     episodeRunning_ = true;
@@ -92,7 +91,7 @@ void CChannel::FinishEpisode(bool won) {
 void CChannel::EndEpisode(ScenarioSettings const& settings) {
     if (episode.won) {
         if (settings.startMoney && settings.replacesCash)
-            totals.cash = savedCash_ + (settings.keepsEpisodeCash ? episode.cash : 0);
+            totals.cash = SaturatingSum(savedCash_, settings.keepsEpisodeCash ? episode.cash : 0);
         else
             totals.cash = episode.cash;
         StoreCarAfterEpisode(settings);
@@ -121,7 +120,7 @@ void CChannel::RecordEpisode() {
     if (stored == finished.end())
         finished.push_back(episode);
     else if ((episode.completed && !stored->completed) || (episode.won && !stored->won) ||
-             stored->rating < episode.rating)
+             (stored->rating < episode.rating && (episode.won || !stored->won)))
         *stored = episode;
 }
 

@@ -48,7 +48,7 @@ public:
     void FinishEpisode(bool won);
     // Settles a won episode. A lost one only ends: the career goes back to what was saved before it.
     void EndEpisode(ScenarioSettings const& settings);
-    // Keeps the better of two runs of the same scenario.
+    // Keeps the better of two runs of the same scenario. No rating makes a loss better than a win.
     void RecordEpisode();
     EpisodeResult GetEpisodeInfo(std::string const& name) const;
     bool IsEpisodeRunning() const { return episodeRunning_; }

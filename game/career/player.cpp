@@ -9,6 +9,7 @@
 #include "game/display/boxes.h"
 #include "game/vehicles/drivers/player_driver.h"
 #include "game/vehicles/vehicle.h"
+#include "game/vehicles/vehicle_command.h"
 #include "platform/text.h"
 #include "texts/game/general.h"
 #include "texts/game/menus.h"
@@ -50,6 +51,7 @@ bool CPlayer::CreateCareer(std::string const& playerName, GameKind kind) {
             break;
         case GameKind::kNetworkGame:
             Channel().AddStockCar(1, CChannel::Arms::kEveryWeapon, playerName + "1", id);
+            ResetDriveSwitches();
             carPending_ = true;
             break;
         default:
@@ -113,7 +115,8 @@ void CPlayer::PrepareScenarioCar() {
 void CPlayer::SetScenarioSettings(ScenarioSettings const& settings) {
     settings_ = settings;
     settings_.keepsEpisodeCash = settings.keepsEpisodeCash && settings.startMoney;
-    settings_.keepsCar = settings.keepsCar && settings.carKind > 0;
+    if (settings.carKind < 1 || settings.carKind > kStockCars) settings_.carKind = 0;
+    settings_.keepsCar = settings.keepsCar && settings_.carKind > 0;
     // Only who may keep a lent car may buy another.
     settings_.carLotLocked = settings.carLotLocked || !settings_.keepsCar;
 }

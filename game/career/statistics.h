@@ -5,6 +5,9 @@
 
 namespace tarmavox {
 
+enum class Delivery { kLate, kOnTime };
+
+// Its numbers stop at their limits.
 struct CStatistics {
     int earnings = 0, fines = 0;  // dollars
     int pickups = 0, dropoffs = 0, onTimeDropoffs = 0;
@@ -19,6 +22,10 @@ struct CStatistics {
 
     // Everything but the cash.
     void Clear() { *this = CStatistics{.cash = cash}; }
+    void CountPickup();
+    void CountDropoff(Delivery delivery);
+    void CountKill();
+    void CountFrag();
     int ComputeRating();
     // Adds what can be added up.
     void Add(CStatistics const& other);

@@ -172,6 +172,7 @@ void CLumetraBufferDecorator::DrawHeadsUp(CBackBuffer& screen, CityViewer const&
         DrawRaceClock(screen);
     }
     messages_.Draw(screen);
+    if (shown_) panel_.DrawScenarioPanel(screen);
     frameRate_.Count(platform::Milliseconds());
     frameRate_.Draw(screen);
 }

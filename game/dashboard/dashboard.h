@@ -17,6 +17,7 @@
 #include "game/dashboard/message_lines.h"
 #include "game/dashboard/radar_target.h"
 #include "game/dashboard/rear_mirror.h"
+#include "game/dashboard/scenario_panel.h"
 #include "game/dashboard/steering_wheel.h"
 #include "game/dashboard/weapon_strip.h"
 #include "game/vehicles/upper_floors.h"
@@ -48,6 +49,8 @@ public:
     bool GetMapMode() const { return map_.IsRelative(); }
     void TargetNearestDriver() { radar_.SelectNearest(); }
     void TargetNextDriver();
+    // With each step, for as long as its key is held.
+    void ShowScenarioPanel(bool on) { on ? panel_.Collect() : panel_.Hide(); }
 
     // --- From the camera and the hour ---
     // Not while the camera glides into the car, nor over a wreck.
@@ -107,6 +110,7 @@ private:
     RearMirror mirror_;
     RadarTarget radar_;
     MessageLines messages_;
+    ScenarioPanel panel_;
     Banner banner_;
     CarriedPackages packages_;
     FrameRate frameRate_;

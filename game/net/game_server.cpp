@@ -1,5 +1,6 @@
 #include "game/net/game_server.h"
 
+#include "game/career/scenarios/running_scenario.h"
 #include "game/catalogue/item_catalogue.h"
 #include "game/events/world_clock.h"
 #include "game/sound/sound_events.h"
@@ -81,9 +82,10 @@ void CGameServer::Update() {
     if (updating_) return;
     updating_ = true;
     StepWorldClock();
+    StepScenario();
     StepCountdown();
     if (IsSinglePlayer()) AIWeapon().Update();
-    DriveVehicles();
+    if (RunningScenario().IsNotFinished()) DriveVehicles();
     WorldObjects().Step();
     updating_ = false;
 }

@@ -12,6 +12,8 @@ namespace tarmavox {
 
 class CCarModel;
 struct CoursePickup;
+struct CScenario;
+enum class ScenarioRunState;
 
 enum class NetworkRole : int { kGuest = 0, kHost = 1, kNone = 2 };
 
@@ -37,6 +39,8 @@ public:
     // A race with weapons, and a courier game.
     void StartPlayKind1();
     void StartPlayKind2();
+    // An episode; it enters its city by itself. False when there is no such city.
+    bool StartScenario(CScenario const& scenario);
     // On entering a drive.
     void SetupSession();
     // Before another game, and after it.
@@ -51,7 +55,6 @@ public:
     }
     void PostEvent(ServerEvent const& event) override;
     void QueueOutgoingEvent(ServerEvent const&) override {}
-    void ReportScenarioEvent(std::span<int const>) override {}
 
     // --- Players ---
     NetworkRole Role() const { return role_; }
@@ -72,6 +75,17 @@ public:
     bool PickRandomTarget(Tile& target) override;
     bool PickAITarget(Tile& target) override;
     Tile GetStartTile() const;
+
+    // --- The running scenario: scenario_play.cpp ---
+    // Neither in a network game nor in a drive of the player's own choice.
+    bool FollowsScenario() const { return IsSinglePlayer() && !freePlay_; }
+    void ReportScenarioEvent(ScenarioReport const& report) override;
+    ScenarioRunState GetScenarioStatus() const;
+    bool IsScenarioRunning() const;  // also when it has been decided
+    // Seconds.
+    double GetElapsedTime() const;
+    double GetTimeLimit() const;
+    int GetPackageInterval() const;
 
     // Nobody steers before a race has started.
     void SetStartCountdown(int seconds) { startCountdown_ = Fixed::FromInt(seconds); }
@@ -95,6 +109,7 @@ private:
     void GivePackageReward(CoursePickup package);
 
     void ResetPlay();
+    void StepScenario();
     void StepCountdown();
     void DriveVehicles();
 

@@ -47,8 +47,7 @@ void CGameServer::GrantPickup(ServerEvent& event) {
 void CGameServer::TakePackage(CoursePickup package) {
     if (package.kind == kCash && IsSinglePlayer()) {
         PlaySound(kCashSound);
-        int const event[] = {3, package.value};
-        ReportScenarioEvent(event);
+        ReportScenarioEvent(ScenarioReport::Cash(package.value));
         Above().career->AddCash(package.value);
         return;
     }

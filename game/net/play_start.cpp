@@ -4,6 +4,7 @@
 #include "game/base/language.h"
 #include "game/base/step.h"
 #include "game/career/player.h"
+#include "game/career/scenarios/running_scenario.h"
 #include "game/net/game_server.h"
 #include "game/vehicles/drivers/ai_driver.h"
 #include "game/vehicles/drivers/player_start.h"
@@ -68,11 +69,11 @@ void CGameServer::ResetGameState() {
     ResetPlay();
     startCountdown_ = Fixed();
     Above().dashboard->ShowBigCharacter(0);
+    RunningScenario().Reset();
     freePlay_ = true;
     Above().weapons->SetPackMultiplier(0);
     Ammo().RemoveAllAmmoPacks();
     packageDensity_ = 0;
-    DestroyComputerCars();
 }
 
 void CGameServer::RestartPlay(PlayLevel level) {

@@ -1,33 +1,39 @@
 // What the floors below ask about the running game.
+#include "game/career/scenarios/running_scenario.h"
 #include "game/net/game_server.h"
 #include "game/vehicles/drivers/ai_driver.h"
-#include "game/world/course/course.h"
 
 namespace tarmavox {
+namespace {
 
-// Without a scenario only a host and a free drive have packages on their roads.
-int CGameServer::GetPackageDensity() const {
-    return role_ == NetworkRole::kHost || freePlay_ ? packageDensity_ : 0;
-}
-
-int CGameServer::GetCoursePackageDensity() const {
-    return role_ == NetworkRole::kHost ? packageDensity_ : 0;
-}
-
-bool CGameServer::PickRandomTarget(Tile& target) {
-    auto const tile = Course().PickRandomRoadTile();
+bool Give(std::optional<Tile> tile, Tile& target) {
     if (tile) target = *tile;
     return tile.has_value();
 }
 
+}  // namespace
+
+int CGameServer::GetPackageDensity() const {
+    if (role_ == NetworkRole::kHost || freePlay_) return packageDensity_;
+    return IsSinglePlayer() && IsScenarioRunning() ? RunningScenario().GetAmmoPacks() : 0;
+}
+
+int CGameServer::GetCoursePackageDensity() const {
+    if (role_ == NetworkRole::kHost) return packageDensity_;
+    return IsSinglePlayer() && IsScenarioRunning() ? RunningScenario().GetAmmo() : 0;
+}
+
+bool CGameServer::PickRandomTarget(Tile& target) {
+    return Give(RunningScenario().PickTargetTile(), target);
+}
+
 bool CGameServer::PickAITarget(Tile& target) {
-    return PickRandomTarget(target);
+    return IsScenarioRunning() ? Give(RunningScenario().FindTileNearGoal(), target)
+                               : PickRandomTarget(target);
 }
 
 Tile CGameServer::GetStartTile() const {
-    auto tile = Course().FindSpawnTile();
-    if (!tile) tile = Course().PickRandomRoadTile();
-    return tile.value_or(Tile{0, 0});
+    return RunningScenario().GetStartTile();
 }
 
 MapVisibility ClassifyDriver(IDriver const& driver) {

@@ -28,6 +28,12 @@ SmackerBuffer::SmackerBuffer(std::string_view fileName, Point at, End end) : at_
     if (!movie_->IsOpen()) movie_.reset();
 }
 
+void SmackerBuffer::CenterIn(Rect const& area) {
+    if (movie_)
+        at_ = {(area.left + area.right - movie_->Width()) / 2,
+               (area.top + area.bottom - movie_->Height()) / 2};
+}
+
 void SmackerBuffer::Play() {
     if (!movie_ || !movie_->FrameDue()) return;
     ScreenBuffer& screen = *CurrentScreen();

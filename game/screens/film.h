@@ -16,6 +16,7 @@ public:
     // A file of the movie folder. A missing one is over at once.
     SmackerBuffer(std::string_view fileName, Point at, End end = End::kStop);
 
+    void CenterIn(Rect const& area);
     // Shows the next frame when it is time for it.
     void Play();
     bool IsOver() const { return !movie_; }

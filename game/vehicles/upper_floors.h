@@ -11,6 +11,7 @@
 #include "game/base/language.h"
 #include "game/base/vector.h"
 #include "game/events/server_event.h"
+#include "game/vehicles/scenario_report.h"
 #include "game/world/tiles.h"
 #include "weapon_api/weapon.h"
 
@@ -33,8 +34,7 @@ public:
     virtual std::string LocalPlayerName() const = 0;
     virtual bool PickRandomTarget(Tile&) = 0;
     virtual bool PickAITarget(Tile&) = 0;
-    // The running scenario hears what happened: a kind and its values.
-    virtual void ReportScenarioEvent(std::span<int const>) = 0;
+    virtual void ReportScenarioEvent(ScenarioReport const&) = 0;
 };
 
 enum MessageStyle : int {

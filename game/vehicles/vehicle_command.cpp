@@ -1,5 +1,6 @@
 #include "game/vehicles/vehicle_command.h"
 
+#include <algorithm>
 #include <cstdlib>
 
 #include "game/base/debug.h"
@@ -11,42 +12,62 @@
 namespace tarmavox {
 namespace {
 
-void ListItem(char const* what, UniqueId const& id, char const* none) {
-    ItemRecord const* const item = Catalogue().FindItem(id);
-    DebugPrintf("    %s = %s", what, item ? item->name.c_str() : none);
+constexpr int kMostGravity = 32'767;  // as it is shown: twice what is added in a step
+
+int Number(std::string const& word) {
+    return std::atoi(word.c_str());
 }
 
-void ListStuff(IVehicle& vehicle) {
-    DebugPrintf("Inventory of player car:");
-    ListItem("Frame", vehicle.frame.itemId, "No frame installed");
-    ListItem("Engine", vehicle.engine.itemId, "No engine installed");
-    ListItem("Armor", vehicle.armor.itemId, "No armor installed");
-    ListItem("Tires", vehicle.tires.itemId, "No tires installed");
-    DebugPrintf("Tank Size = %2.1f gallons", vehicle.tankSize / 10.0);
-    DebugPrintf("Current Amount = %2.1f gallons", vehicle.fuel / 10.0);
-    for (int i = 0; i < vehicle.GetWeaponCount(); ++i) {
-        WeaponEntry const& weapon = *vehicle.GetWeapon(i);
-        DebugPrintf("%ss with %d charges", weapon.system->GetName(), weapon.ammo ? weapon.ammo->count : 0);
+// An item that the catalogue doesn't know has no line.
+void ListItem(char const* start, UniqueId const& id) {
+    if (ItemRecord const* const item = Catalogue().FindItem(id))
+        DebugPrintf("%s%s", start, item->name.c_str());
+}
+
+void ListWeapons(IVehicle const& vehicle) {
+    DebugPrintf("    Weapons");
+    for (auto const& [mount, weapon] : vehicle.Mounts()) {
+        DebugPrintf("        %s", weapon.system->GetName());
+        if (ItemRecord const* const item =
+                weapon.ammo ? Catalogue().FindItem(weapon.ammo->ammoTypeId) : nullptr)
+            DebugPrintf("            %ss with %d charges", item->name.c_str(), weapon.ammo->count);
     }
-    for (ICarMod const* const mod : vehicle.mods) ListItem("Mod", mod->ItemId(), "?");
+}
+
+void ListStuff(IVehicle const& vehicle) {
+    DebugPrintf("Inventory of player car:");
+    ListItem("    Frame = ", vehicle.frame.itemId);
+    ListItem("    Engine = ", vehicle.engine.itemId);
+    if (!vehicle.armor.itemId) DebugPrintf("    Armor = No armor installed");
+    ListItem("    Armor = ", vehicle.armor.itemId);
+    ListItem("    Tires = ", vehicle.tires.itemId);
+    DebugPrintf("    Gas");
+    DebugPrintf("        Tank Size = %2.1f gallons", vehicle.tankSize / 10.0);
+    DebugPrintf("        Current Amount = %2.1f gallons", vehicle.fuel / 10.0);
+    ListWeapons(vehicle);
+    DebugPrintf("    Car Mods");
+    for (ICarMod const* const mod : vehicle.mods) ListItem("         ", mod->ItemId());
     if (vehicle.mods.empty()) DebugPrintf("        No car mods installed.");
 }
 
-// The words after "damage".
+// "vehicle damage" and one to three words. Like all hit points, these count damage.
 void Damage(IVehicle& vehicle, std::vector<std::string> const& words) {
     std::string const& part = words[2];
-    if (part == "on" || part == "off") {
-        Rules().playerDamage = part == "on";
-        return;
-    }
-    if (words.size() < 4) return;
-    int const amount = std::atoi(words.back().c_str());
-    if (part == "engine") vehicle.engine.AddHitPoints(amount);
-    if (part == "tires") vehicle.tires.AddHitPoints(amount);
-    if (part == "armor" || part == "frame") {
-        ZonedPart& zones = part == "armor" ? static_cast<ZonedPart&>(vehicle.armor) : vehicle.frame;
-        int const zone = words.size() > 4 ? std::atoi(words[3].c_str()) : 0;
-        if (zone >= 0 && zone < kZoneCount) zones.DamageZone(zone, amount);
+    int const amount = Number(words.back());
+    ZonedPart* const zoned = part == "armor"   ? &vehicle.armor
+                             : part == "frame" ? static_cast<ZonedPart*>(&vehicle.frame)
+                                               : nullptr;
+    if (words.size() == 3) {
+        if (part == "on" || part == "off")
+            Rules().playerDamage = part == "on";
+        else
+            vehicle.AddHitPoints(amount);
+    } else if (words.size() == 4) {
+        if (zoned) zoned->AddHitPoints(amount);
+        if (part == "engine") vehicle.engine.AddHitPoints(amount);
+        if (part == "tires") vehicle.tires.AddHitPoints(amount);
+    } else if (int const zone = Number(words[3]); zoned && zone >= 0 && zone < kZoneCount) {
+        zoned->DamageZone(zone, amount);
     }
     vehicle.UpdateStatusColors();
 }
@@ -72,20 +93,27 @@ void RunVehicleCommand(std::string_view line) {
     IVehicle& vehicle = *PlayerVehicle();
     std::vector<std::string> words;
     SplitWords(line, words);
-    std::string const word = words.size() > 1 ? words[1] : "";
-    if (word == "stuff") {
+    std::size_t const count = words.size();
+    std::string const word = count > 1 ? words[1] : "";
+    if (word == "damage" && count >= 3 && count <= 5) {
+        Damage(vehicle, words);
+    } else if (word == "stuff" && count == 2) {
         ListStuff(vehicle);
-    } else if (word == "gravity") {
-        bool const set = words.size() > 2;
-        if (set) Rules().gravity = Fixed::FromInt(std::atoi(words[2].c_str()));
+    } else if (word == "gravity" && count <= 3) {
+        bool const set = count == 3;
+        if (set)
+            Rules().gravity = Fixed::FromInt(std::clamp(Number(words[2]), -kMostGravity, kMostGravity)) / 2;
         DebugPrintf(set ? "Gravity now  is = %d feet per second per second."
                         : "Gravity = %d feet per second per second.",
-                    Rules().gravity.Floor());
-    } else if (word == "damage" && words.size() > 2) {
-        Damage(vehicle, words);
+                    Rules().gravity.Floor() * 2);
     } else {
         DebugPrintf("You have a car.");
     }
+}
+
+void ResetDriveSwitches() {
+    Rules().playerDamage = DrivingRules().playerDamage;
+    Rules().gravity = DrivingRules().gravity;
 }
 
 }  // namespace tarmavox

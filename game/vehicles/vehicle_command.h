@@ -9,4 +9,7 @@ namespace tarmavox {
 void RegisterVehicleCommand();
 void RunVehicleCommand(std::string_view line);
 
+// Takes back what the command and the cheats have done to damage and gravity.
+void ResetDriveSwitches();
+
 }  // namespace tarmavox

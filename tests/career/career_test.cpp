@@ -99,6 +99,76 @@ TEST_F(CareerTest, ADamagedFileChangesNothing) {
     Player().Reset();
 }
 
+TEST_F(CareerTest, NoWrongChunkIdLosesACarOrAnEpisodeUnnoticed) {
+    CareerRecord career;
+    for (CChannel& channel : career.channels) {
+        channel.AddCar(SomeCar("Thunder"));
+        channel.finished = {{{.won = 1}, "Pilot"}};
+    }
+    ASSERT_TRUE(WriteCareerFile(career, file_));
+    Bytes const whole = *platform::ReadFile(file_);
+    auto const file = KIFF::FromBytes(whole);
+    std::size_t at = 28;
+    for (KiffChunk const& chunk : file->Chunks()) {
+        Bytes wrong = whole;
+        wrong[at] ^= std::byte{0x80};
+        Damage(wrong);
+        if (auto const read = ReadCareerFile(file_)) {
+            for (CChannel const& channel : read->channels) {
+                ASSERT_EQ(channel.finished.size(), 1u) << at;
+                ASSERT_EQ(channel.Cars().size(), 1u) << at;
+                ASSERT_EQ(channel.Cars()[0].gas, 90) << at;
+            }
+        }
+        at += 8 + chunk.data.size();
+    }
+
+    Bytes otherLength = whole;
+    otherLength[20] ^= std::byte{1};
+    Damage(otherLength);
+    EXPECT_TRUE(ReadCareerFile(file_)) << "the header's length decides nothing";
+}
+
+TEST_F(CareerTest, ACarWhoseValuesAreOutOfOrderIsRefused) {
+    KiffWriter writer({});
+    WriteCarRecord(SomeCar("Thunder"), writer);
+    auto const file = KIFF::FromBytes(writer.Finish());
+    using Chunks = std::vector<KiffChunk>;
+    Chunks const record(file->Chunks().begin() + 1, file->Chunks().end());
+    auto const find = [](Chunks& chunks, Tag id) { return std::ranges::find(chunks, id, &KiffChunk::id); };
+    auto const isRead = [&](auto change) {
+        Chunks chunks = record;
+        change(chunks);
+        ChunkRun run = chunks;
+        return ReadCarRecord(run).has_value();
+    };
+    EXPECT_TRUE(isRead([&](Chunks& c) { c.insert(find(c, "MILE"_tag), {"NEWS"_tag, {}}); }));
+    EXPECT_FALSE(isRead([&](Chunks& c) { std::iter_swap(find(c, "MAXG"_tag), find(c, "GAS "_tag)); }));
+    EXPECT_FALSE(isRead([&](Chunks& c) { c.erase(find(c, "MILE"_tag)); }));
+    EXPECT_FALSE(isRead([&](Chunks& c) { c.insert(c.end() - 1, KiffChunk(*find(c, "CMID"_tag))); }));
+}
+
+TEST(StatisticsTest, HugeCountersStopAtTheirLimits) {
+    constexpr int kMost = std::numeric_limits<int>::max();
+    CEpisode episode{{.earnings = kMost, .kills = kMost, .cash = kMost - 1}, ""};
+    episode.AddEarnings(5);
+    episode.CountKill();
+    episode.Add(episode);
+    EXPECT_EQ(episode.cash, kMost);
+    EXPECT_EQ(episode.kills, kMost);
+    EXPECT_EQ(episode.ComputeRating(), 33);
+}
+
+TEST(StatisticsTest, ALossNeverTakesThePlaceOfAWin) {
+    CChannel channel;
+    for (CStatistics const run : {CStatistics{.kills = 1, .frags = 9, .completed = 1, .won = 1},
+                                  CStatistics{.kills = 1, .completed = 1}}) {
+        channel.episode = {run, "Pilot"};
+        channel.RecordEpisode();
+    }
+    EXPECT_EQ(channel.GetEpisodeInfo("Pilot"), EpisodeResult::kWon);
+}
+
 TEST_F(CareerTest, ALostEpisodeCostsNothingButItsResultIsNoted) {
     ASSERT_TRUE(Player().CreateCareer("Kim", GameKind::kCareer));
     Player().SelectChannel(1);

@@ -1,5 +1,6 @@
 #include "game/screens/menus/station_menu.h"
 
+#include "game/events/pause.h"
 #include "game/screens/menus/menu_window.h"
 #include "platform/keys.h"
 #include "tests/screens/program.h"
@@ -67,10 +68,23 @@ TEST_F(StationMenuTest, AStoryIsPlayedInItsOrderAndTheOthersAreFree) {
     }
 }
 
+TEST_F(StationMenuTest, PageKeysMoveTheHighlightAndStopAtTheEnds) {
+    results[0].assign(8, kNeverPlayed);
+    OpenOn(0);
+    struct {
+        int key, episode;
+    } const presses[] = {{kKeyPageDown, 5}, {kKeyPageDown, 7}, {kKeyPageUp, 2}, {kKeyPageUp, 0}};
+    for (auto const& press : presses) {
+        Press({press.key, kKeyEnter});
+        EXPECT_EQ(program.heard.Take(), Chosen(press.episode));
+    }
+}
+
 TEST_F(StationMenuTest, AnEmptyChannelStartsNothing) {
     OpenOn(3);
     Press({kKeyDown, kKeyUp, kKeyEnter});
     EXPECT_TRUE(program.heard.Take().empty());
+    EXPECT_FALSE(IsPaused()) << "no box has opened";
 }
 
 TEST_F(StationMenuTest, EscapeKeepsTheChannelAndGoesRoundTheFive) {

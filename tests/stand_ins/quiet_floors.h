@@ -16,7 +16,7 @@ struct QuietServer : IVehicleServer {
     std::string LocalPlayerName() const override { return "Player"; }
     bool PickRandomTarget(Tile&) override { return false; }
     bool PickAITarget(Tile&) override { return false; }
-    void ReportScenarioEvent(std::span<int const>) override {}
+    void ReportScenarioEvent(ScenarioReport const&) override {}
 };
 
 struct QuietDashboard : IVehicleDashboard {

@@ -34,7 +34,7 @@ protected:
             return tile.has_value();
         }
         bool PickAITarget(Tile& target) override { return PickRandomTarget(target); }
-        void ReportScenarioEvent(std::span<int const> event) override { reports.push_back(event[0]); }
+        void ReportScenarioEvent(ScenarioReport const& report) override { reports.push_back(report.kind); }
 
         std::vector<ServerEvent> events;
         std::vector<int> reports;

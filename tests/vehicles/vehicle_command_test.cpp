@@ -30,9 +30,16 @@ TEST_F(ProvingGround, TheConsoleDamagesTheCarOfTheMoment) {
         EXPECT_EQ(car->frame.GetHitPoints(), c.frame) << c.line;
         EXPECT_EQ(car->frame.ZoneDamage(3), c.zone3) << c.line;
     }
-    RunVehicleCommand("vehicle gravity 4");
-    EXPECT_EQ(Rules().gravity, 4_fx);
-    RunVehicleCommand("vehicle gravity 16");
+    RunVehicleCommand("vehicle damage 7");
+    EXPECT_EQ(car->GetHitPoints(), 7);
+
+    RunVehicleCommand("vehicle gravity 33");
+    RunVehicleCommand("vehicle damage off");
+    EXPECT_EQ(Rules().gravity, 16.5_fx);
+    EXPECT_FALSE(Rules().playerDamage);
+    ResetDriveSwitches();
+    EXPECT_EQ(Rules().gravity, 16_fx);
+    EXPECT_TRUE(Rules().playerDamage);
 }
 
 }  // namespace

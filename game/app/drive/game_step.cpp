@@ -19,6 +19,12 @@ namespace tarmavox {
 
 namespace {
 
+void StepDashboard() {
+    if (!DashDecorator()) return;
+    DashDecorator()->Step();
+    DashDecorator()->ShowScenarioPanel(PlayMode().controls.IsHeldInStep(Action::ShowRequirements));
+}
+
 void PlaceSounds() {
     Vector3 const& eye = View().cameraPosition;
     SetListener({eye, View().cameraMatrix, PlayerVehicle() ? PlayerVehicle()->Position() : eye});
@@ -34,7 +40,7 @@ void StepGame() {
     GameServer().Update();
     UpdateDemolitions();
     UpdateFollowCamera();
-    if (DashDecorator()) DashDecorator()->Step();
+    StepDashboard();
     StepFogLevel(PlayMode().controls);
     PlaceSounds();
     UpdateViewWindow(kStepSeconds);

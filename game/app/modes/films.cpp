@@ -6,6 +6,7 @@
 
 #include "game/app/city_files.h"
 #include "game/display/boxes.h"
+#include "game/display/screen_buffer.h"
 #include "game/events/game_modes.h"
 #include "game/screens/background.h"
 #include "game/screens/film.h"
@@ -15,7 +16,7 @@ namespace tarmavox {
 
 namespace {
 
-constexpr Point kIntroPlace{31, 26}, kEpisodePlace{0, 0};
+constexpr Point kIntroPlace{31, 26};
 
 std::optional<SmackerBuffer> film;
 std::filesystem::path startupFile;
@@ -36,7 +37,8 @@ void PlayNextEpisodeMovie() {
         LeaveMode(GameMode::EpisodeEnd);
         return EnterMode(HasScreen(GameMode::StationMenu) ? GameMode::StationMenu : GameMode::MainMenu);
     }
-    film.emplace(episodeFilms.front(), kEpisodePlace);
+    film.emplace(episodeFilms.front(), Point{});
+    film->CenterIn(CurrentScreen()->Bounds());
     episodeFilms.erase(episodeFilms.begin());
 }
 

@@ -2,6 +2,7 @@
 
 #include "game/app/city_files.h"
 #include "game/app/main_loop.h"
+#include "game/app/modes/episodes.h"
 #include "game/base/file_dialog.h"
 #include "game/base/language.h"
 #include "game/career/player.h"
@@ -21,6 +22,7 @@
 #include "game/screens/menus/sunday_driver.h"
 #include "game/screens/mode_screens.h"
 #include "game/sound/radio.h"
+#include "game/vehicles/drivers/player_start.h"
 #include "texts/game/general.h"
 #include "texts/game/menus.h"
 
@@ -61,7 +63,7 @@ bool LoadCareerGame() {
     auto const chosen = ShowOpenFileDialog(question);
     if (!chosen) return false;
     bool const loaded = Player().LoadCareer(*chosen);
-    if (!loaded) ShowFileError(FileError::kCorrupt);
+    loaded ? PlacePlayerAtStart() : ShowFileError(FileError::kCorrupt);
     return loaded;
 }
 
@@ -149,7 +151,10 @@ bool HandleWindowCommand(GraphicWindow& sender, int senderId, int message, int v
             NetworkMenuCommand(message, value);
             return true;
         case TarmavoxStationMenu::kId:
-            if (message == kMenuCancelled) SwitchTo(GameMode::MainMenu);
+            StationMenuCommand(message);
+            return true;
+        case kEpisodeEndBox:
+            LeaveDecidedEpisode();
             return true;
         case SundayDriverWindow::kId:
             FreeDriveCommand(sender, message, value);

@@ -7,6 +7,7 @@
 #include "game/app/settings.h"
 #include "game/app/start_world.h"
 #include "game/base/debug.h"
+#include "game/career/scenarios/scenario_registry.h"
 #include "game/citylife/follow_camera.h"
 #include "game/display/boxes.h"
 #include "game/display/lumetra_palette.h"
@@ -98,6 +99,7 @@ void Enter(GameMode mode) {
             return EnterDrive(mode);
         case GameMode::MainMenu:
             Push(mode);
+            ScenarioRegistry().Build();
             BuildScreen(mode);
             InitWorldOnFirstMenu();
             return RequestFadeIn();

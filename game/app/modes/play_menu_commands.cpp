@@ -2,6 +2,7 @@
 
 #include "game/app/modes/option_screens.h"
 #include "game/career/player.h"
+#include "game/career/scenarios/episode_end.h"
 #include "game/display/boxes.h"
 #include "game/display/window_manager.h"
 #include "game/events/game_modes.h"
@@ -18,7 +19,8 @@ void LeaveCity(GraphicWindow& menu) {
     if (RunMessageBoxById(0, text::kSureToLeave, kYes | kNo) != kYes) return;
     menu.Close();
     bool const inCareer = Player().Kind() == GameKind::kCareer;
-    inCareer ? Player().EndEpisode() : Player().Reset();
+    ConcludeEpisode();
+    if (!inCareer) Player().Reset();
     LeaveMode(CurrentMode());
     EnterMode(inCareer ? GameMode::StationMenu : GameMode::MainMenu);
 }

@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "game/career/player.h"
-#include "game/display/boxes.h"
 #include "game/display/widgets/text_window.h"
 #include "game/display/window_manager.h"
 #include "game/screens/menus/menu_music.h"
@@ -20,6 +19,7 @@ enum Id { kBack = 10, kFirstChannel = 20, kUp = 25, kSelect = 26, kDown = 27, kL
 constexpr Rect kListPlace{46, 248, 244, 344};
 constexpr Rect kStoryPlace{36, 34, 465, 232};
 constexpr Point kPicturePlace{30, 28}, kEdgePlace{38, 240}, kUpArrowPlace{38, 240}, kDownArrowPlace{38, 336};
+constexpr int kPageRows = 5;  // a page keeps one of the six rows
 constexpr int kKnobX = 564, kNumberX = 523, kNumberWidth = 27;
 // Of each channel: its knob, its number, and that number's rows in the sheet.
 struct ChannelPlace {
@@ -123,8 +123,10 @@ void TarmavoxStationMenu::ShowHighlight() {
 }
 
 void TarmavoxStationMenu::MoveHighlight(int rows) {
-    bool const moved = rows < 0 ? list_->SelectPrevious() : list_->SelectNext();
-    if (moved && !storyShown_) ShowStory(true);
+    int const from = list_->GetSelected();
+    if (episodes_.empty() || (from == kNoRow && rows < 0)) return;
+    list_->Select(std::clamp(from + rows, 0, list_->GetRowCount() - 1));
+    if (list_->GetSelected() != from && !storyShown_) ShowStory(true);
 }
 
 // A story is told in its order.
@@ -135,7 +137,7 @@ bool TarmavoxStationMenu::IsUnlocked(int row) const {
 }
 
 void TarmavoxStationMenu::TakeEpisode() {
-    if (episodes_.empty()) return ShowStandBy();
+    if (episodes_.empty()) return;
     int const row = std::max(list_->GetSelected(), 0);
     list_->Select(row);
     if (!storyShown_) ShowStory(true);
@@ -189,6 +191,10 @@ bool TarmavoxStationMenu::OnKeyDown(int key, int) {
         case platform::kKeyUp:
         case platform::kKeyDown:
             MoveHighlight(key == platform::kKeyUp ? -1 : 1);
+            return true;
+        case platform::kKeyPageUp:
+        case platform::kKeyPageDown:
+            MoveHighlight(key == platform::kKeyPageUp ? -kPageRows : kPageRows);
             return true;
         default:
             return false;

@@ -101,8 +101,7 @@ void CPlayerDriver::Drive() {
     Above().dashboard->SetRadarDetectorOn(vehicle.radarDetector.IsActive());
     if (IsOnMap(tile)) LookForPackages(tile);
     if (vehicle.state != VehicleState::kPlacementPending && tile != lastTile_) {
-        int const event[] = {1, tile.x, tile.y};
-        Above().server->ReportScenarioEvent(event);
+        Above().server->ReportScenarioEvent(ScenarioReport::NewTile(tile));
         lastTile_ = tile;
     }
     vehicle.Update();

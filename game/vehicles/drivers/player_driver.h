@@ -30,6 +30,8 @@ public:
     bool HasFullLoad() const override;
     int GetPackageCount() const override { return static_cast<int>(packages_.size()); }
     std::list<CoursePickup> const& Packages() const { return packages_; }
+    // Without a word: the drive is over.
+    void ClearPackages() { packages_.clear(); }
 
     // The other players hear of the next step even when nothing changes.
     void SendStateSoon() { sendSoon_ = true; }

@@ -25,10 +25,6 @@ void PostAtTile(EventKind kind, int driverId, Tile tile) {
     Above().server->PostEvent(event);
 }
 
-void Report(std::initializer_list<int> event) {
-    Above().server->ReportScenarioEvent({event.begin(), event.size()});
-}
-
 }  // namespace
 
 void CPlayerDriver::AddPackage(CoursePickup const& package) {
@@ -64,9 +60,9 @@ void CPlayerDriver::DeliverPackagesAt(Tile tile) {
         }
         Course().FinishDelivery(*package);
         PostAtTile(EventKind::kDeliveryReport, driverId, tile);
-        Report({2});
+        Above().server->ReportScenarioEvent(ScenarioReport::DropOff());
         Above().career->AddCash(package->value);
-        Report({3, package->value});
+        Above().server->ReportScenarioEvent(ScenarioReport::Cash(package->value));
         if (!package->texts[2].empty()) Above().dashboard->ShowMessageText(kGreenMessage, package->texts[2]);
         if (!package->texts[3].empty()) Above().dashboard->ShowMessageText(kBannerMessage, package->texts[3]);
         if (package->texts[5].empty())

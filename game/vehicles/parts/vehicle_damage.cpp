@@ -151,8 +151,7 @@ void IVehicle::Destroyed(DamageRecord const& record) {
             driver_->OnVehicleDestroyed();
             if (!byItself) {
                 PostKillEvent(KillKind::kByOther, driver_->driverId, record.attacker);
-                int const event[] = {0, driver_->StrategyKind()};
-                Above().server->ReportScenarioEvent(event);
+                Above().server->ReportScenarioEvent(ScenarioReport::Kill(driver_->StrategyKind()));
             }
             break;
     }

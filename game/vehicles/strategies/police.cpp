@@ -129,8 +129,7 @@ void CopAIStrategyType::GiveTicket(IVehicle const& player) {
         Tell(text::kTicket, kBadNews);
         Tell(text::kTicketBanner, kBanner);
         lastTicket = WorldTimeMs();
-        int const event[] = {3, -kFine};
-        Above().server->ReportScenarioEvent(event);
+        Above().server->ReportScenarioEvent(ScenarioReport::Cash(-kFine));
     }
     chasing_ = chaseIsOn = false;
     closeSince_ = kLongAgo;

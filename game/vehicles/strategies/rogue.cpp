@@ -71,8 +71,7 @@ void RogueAIStrategyType::Strike(Tile place) {
     if (Car().GetModel()) Car().GetModel()->SetBodyHidden(true);
     Car().removeRequested = true;
     Above().weapons->PostExplosion(Car().Position(), kExplosionSize, kExplosionSize, 0);
-    int const event[] = {4};
-    Above().server->ReportScenarioEvent(event);
+    Above().server->ReportScenarioEvent(ScenarioReport::RogueHome());
 }
 
 }  // namespace tarmavox

@@ -1,0 +1,63 @@
+#include "game/app/modes/episodes.h"
+
+#include <utility>
+
+#include "game/app/modes/films.h"
+#include "game/career/player.h"
+#include "game/career/scenarios/episode_end.h"
+#include "game/career/scenarios/scenario_registry.h"
+#include "game/display/boxes.h"
+#include "game/events/game_modes.h"
+#include "game/events/pause.h"
+#include "game/net/game_server.h"
+#include "game/screens/menus/menu_window.h"
+#include "game/screens/mode_screens.h"
+#include "game/sound/radio.h"
+#include "texts/game/scenarios.h"
+
+namespace tarmavox {
+namespace {
+
+constexpr char const* kStations[kChannelCount] = {"KMIX", "KYAL", "KJAZ", "KTEC", "KROC"};
+
+void StartChosenScenario() {
+    auto const [channel, episode] = ChosenEpisode();
+    CScenario const* const scenario = ScenarioRegistry().GetScenarioAt(channel, episode);
+    if (!scenario) return;
+    GameRadio().SelectStationByName(kStations[channel]);
+    LeaveMode(GameMode::StationMenu);
+    if (!GameServer().StartScenario(*scenario)) {
+        EnterMode(GameMode::StationMenu);
+        ShowMessageBoxById(kMissingEpisodeCityBox, text::kNoCityForEpisode, kOk);
+        return;
+    }
+    Player().PrepareScenarioCar();
+    EnterMode(HasScreen(GameMode::Garage) ? GameMode::Garage : GameMode::Driving);
+}
+
+}  // namespace
+
+std::vector<ChannelEpisode> EpisodesOfChannel(int channel) {
+    CScenarioRegistry const& registry = ScenarioRegistry();
+    std::vector<ChannelEpisode> episodes;
+    for (int row = 0; CScenario const* const scenario = registry.GetScenarioAt(channel, row); ++row)
+        episodes.push_back({scenario->m_name, registry.GetScenarioIntroTextAt(channel, row),
+                            Player().Channel().GetEpisodeInfo(scenario->m_name)});
+    return episodes;
+}
+
+void StationMenuCommand(int message) {
+    if (message == kItemChosen) return StartChosenScenario();
+    if (message != kMenuCancelled) return;
+    LeaveMode(GameMode::StationMenu);
+    EnterMode(GameMode::MainMenu);
+}
+
+void LeaveDecidedEpisode() {
+    Resume();
+    std::vector<std::string> films = ConcludeEpisode();
+    LeaveMode(CurrentMode());
+    StartEpisodeFilms(std::move(films));
+}
+
+}  // namespace tarmavox
