@@ -69,9 +69,13 @@ void CAIDriver::Start() {
 void CAIDriver::SetStrategy(StrategyType type) {
     auto const number = static_cast<std::size_t>(type);
     type_ = number < std::size(kTypes) ? type : StrategyType::kSpeeder;
-    strategy_ = MakeStrategy(type_, *this);
+    TakeStrategy(MakeStrategy(type_, *this));
     strategy_->SetSkillLevel(0);
     GetVehicle()->ApplySpec(SpecOf(type_));
+}
+
+void CAIDriver::TakeStrategy(std::unique_ptr<AIStrategyType> strategy) {
+    strategy_ = std::move(strategy);
 }
 
 void CAIDriver::SetChaseDelta(int tiles) {
@@ -179,6 +183,16 @@ void CAIDriver::Drive() {
         Revive();
         return;
     }
+    Navigate();
+    if (vehicle.removeRequested) return;
+    Vector3 const before = vehicle.Position();
+    vehicle.Update();
+    NoteProgress(before);
+    Revive();
+}
+
+void CAIDriver::Navigate() {
+    IVehicle& vehicle = *GetVehicle();
     if (vehicle.spinOutTimer == Fixed())
         strategy_->Tick();
     else
@@ -192,10 +206,6 @@ void CAIDriver::Drive() {
         DebugPrintf("AI definitely stuck, hopping");
         vehicle.HandleRollover(true);
     }
-    Vector3 const before = vehicle.Position();
-    vehicle.Update();
-    NoteProgress(before);
-    Revive();
 }
 
 // True while the car is a wreck. One that doesn't come back leaves the game as soon as its pieces fly.

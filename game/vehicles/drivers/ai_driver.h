@@ -57,6 +57,13 @@ public:
     void HeadFor(Tile tile);  // straight
     Tile Waypoint() const { return waypoint_; }
 
+protected:
+    void TakeStrategy(std::unique_ptr<AIStrategyType> strategy);
+    // Sets the car's heading and the throttle for this step, and hops when the car is stuck.
+    void Navigate();
+    // When the car has made that step.
+    void NoteProgress(Vector3 const& before);
+
 private:
     bool WaitForRespawn();
     void FollowRoute(Tile tile);
@@ -74,7 +81,6 @@ private:
     void MindHazards(Tile tile);
     void SprayDebris();
     void GiveUpWhenHeld();
-    void NoteProgress(Vector3 const& before);
 
     StrategyType type_ = StrategyType::kSpeeder;
     std::unique_ptr<AIStrategyType> strategy_;
