@@ -92,7 +92,7 @@ void CRunningScenario::ReachCheckpoint() {
 void CRunningScenario::FireArea(Tile tile) {
     int const goalGroup = m_goalGroups.empty() ? 0 : GetCurrentGroup();
     bool taskIsOpen = false;
-    for (auto const [index, firings] : m_activeEvents) {
+    for (auto const& [index, firings] : m_activeEvents) {
         ScenarioEvent const& event = m_events[index];
         bool const isGoal = event.m_group == goalGroup;
         if (event.m_trigger != ScenarioEvent::kArea) {

@@ -73,6 +73,7 @@ void CRunningScenario::RunEndDelay() {
     if (endBoxOpen_) return;
     endDelay_ = endDelay_ ? *endDelay_ - kStepSeconds.ToDouble() : kEndDelaySeconds;
     if (*endDelay_ > 0) return;
+    DebugPrintf("The episode is over");
     endBoxOpen_ = true;
     PlayerVehicle()->SetEngineRunning(false);
     AboveScenario().ShowEndBox(m_runState == ScenarioRunState::kWon ? text::kYouWon : text::kYouLost);
