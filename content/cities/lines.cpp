@@ -23,7 +23,7 @@ void Fail(City const& city, std::string const& what, Tile tile) {
                            std::to_string(tile.y));
 }
 
-std::optional<BridgeKind> LineLayer::ChooseBridge(int, unsigned allowedKinds) {
+std::optional<BridgeKind> LineLayer::BridgeDialog(int, unsigned allowedKinds) {
     // The grandest kinds take turns.
     std::vector<BridgeKind> kinds;
     for (int kind = kReinforced; kind >= 0; --kind) {

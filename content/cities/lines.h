@@ -38,7 +38,7 @@ public:
     void AddRamps(Tile street);
 
 private:
-    std::optional<winkivra::BridgeKind> ChooseBridge(int length, unsigned allowedKinds) override;
+    std::optional<winkivra::BridgeKind> BridgeDialog(int length, unsigned allowedKinds) override;
 
     winkivra::City& city_;
     int bridges_ = 0;

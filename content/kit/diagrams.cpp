@@ -81,7 +81,7 @@ public:
         }
     }
     Shape Finish() const {
-        return EncodeShape(picture_, DetermineShapeHeight(picture_), 0, picture_.Width());
+        return mEncodeShape(picture_, mDetermineShapeHeight(picture_), 0, picture_.Width());
     }
 
 private:

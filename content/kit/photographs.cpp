@@ -104,7 +104,7 @@ winkivra::Shape Photograph(Model const& model, int tiles, int zoomLevel, Surface
             picture.Row(y)[x] = MeanColour(view.Result(), x * samples, y * samples, samples, surface);
         }
     }
-    return winkivra::EncodeShape(picture, winkivra::DetermineShapeHeight(picture), 0, width);
+    return winkivra::mEncodeShape(picture, winkivra::mDetermineShapeHeight(picture), 0, width);
 }
 
 // At the tiny zoom level the kit draws no ground below networks: their pictures bring it along.
@@ -124,7 +124,7 @@ winkivra::Shape OnGround(winkivra::cEditableTileSet const& set, int code, winkiv
         }
     }
     drawer.Draw(piece, 0, picture.Height() - piece.height);
-    return winkivra::EncodeShape(picture, winkivra::DetermineShapeHeight(picture), 0, picture.Width());
+    return winkivra::mEncodeShape(picture, winkivra::mDetermineShapeHeight(picture), 0, picture.Width());
 }
 
 void PhotographCity(winkivra::cEditableTileSet& set) {

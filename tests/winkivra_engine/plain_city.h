@@ -27,7 +27,7 @@ struct TestBuilder : BridgeBuilder {
     unsigned allowed = 0;
     int report = 0;
 
-    std::optional<BridgeKind> ChooseBridge(int newLength, unsigned kinds) override {
+    std::optional<BridgeKind> BridgeDialog(int newLength, unsigned kinds) override {
         length = newLength;
         allowed = kinds;
         if (wanted && (kinds >> *wanted & 1)) return wanted;
@@ -36,7 +36,7 @@ struct TestBuilder : BridgeBuilder {
         }
         return std::nullopt;
     }
-    void Report(BridgeReport why) override { report = why; }
+    void EngineerMessage(BridgeReport why) override { report = why; }
 };
 
 // A channel along y whose water covers the columns from..to, with shores on both sides.

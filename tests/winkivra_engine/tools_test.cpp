@@ -24,12 +24,12 @@ struct TestWindow : ToolWindow {
         return next;
     }
     bool isShiftDown() const override { return shift; }
-    bool isAltDown() const override { return false; }
+    bool isCmdDown() const override { return false; }
     void mKivraSound(int number) override { sounds.push_back(number); }
     void Refresh() override { ++refreshed; }
     void YieldToWindows(int) override {}
     void CenterOn(Tile) override {}
-    std::optional<BridgeKind> ChooseBridge(int, unsigned) override { return std::nullopt; }
+    std::optional<BridgeKind> BridgeDialog(int, unsigned) override { return std::nullopt; }
 };
 
 class ToolsTest : public testing::Test {

@@ -42,7 +42,7 @@ TEST(ShapeTest, RowsArePackedInRuns) {
     for (auto const& c : cases) {
         Runs runs = c.runs;
         runs.insert(runs.end(), {2, 1, 2, 2});
-        Shape const shape = EncodeShape(Picture(8, c.pixels), 1, 0, 8);
+        Shape const shape = mEncodeShape(Picture(8, c.pixels), 1, 0, 8);
         EXPECT_EQ(shape.runs, runs);
         EXPECT_TRUE(IsSound(shape));
     }
@@ -51,13 +51,13 @@ TEST(ShapeTest, RowsArePackedInRuns) {
 TEST(ShapeTest, ARowNeverOutgrowsItsCount) {
     Runs pixels(256);
     for (std::size_t i = 0; i < pixels.size(); ++i) pixels[i] = i % 2 ? O : 5;
-    Shape const shape = EncodeShape(Picture(256, pixels), 1, 0, 256);
+    Shape const shape = mEncodeShape(Picture(256, pixels), 1, 0, 256);
     EXPECT_TRUE(IsSound(shape));
     EXPECT_EQ(shape.runs[shape.runs[0] + 2], 2);  // the next row begins where the count says
 }
 
 TEST(ShapeTest, ShapesAreCutMirroredAndLitUp) {
-    Shape const shape = EncodeShape(Picture(3, {1, 2, 3, O, 4, O}), 2, 0, 3);
+    Shape const shape = mEncodeShape(Picture(3, {1, 2, 3, O, 4, O}), 2, 0, 3);
     struct {
         Point at;
         bool mirrored;
@@ -145,7 +145,7 @@ TEST(ObjectSetTest, PicturesFromStrangersCanBePaintedOn) {
     EXPECT_FALSE(set.mReadFromFile(file));
     change(kRecord, 174);  // a small picture's number on a large one
     ASSERT_TRUE(set.mReadFromFile(file));
-    set.SetDrawing(0, BlankDrawing());
+    set.mReadShapeFromDib(0, BlankDrawing());
     EXPECT_EQ(set.ObjectShape(0).height, 1);
 }
 
@@ -173,7 +173,7 @@ TEST(ObjectSetTest, DamagedFilesDoNoHarm) {
         Surface tile(64, 64);
         for (int object = 0; object < kObjectCount; object += 7) {
             other->mRenderShapeToTile(tile, object);
-            other->SetDrawing(object, BlankDrawing());
+            other->mReadShapeFromDib(object, BlankDrawing());
         }
     }
     EXPECT_GT(read, 10);
@@ -184,19 +184,19 @@ TEST(DrawingTest, SmallerPicturesStayInTheMiddle) {
     Surface drawing = BlankDrawing();
     drawing.Row(kDrawingHeight - 1)[kDrawingCentre] = 9;
     drawing.Row(kDrawingHeight - 9)[kDrawingCentre + 8] = 8;
-    Surface const small = Shrink(drawing, 4);
+    Surface const small = mShrink(drawing, 4);
     EXPECT_EQ(small.Row(kDrawingHeight - 1)[kDrawingCentre], 9);
     EXPECT_EQ(small.Row(kDrawingHeight - 3)[kDrawingCentre + 2], 8);
-    EXPECT_EQ(DetermineShapeHeight(small), 3);
+    EXPECT_EQ(mDetermineShapeHeight(small), 3);
 }
 
 TEST(DrawingTest, AFillStopsAtOtherColours) {
     Surface const picture = Picture(4, {1, 1, 2, 1,  //
                                         2, 1, 2, 1,  //
                                         1, 2, 1, 1});
-    EXPECT_EQ(FindFillArea(picture, {0, 0}).size(), 3u);
-    EXPECT_EQ(FindFillArea(picture, {3, 0}).size(), 4u);
-    EXPECT_TRUE(FindFillArea(picture, {4, 0}).empty());
+    EXPECT_EQ(mFillAt(picture, {0, 0}).size(), 3u);
+    EXPECT_EQ(mFillAt(picture, {3, 0}).size(), 4u);
+    EXPECT_TRUE(mFillAt(picture, {4, 0}).empty());
 }
 
 class ViewTest : public testing::Test {

@@ -76,7 +76,7 @@ bool AddBridge(City& city, Network network, Tile shore, std::optional<int> direc
     int const allowed = kWaysOut[city.Terrain(shore) & 15];
     if (!IsBetween(city.Terrain(shore), 32, 63) || !allowed) return false;
     auto const refuse = [&, asks = !direction](BridgeReport why) {
-        if (asks) builder.Report(why);
+        if (asks) builder.EngineerMessage(why);
         return false;
     };
     if (!direction) direction = ChooseWayOut(city, allowed);
@@ -93,7 +93,7 @@ bool AddBridge(City& city, Network network, Tile shore, std::optional<int> direc
     } while (IsBetween(city.Terrain(end), 16, 63));
     if (length < 2) return refuse(kNeedsOppositeShore);
 
-    auto const kind = builder.ChooseBridge(length, KindsForLength(length) & KindsOf(network));
+    auto const kind = builder.BridgeDialog(length, KindsForLength(length) & KindsOf(network));
     if (!kind) return false;
     BuildRamp(city, network, shore, (*direction + 1) % 4 + 1);
     Tile at = shore;

@@ -36,8 +36,8 @@ class BridgeBuilder {
 public:
     virtual ~BridgeBuilder() = default;
     // A kind whose bit is set, or nothing to give up. The length is in tiles, for highways in blocks.
-    virtual std::optional<BridgeKind> ChooseBridge(int length, unsigned allowedKinds) = 0;
-    virtual void Report(BridgeReport) {}
+    virtual std::optional<BridgeKind> BridgeDialog(int length, unsigned allowedKinds) = 0;
+    virtual void EngineerMessage(BridgeReport) {}
 };
 
 // Without a direction the bridge leaves the shore where it can, and says what is in the way. False when none

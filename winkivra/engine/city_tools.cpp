@@ -94,13 +94,13 @@ bool CityTools::DragZone(Tile start, int zone) {
 bool CityTools::DragLine(Tile start, Network network) {
     bool const beginsOnWater = city_.Has(start, tarmavox::kTileWater) && city_.Terrain(start) < 64;
     if (beginsOnWater && !IsUnderground(network)) return AddLine(city_, network, start, start, window_);
-    if (!Trace::Begin(city_, network, start, start)) return false;
+    if (!Trace::BeginTrace(city_, network, start, start)) return false;
     auto const end = Select(start, [&](Tile to) {
         std::vector<Tile> tiles;
-        auto trace = Trace::Begin(city_, network, start, to);
+        auto trace = Trace::BeginTrace(city_, network, start, to);
         do {
             tiles.push_back(trace->At());
-        } while (trace->Step(city_));
+        } while (trace->StepTrace(city_));
         return tiles;
     });
     return end && AddLine(city_, network, start, *end, window_);
@@ -117,7 +117,7 @@ bool CityTools::DragHiway(Tile start) {
         BlockTrace trace(city_, first, to);
         do {
             for (Tile const of : kBlockTiles) tiles.push_back(trace.At() + of);
-        } while (trace.Step(city_));
+        } while (trace.FatStepTrace(city_));
         return tiles;
     });
     return end && AddHiway(city_, first, *end, window_);
@@ -130,7 +130,7 @@ void CityTools::DirtTool(Tile tile, TerrainMode mode) {
         return;
     }
     int const level = city_.Altitude(tile);
-    DozerView const dozer{view_.Layers()[kLayerUnderground], window_.isAltDown()};
+    DozerView const dozer{view_.Layers()[kLayerUnderground], window_.isCmdDown()};
     for (std::optional<Tile> last;;) {
         if (tile != last) {
             window_.mKivraSound(kSoundDirt);

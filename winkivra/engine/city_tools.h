@@ -33,7 +33,7 @@ public:
     // The next move of the mouse, or the release of its button.
     virtual MouseEvent WaitForMouseEvent() = 0;
     virtual bool isShiftDown() const = 0;
-    virtual bool isAltDown() const = 0;
+    virtual bool isCmdDown() const = 0;
     virtual void mKivraSound(int number) = 0;
     // Brings the picture to the screen at once.
     virtual void Refresh() = 0;

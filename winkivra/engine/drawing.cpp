@@ -14,7 +14,7 @@ Surface BlankDrawing() {
     return drawing;
 }
 
-Surface Shrink(Surface const& drawing, int factor) {
+Surface mShrink(Surface const& drawing, int factor) {
     Surface small = BlankDrawing();
     for (int up = 0; up < kDrawingHeight / factor; ++up) {
         std::uint8_t const* const from = drawing.Row(kDrawingHeight - 1 - up * factor);
@@ -26,7 +26,7 @@ Surface Shrink(Surface const& drawing, int factor) {
     return small;
 }
 
-Surface CutOut(Surface const& picture, Rect const& area) {
+Surface mCutIntoDib(Surface const& picture, Rect const& area) {
     Rect const inside = area.Cut(picture.Bounds());
     if (inside.Empty()) return {};
     Surface part(inside.Width(), inside.Height());
@@ -34,7 +34,7 @@ Surface CutOut(Surface const& picture, Rect const& area) {
     return part;
 }
 
-std::vector<Point> FindFillArea(Surface const& picture, Point at) {
+std::vector<Point> mFillAt(Surface const& picture, Point at) {
     std::vector<Point> area;
     if (!picture.Bounds().Contains(at)) return area;
     std::uint8_t const color = picture.Row(at.y)[at.x];

@@ -13,12 +13,12 @@ inline constexpr int kDrawingWidth = 128, kDrawingHeight = 256, kDrawingCentre =
 platform::Surface BlankDrawing();
 
 // A drawing at a half or a quarter of its size, for the smaller zoom levels.
-platform::Surface Shrink(platform::Surface const& drawing, int factor);
+platform::Surface mShrink(platform::Surface const& drawing, int factor);
 
 // A part of a picture, cut to its edges.
-platform::Surface CutOut(platform::Surface const& picture, platform::Rect const& area);
+platform::Surface mCutIntoDib(platform::Surface const& picture, platform::Rect const& area);
 
 // The pixels that have the colour of one pixel and are joined to it along their sides. None off the picture.
-std::vector<platform::Point> FindFillArea(platform::Surface const& picture, platform::Point at);
+std::vector<platform::Point> mFillAt(platform::Surface const& picture, platform::Point at);
 
 }  // namespace winkivra

@@ -120,7 +120,7 @@ std::optional<int> BlockTrace::ChooseDirection(City const& city) const {
     return std::nullopt;
 }
 
-bool BlockTrace::Step(City const& city) {
+bool BlockTrace::FatStepTrace(City const& city) {
     if (at_ == end_) return false;
     auto const direction = ChooseDirection(city);
     if (!direction) return false;

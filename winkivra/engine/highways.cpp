@@ -23,7 +23,7 @@ enum Block {
     kBridgeX,
 };
 
-Block BlockAt(City const& city, Tile block) {
+Block GetHiwayTile(City const& city, Tile block) {
     int const code = city.Code(block);
     if (!IsHighway(code)) return kNoBlock;
     if (city.Corners(block) != kAllCorners) {
@@ -60,7 +60,7 @@ BlockLinks FindLinks(City const& city, Tile block) {
     for (int direction = 0; direction < 4; ++direction) {
         Tile const neighbour = block + kDirectionSteps[direction] + kDirectionSteps[direction];
         if (!IsOnMap(neighbour)) continue;
-        Block const kind = BlockAt(city, neighbour);
+        Block const kind = GetHiwayTile(city, neighbour);
         if (!Links(city, neighbour, kind, direction)) continue;
         links.joined |= 1 << direction;
         // A slope that climbs away from here begins on this level.
@@ -81,7 +81,7 @@ BlockLinks FindLinks(City const& city, Tile block) {
 
 // The piece that joins a block to its neighbours; nothing when it must stay as it is.
 std::optional<int> ConnectHiway(City const& city, Tile block, int direction) {
-    Block const present = BlockAt(city, block);
+    Block const present = GetHiwayTile(city, block);
     if (IsBetween(present, kCrossingX, kCrossingY) || IsBetween(present, 4, 7) || present > 12)
         return std::nullopt;
     int const ground = FatTerrain(city, block);
@@ -202,7 +202,7 @@ void AddHiwayHere(City& city, Tile block, int direction) {
     Reconnect(city, block, direction);
     for (Tile const step : {Tile{-2, 0}, Tile{2, 0}, Tile{0, -2}, Tile{0, 2}}) {
         Tile const neighbour = block + step;
-        if (IsOnMap(neighbour) && BlockAt(city, neighbour) >= kStraightX)
+        if (IsOnMap(neighbour) && GetHiwayTile(city, neighbour) >= kStraightX)
             Reconnect(city, neighbour, direction);
     }
     Reconnect(city, block, direction);
@@ -221,7 +221,7 @@ bool AddHiway(City& city, Tile from, Tile to, BridgeBuilder& builder) {
 
     BlockTrace trace(city, start, to);
     std::vector<BlockTrace> way{trace};
-    while (trace.Step(city)) way.push_back(trace);
+    while (trace.FatStepTrace(city)) way.push_back(trace);
     for (BlockTrace const& traced : way) AddHiwayHere(city, traced.At(), traced.Direction());
     Tile const beyond = trace.At() + kDirectionSteps[trace.Direction()] + kDirectionSteps[trace.Direction()];
     if (touchesWater(beyond)) return AddHiwayBridge(city, beyond, trace.Direction(), builder);

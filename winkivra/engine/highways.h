@@ -55,7 +55,7 @@ public:
 
     Tile At() const { return at_; }
     int Direction() const { return direction_; }
-    bool Step(City const& city);
+    bool FatStepTrace(City const& city);
 
 private:
     std::optional<int> ChooseDirection(City const& city) const;

@@ -56,7 +56,7 @@ std::optional<int> ApproachPiece(City const& city, Tile block, int shoreLevel, i
 bool AddHiwayBridge(City& city, Tile shore, std::optional<int> direction, BridgeBuilder& builder) {
     Tile const start{shore.x & ~1, shore.y & ~1};
     auto const refuse = [&, asks = !direction](BridgeReport why) {
-        if (asks) builder.Report(why);
+        if (asks) builder.EngineerMessage(why);
         return false;
     };
     if (IsBuiltUp(city, start)) return refuse(kShorelineNeedsClearing);
@@ -87,7 +87,7 @@ bool AddHiwayBridge(City& city, Tile shore, std::optional<int> direction, Bridge
     auto const descent = ApproachPiece(city, end, level, (*direction + 2) & 3);
     bool const canBeReinforced = length >= 3 && approach && descent;
     auto const kind =
-        builder.ChooseBridge(length, 1 << kHiwayBridge | (canBeReinforced ? 1 << kReinforced : 0));
+        builder.BridgeDialog(length, 1 << kHiwayBridge | (canBeReinforced ? 1 << kReinforced : 0));
     if (!kind) return false;
     if (*kind == kReinforced) {
         PutHiwayTile(city, start + back, *approach);

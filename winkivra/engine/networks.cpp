@@ -186,10 +186,10 @@ bool AddLine(City& city, Network network, Tile from, Tile to, BridgeBuilder& bui
     if (!IsUnderground(network) && isWater(from))
         return AddBridge(city, network, from, std::nullopt, builder);
 
-    auto trace = Trace::Begin(city, network, from, to);
+    auto trace = Trace::BeginTrace(city, network, from, to);
     if (!trace) return false;
     std::vector<Trace> way{*trace};
-    while (trace->Step(city)) way.push_back(*trace);
+    while (trace->StepTrace(city)) way.push_back(*trace);
     for (Trace const& traced : way) {
         TraceEdit(city, traced.At(), traced.Direction());
         AddHere(city, network, traced.At());

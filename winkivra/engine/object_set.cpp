@@ -14,16 +14,16 @@ cEditableTileSet::cEditableTileSet() {
 
 void cEditableTileSet::BuildSmaller(int slot, Surface const& drawing) {
     for (int const factor : {2, 4}) {
-        Surface const small = Shrink(drawing, factor);
+        Surface const small = mShrink(drawing, factor);
         Shape& shape = shapes_[slot - (factor == 2 ? kShapeBank : kLargeShapes)];
         int const width = shape.width ? shape.width : shapes_[slot].width / factor;
-        shape = EncodeShape(small, DetermineShapeHeight(small), kDrawingCentre - width / 2, width);
+        shape = mEncodeShape(small, mDetermineShapeHeight(small), kDrawingCentre - width / 2, width);
     }
 }
 
-void cEditableTileSet::SetDrawing(int object, Surface const& drawing) {
+void cEditableTileSet::mReadShapeFromDib(int object, Surface const& drawing) {
     int const slot = SlotOf(object), width = shapes_[slot].width;
-    shapes_[slot] = EncodeShape(drawing, DetermineShapeHeight(drawing), kDrawingCentre - width / 2, width);
+    shapes_[slot] = mEncodeShape(drawing, mDetermineShapeHeight(drawing), kDrawingCentre - width / 2, width);
     BuildSmaller(slot, drawing);
 }
 

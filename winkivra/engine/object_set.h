@@ -28,7 +28,7 @@ public:
     void SetShape(int number, Shape shape) { shapes_[slotMap_[number]] = std::move(shape); }
 
     // An object's drawing, and its smaller pictures made from it. Widths stay.
-    void SetDrawing(int object, platform::Surface const& drawing);
+    void mReadShapeFromDib(int object, platform::Surface const& drawing);
     // The object at the bottom of a picture, in its middle.
     void mRenderEditableShapeToDIB(platform::Surface& picture, int object) const;
     // Its middle size, for lists.

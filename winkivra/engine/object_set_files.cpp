@@ -46,7 +46,7 @@ constexpr std::uint8_t FromDosColor(std::uint8_t color) {
     return color >= 224 && color <= 238 ? color : 0;
 }
 
-Shape TranslateFromDos(std::span<const std::byte> data, int height, int width) {
+Shape mTranslateTileFromDOS(std::span<const std::byte> data, int height, int width) {
     enum DosCode { kDosSkip = 4, kDosPixels = 12, kDosRow = 16 };
     Shape shape{width, height, {}};
     std::vector<std::uint8_t>& runs = shape.runs;
@@ -238,7 +238,7 @@ bool cEditableTileSet::mReadFromDOSFile(platform::Path const& file) {
         std::size_t const offset = base + entry.U32Le();
         int const height = entry.U8(), width = entry.U8();
         if (!entry.Ok() || offset > bytes->size()) return false;
-        fresh->shapes_[slot] = TranslateFromDos(std::span(*bytes).subspan(offset), height, width);
+        fresh->shapes_[slot] = mTranslateTileFromDOS(std::span(*bytes).subspan(offset), height, width);
         if (!IsUsable(fresh->shapes_[slot])) return false;
     }
     fresh->mBuildSmallMedTiles();

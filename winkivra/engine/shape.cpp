@@ -13,7 +13,7 @@ constexpr std::size_t kLongestRow = 255;
 
 }  // namespace
 
-Shape EncodeShape(Surface const& picture, int rows, int left, int width) {
+Shape mEncodeShape(Surface const& picture, int rows, int left, int width) {
     Shape shape{width, rows + 1, {}};
     std::vector<std::uint8_t>& runs = shape.runs;
     for (int y = picture.Height() - rows; y < picture.Height(); ++y) {
@@ -41,7 +41,7 @@ Shape EncodeShape(Surface const& picture, int rows, int left, int width) {
     return shape;
 }
 
-int DetermineShapeHeight(Surface const& picture) {
+int mDetermineShapeHeight(Surface const& picture) {
     for (int y = 0; y < picture.Height(); ++y) {
         std::uint8_t const* const row = picture.Row(y);
         bool const isEmpty =

@@ -24,9 +24,9 @@ struct Shape {
 };
 
 // Packs the bottom rows of a picture, from a column on.
-Shape EncodeShape(platform::Surface const& picture, int rows, int left, int width);
+Shape mEncodeShape(platform::Surface const& picture, int rows, int left, int width);
 // Rows from the bottom up to the highest pixel that isn't transparent.
-int DetermineShapeHeight(platform::Surface const& picture);
+int mDetermineShapeHeight(platform::Surface const& picture);
 
 // Whether a shape from a file can be drawn: its runs end where they should and keep inside its width and
 // height.

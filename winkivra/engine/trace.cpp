@@ -53,7 +53,7 @@ int NextBestDir(Tile from, Tile to) {
     return to.y < from.y ? 0 : 2;
 }
 
-std::optional<Trace> Trace::Begin(City const& city, Network network, Tile from, Tile to) {
+std::optional<Trace> Trace::BeginTrace(City const& city, Network network, Tile from, Tile to) {
     int const code = city.Code(from), terrain = city.Terrain(from);
     if (!IsUnderground(network) && (code >= 81 || IsBetween(terrain, 16, 31) || code == 13 || code == 5)) {
         return std::nullopt;
@@ -119,7 +119,7 @@ bool Trace::MayEnter(City const& city, Tile next, int direction) const {
     return code != 5 && (code < 13 || IsCrossedSquarely(code, direction));
 }
 
-bool Trace::Step(City const& city) {
+bool Trace::StepTrace(City const& city) {
     if (at_ == end_) return false;
     auto const direction = ChooseDirection(city);
     if (!direction) return false;

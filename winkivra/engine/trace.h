@@ -24,13 +24,13 @@ int NextBestDir(Tile from, Tile to);
 class Trace {
 public:
     // Nothing when the network can't begin there.
-    static std::optional<Trace> Begin(City const& city, Network network, Tile from, Tile to);
+    static std::optional<Trace> BeginTrace(City const& city, Network network, Tile from, Tile to);
 
     Tile At() const { return at_; }
     // Where the last step went; before the first, where it will try to go.
     int Direction() const { return direction_; }
     // One tile on. False at the end, or where the land or a building is in the way.
-    bool Step(City const& city);
+    bool StepTrace(City const& city);
 
 private:
     bool MustGoStraight(City const& city) const;
