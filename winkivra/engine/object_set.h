@@ -46,6 +46,7 @@ public:
     // The file that the set was last read from or written to. The set installed with the kit has none.
     std::string mGetFileNameWithoutPath() const { return file_.filename().string(); }
     platform::Path const& File() const { return file_; }
+    void SetFile(platform::Path file) { file_ = std::move(file); }
 
     // Files. When one can't be read or isn't sound the set stays as it was, and the result is false.
     bool mReadFromFile(platform::Path const& file);  // the kit's own database

@@ -1,0 +1,229 @@
+#include "winkivra/app/frame/mdi_client.h"
+
+#include <QInputDialog>
+#include <QLineEdit>
+#include <QShortcut>
+#include <QStyle>
+
+#include "game/base/debug.h"
+#include "texts/kit/frame.h"
+#include "winkivra/app/city/place_window.h"
+#include "winkivra/app/frame/application.h"
+#include "winkivra/app/frame/main_frame.h"
+#include "winkivra/app/mover/mover_window.h"
+#include "winkivra/app/painter/edit_window.h"
+#include "winkivra/app/shared/messages.h"
+
+namespace winkivra {
+namespace {
+
+constexpr int kTickMs = 55;
+constexpr int kTicksPerIncrement = 5;
+constexpr int kLongestObjectName = 22;
+
+constexpr std::pair<CommandId, ObjectGroupNumber> kGroupCommands[] = {
+    {CommandId::kResidential, kGroupResidential},
+    {CommandId::kCommercial, kGroupCommercial},
+    {CommandId::kIndustrial, kGroupIndustrial},
+    {CommandId::kSpecial, kGroupSpecial},
+    {CommandId::kPower, kGroupPower},
+    {CommandId::kTransportation, kGroupTransportMilitary},
+    {CommandId::kMisc, kGroupMisc},
+    {CommandId::kAnimated1, kGroupAnimated1},
+    {CommandId::kAnimated2, kGroupAnimated2},
+    {CommandId::kConstruction, kGroupConstruction},
+    {CommandId::kAllObjects, kGroupAll},
+};
+
+}  // namespace
+
+winkivraMDIClient::winkivraMDIClient(winkivraMDIFrame& frame)
+    : mFrame(frame), mCyclingOn(gKivraApplication->mPreferences.mGetIniPreference("CycleColors", true)) {
+    timer_.callOnTimeout(this, [this] { EvTimer(); });
+}
+
+winkivraMDIClient::~winkivraMDIClient() {
+    disconnect(this, &QMdiArea::subWindowActivated, this, nullptr);
+    qDeleteAll(std::exchange(windows_, {}));
+}
+
+void winkivraMDIClient::SetupWindow() {
+    OfferOwnCommands();
+    mPlaceWindow = new winkivraPlaceWindow(*this);
+    mMoverWindow = new winkivraMoverWindow(*this);
+    mEditWindow = new winkivraEditWindow(*this);
+    windows_ = {mPlaceWindow, mMoverWindow, mEditWindow};
+    for (winkivraMDIChild* const window : windows_) addSubWindow(window, window->windowFlags());
+    mMoverWindow->mSelectSet(kGroupAll);
+    mEditWindow->mSelectSet(kGroupAll);
+
+    // Qt also says "none" whenever the frame loses the focus, to a dialog too; for the kit nothing changes
+    // then.
+    connect(this, &QMdiArea::subWindowActivated, this, [this](QMdiSubWindow* window) {
+        if (window) EvMDIActivate(static_cast<winkivraMDIChild*>(window));
+    });
+    EvMDIActivate(mEditWindow);
+    RunTimer(true);
+}
+
+void winkivraMDIClient::OfferOwnCommands() {
+    using enum CommandId;
+    Offer(kExit, {[this] { mFrame.close(); }});
+    Offer(kCascade, {[this] { CmCascade(); }});
+    Offer(kLoadSource, {[this] { sets_.CmFileLoadSource(); }});
+    Offer(kLoadWorking, {[this] { sets_.CmFileLoadWorking(); }});
+    Offer(kSaveWorking, {[this] { sets_.CmFileSaveWorking(); }});
+    Offer(kSaveWorkingAs, {[this] { sets_.CmFileSaveWorkingAs(); }});
+    Offer(kNewWorking, {[this] { sets_.CmFileNewWorking(); }});
+
+    Offer(kCycleColors,
+          {.run = [this] { mCyclingOn = !mCyclingOn; }, .isChecked = [this] { return mCyclingOn; }});
+    Offer(kIncrementCycle, {[this] {
+                                for (int tick = 0; tick < kTicksPerIncrement; ++tick) mCycleColors();
+                            },
+                            [this] { return !mCyclingOn; }});
+    Offer(kSound, {.run = [] { gKivraApplication->mSoundOn = !gKivraApplication->mSoundOn; },
+                   .isChecked = [] { return gKivraApplication->mSoundOn; }});
+    for (auto const& entry : kGroupCommands) {
+        int const group = entry.second;
+        Offer(entry.first, {.run = [this, group] { active_->mSelectSet(group); },
+                            .isChecked = [this, group] { return active_->mGetSelectedSet() == group; }});
+    }
+}
+
+void winkivraMDIClient::Run(CommandId id) {
+    if (!IsEnabled(id)) return;
+    tarmavox::DebugPrintf("Command: %d", static_cast<int>(id));
+    commands_.at(id).run();
+}
+
+bool winkivraMDIClient::IsEnabled(CommandId id) const {
+    auto const found = commands_.find(id);
+    return !IsBusy() && found != commands_.end() && (!found->second.isEnabled || found->second.isEnabled());
+}
+
+std::optional<bool> winkivraMDIClient::IsChecked(CommandId id) const {
+    auto const found = commands_.find(id);
+    if (found == commands_.end() || !found->second.isChecked) return std::nullopt;
+    return found->second.isChecked();
+}
+
+void winkivraMDIClient::Activate(winkivraMDIChild& window) {
+    if (window.isMinimized()) window.showNormal();
+    setActiveSubWindow(&window);
+    window.raise();
+    EvMDIActivate(&window);
+}
+
+void winkivraMDIClient::EvMDIActivate(winkivraMDIChild* window) {
+    if (window == active_) return;
+    if (active_) active_->EvMDIActivate(false);
+    active_ = window;
+    mFrame.AssignMenu(window->menu);
+    SetStatusText({});
+    window->EvMDIActivate(true);
+    tarmavox::DebugPrintf("Window: %d", static_cast<int>(window->menu));
+}
+
+void winkivraMDIClient::showEvent(QShowEvent* event) {
+    QMdiArea::showEvent(event);
+    if (cascaded_.isEmpty()) CmCascade();
+}
+
+void winkivraMDIClient::resizeEvent(QResizeEvent* event) {
+    QMdiArea::resizeEvent(event);
+    auto const isInPlace = [this](QWidget const* window) { return cascaded_.contains(window->geometry()); };
+    if (std::ranges::all_of(windows_, isInPlace)) CmCascade();
+}
+
+// Each window shows its title above the next, and all take the room there is. The active one lies in front.
+void winkivraMDIClient::CmCascade() {
+    if (!active_) return;
+    auto order = windows_;
+    std::ranges::stable_partition(order, [this](auto const* window) { return window != active_; });
+    int const step = style()->pixelMetric(QStyle::PM_TitleBarHeight, nullptr, active_) + 4;
+    QRect place = viewport()->rect().adjusted(0, 0, -2 * step, -2 * step);
+    cascaded_.clear();
+    for (winkivraMDIChild* const window : order) {
+        if (window->isMinimized() || window->isMaximized()) window->showNormal();
+        window->setGeometry(place);
+        window->raise();
+        cascaded_.append(window->geometry());
+        place.translate(step, step);
+    }
+    Activate(*order.back());
+}
+
+void winkivraMDIClient::RunTimer(bool isOn) {
+    isOn ? timer_.start(kTickMs) : timer_.stop();
+}
+
+void winkivraMDIClient::EvTimer() {
+    for (winkivraMDIChild* const window : windows_) window->mHandleTimer();
+    if (mCyclingOn) mCycleColors();
+}
+
+void winkivraMDIClient::mCycleColors() {
+    if (!gKivraApplication->mColors.mCycleColors()) return;
+    for (winkivraMDIChild* const window : windows_) window->ColorsChanged();
+}
+
+void winkivraMDIClient::mDoDibs(WhichSet set) {
+    for (winkivraMDIChild* const window : windows_) window->SetChanged(set);
+}
+
+void winkivraMDIClient::mUpdateDib(int object) {
+    for (winkivraMDIChild* const window : windows_) window->ObjectChanged(object);
+}
+
+void winkivraMDIClient::StoreWork() {
+    for (winkivraMDIChild* const window : windows_) window->StoreWork();
+}
+
+void winkivraMDIClient::CmRenameTile(int object) {
+    cEditableTileSet& set = gKivraApplication->mWorkingSet;
+    QInputDialog dialog(this);
+    dialog.setWindowTitle(gKivraLoadString(text::kRenameObject));
+    dialog.setLabelText(gKivraLoadString(text::kEnterObjectName));
+    dialog.setTextValue(FromWestern(set.mGetLongName(object)).left(kLongestObjectName));
+    dialog.findChild<QLineEdit*>()->setMaxLength(kLongestObjectName);
+    if (dialog.exec() != QDialog::Accepted) return;
+    set.mNameATile(object, ToWestern(dialog.textValue()));
+    for (winkivraMDIChild* const window : windows_) window->ObjectRenamed(object);
+}
+
+void winkivraMDIClient::CmRevertObjectName(int object) {
+    gKivraApplication->mWorkingSet.mRevertObjectName(object);
+    for (winkivraMDIChild* const window : windows_) window->ObjectRenamed(object);
+}
+
+void winkivraMDIClient::OpenFromCommandLine(platform::Path const& file) {
+    if (mGetFileType(file) != FileType::kCity) return sets_.Read(WhichSet::kWorking, file);
+    if (mPlaceWindow->Files().mFileLoadCityFile(file)) Activate(*mPlaceWindow);
+}
+
+void winkivraMDIClient::AddFiles(platform::Path const& droppedFile) {
+    if (IsBusy() || QApplication::activeModalWidget()) return;
+    if (mGetFileType(droppedFile) != FileType::kCity) return sets_.Read(WhichSet::kSource, droppedFile);
+    CityCommands& city = mPlaceWindow->Files();
+    if (city.MaySetAside() && city.mFileLoadCityFile(droppedFile)) Activate(*mPlaceWindow);
+}
+
+bool winkivraMDIClient::CanClose() {
+    winkivraApp& app = *gKivraApplication;
+    if (app.mQuitConfirmed) return true;
+    if (IsBusy()) return false;
+    Busy const asking(*this);
+    if (gKivraMessage(text::kAskQuit, {}, QMessageBox::Yes | QMessageBox::No) != QMessageBox::Yes)
+        return false;
+    if (!sets_.MaySetAside() || !mPlaceWindow->Files().MaySetAside()) return false;
+
+    app.mQuitConfirmed = true;
+    for (winkivraMDIChild* const window : windows_) window->StorePreferences();
+    app.mPreferences.mSetIniPreference("CycleColors", mCyclingOn);
+    app.mPreferences.mSetIniPreference("Sound", app.mSoundOn);
+    app.mPreferences.Write();
+    return true;
+}
+
+}  // namespace winkivra

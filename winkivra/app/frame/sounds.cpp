@@ -1,0 +1,34 @@
+#include "winkivra/app/frame/sounds.h"
+
+#if __has_include("game/formats/wave_file.h")
+#include "game/formats/wave_file.h"
+#else
+#define WAVE_FILE "game/sound/wave_file.h"
+#include WAVE_FILE
+#endif
+
+namespace winkivra {
+
+std::string_view SoundFileName(int number) {
+    constexpr std::string_view kNames[] = {"505.wav", "503.wav", "501.wav", "500.wav", "504.wav", "506.wav",
+                                           "508.wav", "509.wav", "511.wav", "514.wav", "523.wav"};
+    if (number == kSoundShow) return "show.wav";
+    return IsBetween(number, 1, std::size(kNames)) ? kNames[number - 1] : "";
+}
+
+DeviceSpeaker::~DeviceSpeaker() {
+    voice_ = {};
+    if (hasTriedDevice_) platform::CloseSoundDevice();
+}
+
+void DeviceSpeaker::Play(int, platform::Path const& file) {
+    auto wave = tarmavox::WaveFile::Open(file);
+    if (!wave) return;
+    if (!std::exchange(hasTriedDevice_, true)) platform::OpenSoundDevice();
+    std::vector<std::byte> samples(wave->DataSize());
+    samples.resize(wave->Read(samples));
+    voice_ = platform::Voice(wave->Format(), samples);
+    voice_.Play(false);
+}
+
+}  // namespace winkivra
