@@ -57,6 +57,7 @@ std::vector<Maker> Makers() {
     }
     makers.push_back({"kit/tiles.db", MakeTilesDatabase});
     makers.push_back({"kit/default.pvx", MakeBlankCity});
+    makers.push_back({"kit/sversion.inf", MakeKitNotes});
     for (CityFile const& city : CityFiles()) makers.push_back({city.file, city.make});
     for (auto const group : {sound::SoundMakers, ScreenMakers, CarMakers, episodes::EpisodeMakers})
         for (Maker& maker : group()) makers.push_back(std::move(maker));

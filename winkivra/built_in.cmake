@@ -22,3 +22,15 @@ function(name_texts file)
     file(CONFIGURE OUTPUT ${generated}/texts/kit/${name}.h @ONLY CONTENT
         "#pragma once\n#include \"winkivra/app/shared/texts.h\"\nnamespace winkivra::text {\n@names@;\n}\n")
 endfunction()
+
+# built_in/NAME.h lists the files as pairs of name and text.
+function(build_in_each name constant)
+    set_property(DIRECTORY APPEND PROPERTY CMAKE_CONFIGURE_DEPENDS ${ARGN})
+    foreach(file ${ARGN})
+        get_filename_component(fileName ${file} NAME)
+        file(READ ${file} text)
+        string(APPEND rows "{\"${fileName}\", R\"text(${text})text\"},\n")
+    endforeach()
+    file(CONFIGURE OUTPUT ${generated}/built_in/${name}.h @ONLY
+        CONTENT "inline constexpr char const* ${constant}[][2] = {\n@rows@};\n")
+endfunction()

@@ -1,13 +1,17 @@
 // The tile kit: winkivra [city or object set]
 #include <QFileInfo>
+#include <QSplashScreen>
 
 #include "winkivra/app/frame/application.h"
+#include "winkivra/app/frame/emblems.h"
+#include "winkivra/app/frame/mdi_client.h"
 #include "winkivra/app/shared/texts.h"
 
 int main(int count, char** arguments) {
     // Pictures of pixels are enlarged by whole numbers only.
     QApplication::setHighDpiScaleFactorRoundingPolicy(Qt::HighDpiScaleFactorRoundingPolicy::RoundPreferFloor);
     QApplication qt(count, arguments);
+    QApplication::setWindowIcon(winkivra::ProgramIcon());
 
     winkivra::DeviceSpeaker speaker;
     auto const kit =
@@ -15,6 +19,10 @@ int main(int count, char** arguments) {
     std::optional<platform::Path> file;
     if (count > 1)
         file = winkivra::ToPath(QFileInfo(QFile::decodeName(arguments[count - 1])).absoluteFilePath());
-    kit->InitMainWindow(file);
+    QSplashScreen splash(winkivra::SplashPicture());
+    splash.show();
+    kit->InitMainWindow();
+    splash.close();
+    if (file) kit->mClient->OpenFromCommandLine(*file);
     return QApplication::exec();
 }

@@ -3,6 +3,7 @@
 #include "content/cities/plan.h"
 #include "content/kit/diagrams.h"
 #include "content/kit/photographs.h"
+#include "content/source.h"
 
 namespace content {
 
@@ -14,6 +15,12 @@ tarmavox::Bytes MakeTilesDatabase() {
 
 tarmavox::Bytes MakeBlankCity() {
     return CityPlan("", 0).Build();
+}
+
+tarmavox::Bytes MakeKitNotes() {
+    std::string const text = ReadSource("sversion.inf");
+    auto const bytes = std::as_bytes(std::span(text));
+    return {bytes.begin(), bytes.end()};
 }
 
 }  // namespace content

@@ -7,5 +7,7 @@ namespace content {
 
 tarmavox::Bytes MakeTilesDatabase();
 tarmavox::Bytes MakeBlankCity();
+// What the kit's about box shows.
+tarmavox::Bytes MakeKitNotes();
 
 }  // namespace content

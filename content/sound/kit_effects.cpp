@@ -49,6 +49,18 @@ Wave Connected() {
     return Mix({Block("plug", 1900), {0.05, Tone(100, Length(0.25)) * Fade(Length(0.25), 0.05) * 0.8}});
 }
 
+// A music box that plays a guest across the screen.
+Wave ShowTune() {
+    constexpr int kTune[] = {72, 76, 79, 76, 84, 79, 76, 79, 74, 77, 81, 77, 83, 79, 74, 71, 72, 79, 84};
+    std::vector<Layer> notes;
+    for (int step = 0; int const note : kTune) {
+        notes.push_back({0.2 * step, MusicBox(Note(note, 0.8), 1)});
+        if (step % 2 == 0) notes.push_back({0.2 * step, Block("step", step % 4 ? 900 : 700) * 0.4});
+        ++step;
+    }
+    return Mix(notes);
+}
+
 }  // namespace
 
 std::vector<Effect> KitEffects() {
@@ -61,6 +73,7 @@ std::vector<Effect> KitEffects() {
         {"kit/508.wav", -27, EarthMoved},
         {"kit/511.wav", -26, WaterPoured},
         {"kit/514.wav", -26, Connected},
+        {"kit/show.wav", -24, ShowTune},
     };
 }
 

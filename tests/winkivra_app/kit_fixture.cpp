@@ -23,7 +23,8 @@ void KitTest::Start(std::optional<platform::Path> const& commandLineFile) {
     watch_.start(5);
     app_.reset();
     app_ = std::make_unique<winkivraApp>(Home(), Shipped(), static_cast<Speaker&>(*this));
-    app_->InitMainWindow(commandLineFile);
+    app_->InitMainWindow();
+    if (commandLineFile) Client().OpenFromCommandLine(*commandLineFile);
     app_->Frame()->showNormal();
     app_->Frame()->resize(1280, 900);
     app_->Frame()->activateWindow();
@@ -38,7 +39,7 @@ void KitTest::TearDown() {
 void KitTest::WorkOpenDialog() {
     QWidget* const popup = QApplication::activePopupWidget();
     QWidget* const open = qobject_cast<QMenu*>(popup) ? popup : QApplication::activeModalWidget();
-    if (!open || beingWorked_.contains(open) || open->property("worksByItself").toBool()) return;
+    if (!open || beingWorked_.contains(open) || open->objectName() == "printing") return;
     if (steps_.empty()) {
         auto const* const box = qobject_cast<QMessageBox*>(open);
         ADD_FAILURE() << "Nobody expected " << qPrintable(box ? box->text() : open->windowTitle());
@@ -138,6 +139,7 @@ void KitTest::Drag(QWidget* widget, QList<QPoint> const& points, Qt::KeyboardMod
     post(QEvent::MouseButtonPress, points.first(), Qt::LeftButton, Qt::LeftButton);
     for (QPoint const point : points.sliced(1)) post(QEvent::MouseMove, point, Qt::NoButton, Qt::LeftButton);
     post(QEvent::MouseButtonRelease, points.last(), Qt::LeftButton, {});
+    QApplication::processEvents();
     QApplication::processEvents();
 }
 

@@ -5,6 +5,7 @@
 #include "content/kit/diagrams.h"
 #include "tests/base/temporary_folder.h"
 #include "tests/winkivra_engine/plain_city.h"
+#include "winkivra/engine/buildings.h"
 #include "winkivra/engine/city_document.h"
 #include "winkivra/engine/city_tools.h"
 
@@ -16,7 +17,7 @@ struct TestWindow : ToolWindow {
     std::deque<MouseEvent> events;
     std::vector<int> sounds;
     bool shift = false;
-    int refreshed = 0;
+    int refreshed = 0, waitedMs = 0;
 
     MouseEvent WaitForMouseEvent() override {
         MouseEvent const next = events.front();
@@ -27,7 +28,7 @@ struct TestWindow : ToolWindow {
     bool isCmdDown() const override { return false; }
     void mKivraSound(int number) override { sounds.push_back(number); }
     void Refresh() override { ++refreshed; }
-    void YieldToWindows(int) override {}
+    void YieldToWindows(int milliseconds) override { waitedMs += milliseconds; }
     void CenterOn(Tile) override {}
     std::optional<BridgeKind> BridgeDialog(int, unsigned) override { return std::nullopt; }
 };
@@ -87,6 +88,59 @@ TEST_F(ToolsTest, TheBulldozerLevelsToWhereItBegan) {
     EXPECT_EQ(city->Altitude({62, 60}), 5);
 }
 
+TEST_F(ToolsTest, AllThatOneStepTakesDownGoesUpInDustTogether) {
+    for (int x = 59; x <= 61; ++x) {
+        for (int y = 59; y <= 61; ++y) ASSERT_TRUE(MakeBuilding(*city, {x, y}, 112));
+    }
+    constexpr int kFourTilesWide = 207;
+    ASSERT_TRUE(MakeBuilding(*city, {63, 60}, kFourTilesWide));
+    tools.toolValue = CityTools::kTerrain;
+    tools.toolNum[CityTools::kTerrain] = CityTools::kLower;
+    Drag({60, 60}, {});
+    EXPECT_EQ(city->Code({59, 59}), 0);
+    EXPECT_EQ(city->Code({65, 62}), 0);
+    EXPECT_TRUE(IsBetween(window.waitedMs, 300, 400)) << window.waitedMs;
+    EXPECT_EQ(std::ranges::count(window.sounds, kSoundDemolition), 1);
+}
+
+TEST_F(ToolsTest, TheOutlineShowsTheLotThatAnObjectGets) {
+    tools.toolValue = CityTools::kObjects;
+    for (int const code : {112, 140, 174, 207}) {
+        Tile const at{code / 2, 60};
+        tools.toolNum[CityTools::kObjects] = mShapeNumToEditableNum(code);
+        tools.MaintainCursor(On(at));
+        std::vector<Tile> const outline = view.Outline();
+        tools.WallWand(On(at), false);
+        std::vector<Tile> covered;
+        for (int i = 0; i < 49; ++i) {
+            Tile const tile = at + Tile{i / 7 - 3, i % 7 - 3};
+            if (city->Code(tile) == code) covered.push_back(tile);
+        }
+        EXPECT_FALSE(covered.empty()) << code;
+        EXPECT_EQ(outline, covered) << code;
+        tools.MaintainCursor(On(at));
+        EXPECT_TRUE(view.Outline().empty()) << "after the click";
+    }
+    tools.MaintainCursor(On({126, 60}));
+    EXPECT_TRUE(view.Outline().empty()) << "over the edge";
+}
+
+TEST_F(ToolsTest, ARedrawKeepsTheOutline) {
+    auto const pixels = [&] { return std::vector(view.Picture().Row(0), view.Picture().Row(600)); };
+    view.DrawHouse();
+    auto const plain = pixels();
+    view.SetOutline({{60, 60}, {61, 60}});
+    auto const outlined = pixels();
+    EXPECT_TRUE(outlined != plain);
+    view.DirtyTile({60, 60});
+    view.UpdateHouse();
+    EXPECT_TRUE(pixels() == outlined);
+    view.DrawHouse();
+    EXPECT_TRUE(pixels() == outlined);
+    view.SetOutline({});
+    EXPECT_TRUE(pixels() == plain);
+}
+
 struct TestDialogs : CityDialogs {
     Answer answer = Answer::kYes;
     std::optional<platform::Path> file;
@@ -100,7 +154,8 @@ struct TestDialogs : CityDialogs {
     }
     NewCityDetails AskNewCityDetails() override { return {"", 1950, 3}; }
     void ShowError(std::string const& text) override { errors.push_back(text); }
-    void ShowSaved(platform::Path const&) override { ++saved; }
+    bool MayWrite(platform::Path const&) const override { return true; }
+    void ShowSaved(platform::Path const&, bool) override { ++saved; }
     void CityChanged() override {}
 };
 

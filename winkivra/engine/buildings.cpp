@@ -60,9 +60,13 @@ void CountInBudget(City& city, int code) {
 
 }  // namespace
 
+Lot LotAround(Tile tile, int code) {
+    int const size = code <= 255 && tarmavox::IsBuilding(code) ? tarmavox::GetTileFootprint(code) : 1;
+    return {size > 1 ? tile + Tile{-1, -1} : tile, size};
+}
+
 bool MakeBuilding(City& city, Tile tile, int code, int zone) {
-    int const size = tarmavox::IsBuilding(code) ? tarmavox::GetTileFootprint(code) : 1;
-    Tile const first = size > 1 ? tile + Tile{-1, -1} : tile;
+    auto const [first, size] = LotAround(tile, code);
     if (!FitsGround(city, first, size, code) || (code == kSmallPark && city.Code(first) > 12)) return false;
 
     int const label = MakeMicroRecord(city, code), object = mShapeNumToEditableNum(code);

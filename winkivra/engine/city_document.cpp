@@ -21,26 +21,25 @@ void CityDocument::LoadCity() {
     if (auto const file = dialogs_.ChooseFileToOpen(folder)) OpenFile(*file);
 }
 
-bool CityDocument::OpenFile(platform::Path const& file) {
+bool CityDocument::Read(platform::Path const& file) {
     std::string const problem = DoLoad(city_, file, mayorName);
-    if (!problem.empty()) {
-        dialogs_.ShowError(problem);
-        return false;
-    }
+    if (!problem.empty()) dialogs_.ShowError(problem);
+    isOpen_ = isOpen_ || problem.empty();
+    return problem.empty();
+}
+
+bool CityDocument::OpenFile(platform::Path const& file) {
+    if (!Read(file)) return false;
     file_ = file;
     folder = file.parent_path();
-    isOpen_ = true;
     isNew_ = false;
     dialogs_.CityChanged();
     return true;
 }
 
 bool CityDocument::StartNewCity(platform::Path const& blankCity) {
-    if (!MaySetAside()) return false;
-    platform::Path const folderBefore = folder;
-    if (!OpenFile(blankCity)) return false;
+    if (!MaySetAside() || !Read(blankCity)) return false;
     StartCleanGame(city_);
-    folder = folderBefore;
     file_.clear();
     isNew_ = true;
     dialogs_.CityChanged();
@@ -49,27 +48,24 @@ bool CityDocument::StartNewCity(platform::Path const& blankCity) {
 
 bool CityDocument::SaveCity() {
     if (!isOpen_) return false;
-    return file_.empty() ? SaveCityAs() : Write(file_);
+    return file_.empty() || !dialogs_.MayWrite(file_) ? SaveCityAs() : Write(file_, false);
 }
 
 bool CityDocument::SaveCityAs() {
     if (!isOpen_) return false;
     if (isNew_) SetNewCityDetails(city_, dialogs_.AskNewCityDetails());
     auto const file = dialogs_.ChooseFileToSave(folder, MakeCityName(city_.CityStr));
-    if (!file || !Write(CheckExtension(*file, "pvx"))) return false;
-    file_ = CheckExtension(*file, "pvx");
-    dialogs_.CityChanged();
-    return true;
+    return file && Write(CheckExtension(*file, "pvx"), true);
 }
 
-bool CityDocument::Write(platform::Path const& file) {
-    bool const saved = SaveCityToFile(city_, file, mayorName, zoomLevel);
-    if (saved) {
-        dialogs_.ShowSaved(file);
-    } else {
+bool CityDocument::Write(platform::Path const& file, bool hasNewName) {
+    if (!SaveCityToFile(city_, file, mayorName, zoomLevel)) {
         dialogs_.ShowError("Error Writing File");
+        return false;
     }
-    return saved;
+    file_ = file;
+    dialogs_.ShowSaved(file, hasNewName);
+    return true;
 }
 
 std::string MakeCityName(std::string_view cityName) {

@@ -20,9 +20,12 @@ public:
                                                            std::string const& name) = 0;
     virtual NewCityDetails AskNewCityDetails() = 0;
 
+    // False for what came with the game.
+    virtual bool MayWrite(platform::Path const& file) const = 0;
+
     virtual void ShowError(std::string const& text) = 0;
-    virtual void ShowSaved(platform::Path const& file) = 0;
-    // Another city is on the table, or none.
+    virtual void ShowSaved(platform::Path const& file, bool hasNewName) = 0;
+    // Another city is on the table.
     virtual void CityChanged() = 0;
 };
 
@@ -34,6 +37,8 @@ public:
     bool IsOpen() const { return isOpen_; }
     platform::Path const& File() const { return file_; }
 
+    // Asks whether to save the present city. False when the user cancels, or the saving fails.
+    bool MaySetAside();
     // Asks whether to save the present city, then which one to open.
     void LoadCity();
     // False when the file can't be read: then the present city stays.
@@ -49,8 +54,8 @@ public:
     int zoomLevel = 0;
 
 private:
-    bool MaySetAside();
-    bool Write(platform::Path const& file);
+    bool Read(platform::Path const& file);
+    bool Write(platform::Path const& file, bool hasNewName);
 
     City& city_;
     CityDialogs& dialogs_;

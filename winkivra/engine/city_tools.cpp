@@ -27,6 +27,13 @@ CityTools::~CityTools() {
 }
 
 void CityTools::Update() {
+    constexpr int kDustFrameMs = 95;
+    if (!dust_.empty()) window_.mKivraSound(kSoundDemolition);
+    for (int frame = 0; auto const& tiles : std::exchange(dust_, {})) {
+        view_.DrawClouds(tiles, frame++);
+        window_.Refresh();
+        window_.YieldToWindows(kDustFrameMs);
+    }
     view_.UpdateHouse();
     window_.Refresh();
 }
@@ -36,28 +43,21 @@ void CityTools::Answer(bool done, int sound) {
 }
 
 void CityTools::Demolishing(std::span<Tile const> tiles, int frames) {
-    for (int frame = 0; frame < frames; ++frame) {
-        view_.DrawClouds(tiles, frame);
-        window_.Refresh();
-        if (frame == 0) window_.mKivraSound(kSoundDemolition);
-        window_.YieldToWindows(100);
-    }
+    if (std::ssize(dust_) < frames) dust_.resize(frames);
+    for (int frame = 0; frame < frames; ++frame)
+        dust_[frame].insert(dust_[frame].end(), tiles.begin(), tiles.end());
 }
 
 std::optional<Tile> CityTools::Select(Tile start, Outline const& outline) {
     Tile end = start;
-    std::vector<Tile> lit;
     auto const light = [&](std::vector<Tile> tiles) {
-        for (auto const& outlined : {lit, tiles}) {
-            for (Tile const tile : outlined) view_.InvertTerrain(tile);
-        }
-        lit = std::move(tiles);
+        view_.SetOutline(std::move(tiles));
         window_.Refresh();
     };
     light(outline(start));
     for (;;) {
         ToolWindow::MouseEvent const event = window_.WaitForMouseEvent();
-        if (window_.isShiftDown()) {
+        if (event.isLost || window_.isShiftDown()) {
             light({});
             return std::nullopt;
         }
@@ -175,6 +175,8 @@ void CityTools::PlantTreesWater(Tile tile, bool water) {
 void CityTools::WallWand(platform::Point point, bool isCtrlDown) {
     auto const at = view_.PointToTile(point);
     if (!at) return;
+    KillCursor();
+    clicked_ = at;
     Group const group = isCtrlDown ? kTerrain : toolValue;
     if (isCtrlDown) toolNum[kTerrain] = kDemolish;
     int const option = toolNum[group];
@@ -211,21 +213,54 @@ void CityTools::WallWand(platform::Point point, bool isCtrlDown) {
             window_.mKivraSound(kSoundWires);
             break;
         case kCentre:
-            window_.mKivraSound(kSoundClick);
-            window_.CenterOn(*at);
+            Center(point);
             break;
         case kObjects: {
             constexpr int kFirstPlant = 144, kLastPlant = 154;
             if (option < 0) return;
-            int const zone = kZoneOfButton[std::clamp(toolNum[kZoning], 0, 8)];
-            Answer(AddBuilding(city_, *at, option, zone),
-                   IsBetween(option, kFirstPlant, kLastPlant) ? kSoundPlaced : kSoundBuilt);
+            Answer(AddObject(*at), IsBetween(option, kFirstPlant, kLastPlant) ? kSoundPlaced : kSoundBuilt);
             break;
         }
         case kNone:
             return;
     }
     Update();
+}
+
+bool CityTools::AddObject(Tile tile) {
+    return AddBuilding(city_, tile, toolNum[kObjects], kZoneOfButton[std::clamp(toolNum[kZoning], 0, 8)]);
+}
+
+void CityTools::DragOn(platform::Point point) {
+    auto const at = view_.PointToTile(point);
+    if (toolValue != kObjects || !at || std::exchange(clicked_, at) == at) return;
+    if (AddObject(*at)) Update();
+}
+
+void CityTools::Center(platform::Point point) {
+    auto const at = view_.PointToTile(point);
+    if (!at) return;
+    KillCursor();
+    window_.mKivraSound(kSoundClick);
+    window_.CenterOn(*at);
+}
+
+void CityTools::MaintainCursor(platform::Point point) {
+    auto const at = view_.PointToTile(point);
+    if (at != clicked_) clicked_.reset();
+    view_.SetOutline(at && !clicked_ && toolValue != kCentre ? Footprint(*at) : std::vector<Tile>());
+}
+
+// None where a part of it would lie off the map.
+std::vector<Tile> CityTools::Footprint(Tile tile) const {
+    Lot lot{tile, 1};
+    if (toolValue == kStreets && toolNum[kStreets] == 1) lot = {{tile.x & ~1, tile.y & ~1}, 2};
+    if (toolValue == kObjects && toolNum[kObjects] >= 0)
+        lot = LotAround(tile, G_tiles()[toolNum[kObjects]].tile);
+    std::vector<Tile> tiles;
+    for (int i = 0; i < lot.size * lot.size; ++i)
+        tiles.push_back(lot.first + Tile{i / lot.size, i % lot.size});
+    return IsOnMap(tiles.front()) && IsOnMap(tiles.back()) ? tiles : std::vector<Tile>();
 }
 
 }  // namespace winkivra

@@ -29,13 +29,14 @@ public:
     struct MouseEvent {
         platform::Point at;
         bool isHeld = false;  // the button is still down
+        bool isLost = false;  // the window has lost the mouse, and the drag is given up
     };
     // The next move of the mouse, or the release of its button.
     virtual MouseEvent WaitForMouseEvent() = 0;
     virtual bool isShiftDown() const = 0;
     virtual bool isCmdDown() const = 0;
     virtual void mKivraSound(int number) = 0;
-    // Brings the picture to the screen at once.
+    // Brings what has changed of the picture to the screen.
     virtual void Refresh() = 0;
     // Lets a moment pass in which colours go on cycling.
     virtual void YieldToWindows(int milliseconds) = 0;
@@ -55,6 +56,14 @@ public:
 
     // The button went down. Ctrl always bulldozes.
     void WallWand(platform::Point point, bool isCtrlDown);
+    // The mouse moves on, still held, after the tool has returned: objects are built along its way.
+    void DragOn(platform::Point point);
+    // What the centre tool does, whatever the tool.
+    void Center(platform::Point point);
+
+    // Outlines the tiles that the tool would work on there. After a click it waits for another tile.
+    void MaintainCursor(platform::Point point);
+    void KillCursor() { view_.SetOutline({}); }
 
 private:
     using Outline = std::function<std::vector<Tile>(Tile end)>;
@@ -70,12 +79,17 @@ private:
     bool DragZone(Tile start, int zone);
     bool DragLine(Tile start, Network network);
     bool DragHiway(Tile start);
+    bool AddObject(Tile tile);
+    std::vector<Tile> Footprint(Tile tile) const;
+    // Lets the dust rise over what was taken down, then shows the city as it is now.
     void Update();
     void Answer(bool done, int sound);
 
     City& city_;
     CityView& view_;
     ToolWindow& window_;
+    std::optional<Tile> clicked_;
+    std::vector<std::vector<Tile>> dust_;  // by frame
 };
 
 }  // namespace winkivra

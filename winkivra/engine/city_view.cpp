@@ -11,7 +11,7 @@ using platform::Surface;
 namespace {
 
 // Of the kit's palette.
-constexpr std::uint8_t kBackground = 220, kUndergroundBackground = 255;
+constexpr std::uint8_t kBackground = 220, kWhite = 255;
 constexpr int kFirstCloud = 392;
 // The highest building reaches this far above its tile at the large zoom level.
 constexpr int kTallest = 256;
@@ -24,27 +24,41 @@ constexpr Point GroundPoint(Tile tile, Point origin, int zoom) {
     return {(tile.x - tile.y) * (4 << zoom) + origin.x, (tile.x + tile.y) * (2 << zoom) + origin.y};
 }
 
+constexpr Rect Union(Rect const& a, Rect const& b) {
+    if (a.Empty() || b.Empty()) return a.Empty() ? b : a;
+    return {std::min(a.left, b.left), std::min(a.top, b.top), std::max(a.right, b.right),
+            std::max(a.bottom, b.bottom)};
+}
+
+constexpr int PlaceInMap(Tile tile) {
+    return tile.x * kCitySide + tile.y;
+}
+
 }  // namespace
 
-CityView::CityView(City& city, cEditableTileSet const& set, int width, int height)
-    : city_(city), set_(set), picture_(width, height) {
+CityView::CityView(City& city, cEditableTileSet const& set, int width, int height) : city_(city), set_(set) {
     SetViewSize(width, height);
     CenterWorld();
 }
 
 void CityView::SetViewSize(int width, int height) {
-    bool const wasMagnified = magnified_;
-    if (wasMagnified) ScaleOut();
-    viewRect_ = Rect{0, 0, width, height}.Cut(picture_.Bounds());
-    WINCENTERX = width / 2;
-    WINCENTERY = height / 2;
-    if (wasMagnified) ScaleIn();
+    picture_ = Surface(width, height);
+    FitView();
+}
+
+void CityView::FitView() {
+    viewRect_ = {0, 0, (picture_.Width() + Scale() - 1) / Scale(),
+                 (picture_.Height() + Scale() - 1) / Scale()};
+    Point const middle{picture_.Width() / 2 / Scale(), picture_.Height() / 2 / Scale()};
+    HOFFX += middle.x - std::exchange(WINCENTERX, middle.x);
+    HOFFY += middle.y - std::exchange(WINCENTERY, middle.y);
 }
 
 void CityView::CenterWorld() {
-    if (magnified_) ScaleOut();
+    magnified_ = false;
+    FitView();
     HOFFX = WINCENTERX;
-    HOFFY = WINCENTERY - 216;
+    HOFFY = WINCENTERY - (216 << zoomLevel_);
 }
 
 // The height at which a tile's ground is seen.
@@ -57,8 +71,7 @@ int CityView::GetViableAlt(Tile tile) const {
 
 Point CityView::TileToPoint(Tile tile) const {
     Point const ground = GroundPoint(tile, {HOFFX, HOFFY}, zoomLevel_);
-    int const scale = magnified_ ? 2 : 1;
-    return {ground.x * scale, (ground.y - city_.Altitude(tile) * (3 << zoomLevel_)) * scale};
+    return {ground.x * Scale(), (ground.y - city_.Altitude(tile) * (3 << zoomLevel_)) * Scale()};
 }
 
 // Goes toward the viewer along the diagonal that the point lies on; the last tile whose top covers it counts.
@@ -81,12 +94,13 @@ std::optional<Tile> CityView::PointToTile(Point point) const {
 }
 
 // From the far corner to the near one, each row of tiles from left to right: what is nearer is drawn later.
-void CityView::Draw(Surface& picture, Point origin, int zoomLevel, Rect const& area) const {
+void CityView::Draw(Surface& picture, Point origin, int zoomLevel, Rect const& area,
+                    std::uint8_t background) const {
     bool const underground = DisplayLayer[kLayerUnderground];
     ShapeDrawer const drawer(picture, area);
     Rect const clip = drawer.Clip();
     if (clip.Empty()) return;
-    platform::Fill(picture, clip, underground ? kUndergroundBackground : kBackground);
+    platform::Fill(picture, clip, background);
     TilePainter const painter(city_, set_, DisplayLayer, zoomLevel, drawer);
     // A piece reaches to the right of its tile, a sign to both sides.
     int const widest = std::max(32 << zoomLevel, kSignReach);
@@ -102,8 +116,14 @@ void CityView::Draw(Surface& picture, Point origin, int zoomLevel, Rect const& a
     }
 }
 
+void CityView::Redraw(Rect const& area) {
+    Draw(picture_, {HOFFX, HOFFY}, zoomLevel_, area, DisplayLayer[kLayerUnderground] ? kWhite : kBackground);
+    for (Tile const tile : outline_) InvertTerrain(tile, area);
+    changed_ = Union(changed_, area);
+}
+
 void CityView::DrawHouse() {
-    Draw(picture_, {HOFFX, HOFFY}, zoomLevel_, viewRect_);
+    Redraw(viewRect_);
     dirtyRect_ = {};
 }
 
@@ -111,16 +131,26 @@ Rect CityView::UpdateHouse() {
     Rect const changed = dirtyRect_.Cut(viewRect_);
     dirtyRect_ = {};
     if (changed.Empty()) return {};
-    Draw(picture_, {HOFFX, HOFFY}, zoomLevel_, changed);
+    Redraw(changed);
     return changed;
 }
 
 void CityView::DrawInto(Surface& picture, Point origin, int zoomLevel) const {
-    Draw(picture, origin, zoomLevel, picture.Bounds());
+    Draw(picture, origin, zoomLevel, picture.Bounds(), kWhite);
 }
 
-Rect CityView::InvertTerrain(Tile tile) {
-    if (!IsOnMap(tile)) return {};
+void CityView::SetOutline(std::vector<Tile> tiles) {
+    std::erase_if(tiles, [](Tile tile) { return !IsOnMap(tile); });
+    std::ranges::sort(tiles, {}, PlaceInMap);
+    tiles.erase(std::unique(tiles.begin(), tiles.end()), tiles.end());
+    std::vector<Tile> switched;
+    std::ranges::set_symmetric_difference(outline_, tiles, std::back_inserter(switched), {}, PlaceInMap,
+                                          PlaceInMap);
+    for (Tile const tile : switched) InvertTerrain(tile, viewRect_);
+    outline_ = std::move(tiles);
+}
+
+void CityView::InvertTerrain(Tile tile, Rect const& area) {
     int const terrain = city_.Terrain(tile);
     bool const underground = DisplayLayer[kLayerUnderground], isWater = terrain >= 16 && !underground;
     Shape const& ground =
@@ -128,8 +158,8 @@ Rect CityView::InvertTerrain(Tile tile) {
     Point const at = GroundPoint(tile, {HOFFX, HOFFY}, zoomLevel_);
     int const top =
         at.y - (isWater ? city_.Water(tile) : city_.Altitude(tile)) * (3 << zoomLevel_) - ground.height;
-    ShapeDrawer(picture_, viewRect_).Highlight(ground, at.x, top);
-    return Rect{at.x, top, at.x + ground.width, top + ground.height + 1}.Cut(viewRect_);
+    ShapeDrawer(picture_, area).Highlight(ground, at.x, top);
+    changed_ = Union(changed_, Rect{at.x, top, at.x + ground.width, top + ground.height + 1}.Cut(area));
 }
 
 void CityView::DrawClouds(std::span<Tile const> tiles, int frame) {
@@ -143,16 +173,11 @@ void CityView::DrawClouds(std::span<Tile const> tiles, int frame) {
                     random_.Next() & 1 ? ShapeDrawer::Facing::kMirrored : ShapeDrawer::Facing::kPlain);
         AddDirt({at.x, top, at.x + cloud.width, top + cloud.height + 1});
     }
+    changed_ = Union(changed_, dirtyRect_.Cut(viewRect_));
 }
 
 void CityView::AddDirt(Rect const& box) {
-    if (box.Cut(viewRect_).Empty()) return;
-    if (dirtyRect_.Empty()) {
-        dirtyRect_ = box;
-        return;
-    }
-    dirtyRect_ = {std::min(dirtyRect_.left, box.left), std::min(dirtyRect_.top, box.top),
-                  std::max(dirtyRect_.right, box.right), std::max(dirtyRect_.bottom, box.bottom)};
+    if (!box.Cut(viewRect_).Empty()) dirtyRect_ = Union(dirtyRect_, box);
 }
 
 // The box of a tile's ground, of the piece that it draws, and of its sign.
@@ -200,11 +225,7 @@ void CityView::ScaleIn() {
         ZoomTo(zoomLevel_ + 1);
     } else {
         magnified_ = true;
-        WINCENTERX /= 2;
-        WINCENTERY /= 2;
-        HOFFX -= WINCENTERX;
-        HOFFY -= WINCENTERY;
-        viewRect_ = {0, 0, viewRect_.right / 2, viewRect_.bottom / 2};
+        FitView();
     }
     DrawHouse();
 }
@@ -212,11 +233,7 @@ void CityView::ScaleIn() {
 void CityView::ScaleOut() {
     if (magnified_) {
         magnified_ = false;
-        HOFFX += WINCENTERX;
-        HOFFY += WINCENTERY;
-        WINCENTERX *= 2;
-        WINCENTERY *= 2;
-        viewRect_ = Rect{0, 0, 2 * WINCENTERX, 2 * WINCENTERY}.Cut(picture_.Bounds());
+        FitView();
     } else if (zoomLevel_ > kTinyView) {
         ZoomTo(zoomLevel_ - 1);
     } else {
@@ -226,7 +243,7 @@ void CityView::ScaleOut() {
 }
 
 void CityView::RotateHouse(Turn turn) {
-    int const scale = magnified_ ? 2 : 1;
+    int const scale = Scale();
     Point const middle{WINCENTERX * scale, WINCENTERY * scale};
     Tile const anchor = PointToTile(middle).value_or(Tile{kCitySide / 2, kCitySide / 2});
     Point const before = TileToPoint(anchor);

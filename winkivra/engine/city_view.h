@@ -3,6 +3,8 @@
 #pragma once
 
 #include <optional>
+#include <utility>
+#include <vector>
 
 #include "winkivra/engine/rotation.h"
 #include "winkivra/engine/tile_painter.h"
@@ -11,7 +13,7 @@ namespace winkivra {
 
 class CityView : public CityWatcher {
 public:
-    // The picture keeps its size; the window shows its upper left part.
+    // The picture is as large as the window; while magnified, its upper left quarter is shown.
     CityView(City& city, cEditableTileSet const& set, int width, int height);
 
     // Where things are. Points are pixels of the window: while magnified, two for each of the picture.
@@ -21,14 +23,18 @@ public:
     // Draws all, or what has changed. The result is the changed part of the picture.
     void DrawHouse();
     platform::Rect UpdateHouse();
-    // Draws into another picture: a page to print, or the whole city small. Signs and all, but no outline.
+    // Draws into another picture: a page to print, or the whole city small. White where no city is.
     void DrawInto(platform::Surface& picture, platform::Point origin, int zoomLevel) const;
-    // Lights up a tile's ground, and the second time puts it out again. The result is the changed part.
-    platform::Rect InvertTerrain(Tile tile);
+    // Lights up the ground of these tiles, and of no others.
+    void SetOutline(std::vector<Tile> tiles);
+    std::vector<Tile> const& Outline() const { return outline_; }
+    // The part of the picture that has changed since the last call.
+    platform::Rect TakeChanged() { return std::exchange(changed_, {}); }
     // The dust of a demolition, one frame higher with each call.
     void DrawClouds(std::span<Tile const> tiles, int frame);
     void DirtyTile(Tile tile) override;
 
+    // What is in the middle stays there. Neither draws.
     void SetViewSize(int width, int height);
     void CenterWorld();
     void ScaleIn();
@@ -42,6 +48,7 @@ public:
     DisplayLayers const& Layers() const { return DisplayLayer; }
     int ZoomLevel() const { return zoomLevel_; }
     bool IsMagnified() const { return magnified_; }
+    int Scale() const { return magnified_ ? 2 : 1; }
 
     // Where the map's corner lies in the picture, and the middle of what is shown.
     int HOFFX = 0, HOFFY = 0;
@@ -49,15 +56,20 @@ public:
 
 private:
     int GetViableAlt(Tile tile) const;
-    void Draw(platform::Surface& picture, platform::Point origin, int zoomLevel,
-              platform::Rect const& area) const;
+    void Draw(platform::Surface& picture, platform::Point origin, int zoomLevel, platform::Rect const& area,
+              std::uint8_t background) const;
+    void Redraw(platform::Rect const& area);
+    // Lights up a tile's ground inside the area, and the second time puts it out again.
+    void InvertTerrain(Tile tile, platform::Rect const& area);
+    void FitView();
     void AddDirt(platform::Rect const& box);
     void ZoomTo(int level);
 
     City& city_;
     cEditableTileSet const& set_;
     platform::Surface picture_;
-    platform::Rect viewRect_, dirtyRect_;
+    platform::Rect viewRect_, dirtyRect_, changed_;
+    std::vector<Tile> outline_;  // sorted
     DisplayLayers DisplayLayer = kAllLayers;
     int zoomLevel_ = kTinyView;
     bool magnified_ = false;

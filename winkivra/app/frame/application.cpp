@@ -39,7 +39,7 @@ void winkivraApp::mLoadLanguageDLL() {
     }
 }
 
-void winkivraApp::InitMainWindow(std::optional<platform::Path> const& commandLineFile) {
+void winkivraApp::InitMainWindow() {
     gBeginWaitWindow(3, gKivraLoadString(text::kSettingUp), gKivraLoadString(text::kProgramTitle));
     ReadInstalledSet(mWorkingSet);
     mSourceSet = mWorkingSet;
@@ -54,7 +54,6 @@ void winkivraApp::InitMainWindow(std::optional<platform::Path> const& commandLin
 
     frame_->showMaximized();
     tarmavox::DebugPrintf("Kit: ready");
-    if (commandLineFile) mClient->OpenFromCommandLine(*commandLineFile);
 }
 
 void winkivraApp::mKivraSound(int number) {

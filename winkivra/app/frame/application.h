@@ -17,8 +17,8 @@ public:
     winkivraApp(platform::Path playerFolder, platform::Path shippedFolder, Speaker& speaker);
     ~winkivraApp();
 
-    // Reads the object sets, shows the frame with a blank city, and opens the file if there is one.
-    void InitMainWindow(std::optional<platform::Path> const& commandLineFile = {});
+    // Reads the object sets, and shows the frame with a blank city.
+    void InitMainWindow();
     winkivraMDIFrame* Frame() const { return frame_.get(); }
 
     void mKivraSound(int number);

@@ -8,6 +8,7 @@
 #include "game/base/debug.h"
 #include "texts/kit/frame.h"
 #include "winkivra/app/city/place_window.h"
+#include "winkivra/app/frame/about_box.h"
 #include "winkivra/app/frame/application.h"
 #include "winkivra/app/frame/main_frame.h"
 #include "winkivra/app/mover/mover_window.h"
@@ -70,6 +71,10 @@ void winkivraMDIClient::OfferOwnCommands() {
     using enum CommandId;
     Offer(kExit, {[this] { mFrame.close(); }});
     Offer(kCascade, {[this] { CmCascade(); }});
+    Offer(kHelpContents, {[] { ShowHelp(HelpContext::kContents); }});
+    Offer(kUsingHelp, {[] { ShowHelp(HelpContext::kUsingHelp); }});
+    Offer(kAbout, {[this] { winkivraAboutDlg(this).exec(); }});
+    new QShortcut(Qt::Key_F1, this, [this] { ShowHelp(active_->help); });
     Offer(kLoadSource, {[this] { sets_.CmFileLoadSource(); }});
     Offer(kLoadWorking, {[this] { sets_.CmFileLoadWorking(); }});
     Offer(kSaveWorking, {[this] { sets_.CmFileSaveWorking(); }});
@@ -166,6 +171,8 @@ void winkivraMDIClient::EvTimer() {
 void winkivraMDIClient::mCycleColors() {
     if (!gKivraApplication->mColors.mCycleColors()) return;
     for (winkivraMDIChild* const window : windows_) window->ColorsChanged();
+    colored_.removeAll(nullptr);
+    for (QWidget* const widget : colored_) widget->update();
 }
 
 void winkivraMDIClient::mDoDibs(WhichSet set) {

@@ -1,6 +1,8 @@
 // Holds the three tool windows, hands each command to whoever offers it, and tells all of them what changed.
 #pragma once
 
+#include <QPointer>
+
 #include "winkivra/app/frame/mdi_child.h"
 #include "winkivra/app/frame/set_commands.h"
 
@@ -26,6 +28,7 @@ public:
 
     // A command that nobody offers is greyed.
     void Offer(CommandId id, Command command) { commands_[id] = std::move(command); }
+    bool IsOffered(CommandId id) const { return commands_.contains(id); }
     void Run(CommandId id);
     bool IsEnabled(CommandId id) const;
     std::optional<bool> IsChecked(CommandId id) const;
@@ -50,6 +53,9 @@ public:
     void CmRenameTile(int object);
     void CmRevertObjectName(int object);
 
+    // For as long as it lives, whenever the cycling colours have moved.
+    void RepaintWithColors(QWidget* widget) { colored_.append(widget); }
+
     void OpenFromCommandLine(platform::Path const& file);
     void AddFiles(platform::Path const& droppedFile);
     bool CanClose();
@@ -72,6 +78,7 @@ private:
     winkivraMDIChild* active_ = nullptr;
     std::map<CommandId, Command> commands_;
     SetCommands sets_{*this};
+    QList<QPointer<QWidget>> colored_;
     QTimer timer_;
     bool mCyclingOn;
     int busyDepth_ = 0;

@@ -81,8 +81,11 @@ void gErrorOut(QString const& text, TextId caption) {
 }
 
 bool gOpenHFile(std::filesystem::path const& file) {
+    // Files are read whole. No city or set comes near this, but a film that is dropped by mistake may.
+    constexpr qint64 kLargestFile = 64 << 20;
     std::error_code error;
-    if (is_regular_file(file, error) && QFile(FromPath(file)).open(QFile::ReadOnly)) return true;
+    QFile in(FromPath(file));
+    if (is_regular_file(file, error) && in.size() <= kLargestFile && in.open(QFile::ReadOnly)) return true;
     gErrorOut(gKivraLoadString(text::kErrorOpeningFile, {FromPath(file)}), text::kErrorTitle);
     return false;
 }

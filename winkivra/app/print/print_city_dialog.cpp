@@ -1,0 +1,134 @@
+#include "winkivra/app/print/print_city_dialog.h"
+
+#include <QGroupBox>
+#include <QRadioButton>
+#include <QShortcut>
+
+#include "texts/kit/city.h"
+#include "winkivra/app/frame/application.h"
+#include "winkivra/app/frame/help_window.h"
+#include "winkivra/app/print/printer.h"
+#include "winkivra/app/shared/messages.h"
+#include "winkivra/app/shared/pictures.h"
+
+namespace winkivra {
+namespace {
+
+// How many pixels of the large size make one of the tiny size, and one of the dialog's map.
+constexpr int kTinyShrink = 4, kMapShrink = 8;
+
+QRectF CellOf(platform::Rect const& page) {
+    return {QPointF(page.left, page.top) / kMapShrink, QPointF(page.right, page.bottom) / kMapShrink};
+}
+
+}  // namespace
+
+cPrintCityDialog::cPrintCityDialog(CityView const& view, TKivraPrinter& printer)
+    : QDialog(MainWindow()), city_(kSheetWidth / kTinyShrink, kSheetHeight / kTinyShrink) {
+    setWindowTitle(gKivraLoadString(text::kPrintsOfTheCity));
+    view.DrawInto(city_, {kSheetOrigin.x / kTinyShrink, kSheetOrigin.y / kTinyShrink}, kTinyView);
+    map_->setObjectName("pages");
+    map_->setFixedSize(kSheetWidth / kMapShrink, kSheetHeight / kMapShrink);
+    map_->installEventFilter(this);
+    printerLine_->setTextFormat(Qt::PlainText);
+    printerLine_->setText(printer.mGetPrinterString());
+
+    auto* const grid = new QGridLayout(this);
+    grid->setSizeConstraint(QLayout::SetFixedSize);
+    grid->addWidget(map_, 0, 0, 1, 2, Qt::AlignHCenter);
+    grid->addWidget(MakeScaleBox(), 1, 0);
+    grid->addWidget(MakeChoiceBox(), 1, 1);
+    grid->addWidget(printerLine_, 2, 0, 1, 2);
+    grid->addWidget(MakeButtons(printer), 3, 0, 1, 2);
+    for (QAbstractButton* const button : findChildren<QAbstractButton*>())
+        connect(button, &QAbstractButton::pressed, [] { gKivraApplication->mKivraSound(kSoundClick); });
+    MarkAll();
+}
+
+QWidget* cPrintCityDialog::MakeScaleBox() {
+    auto* const box = new QGroupBox(gKivraLoadString(text::kMagnification));
+    auto* const row = new QHBoxLayout(box);
+    for (int scale = 0; scale < 3; ++scale) {
+        auto* const button = new QRadioButton(gKivraLoadString(text::kTimes, {QString::number(1 << scale)}));
+        button->setChecked(scale == 0);
+        scales_.addButton(button, scale);
+        row->addWidget(button);
+    }
+    connect(&scales_, &QButtonGroup::idClicked, this, [this] { MarkAll(); });
+    return box;
+}
+
+QWidget* cPrintCityDialog::MakeChoiceBox() {
+    auto* const box = new QGroupBox(gKivraLoadString(text::kPrintWhat));
+    auto* const row = new QHBoxLayout(box);
+    entireMap_ = new QRadioButton(gKivraLoadString(text::kEntireMap));
+    auto* const selected = new QRadioButton(gKivraLoadString(text::kSelectedPages));
+    row->addWidget(entireMap_);
+    row->addWidget(selected);
+    selected->setChecked(true);
+    connect(entireMap_, &QRadioButton::clicked, this, [this] { MarkAll(); });
+    return box;
+}
+
+QWidget* cPrintCityDialog::MakeButtons(TKivraPrinter& printer) {
+    auto* const buttons = new QDialogButtonBox(QDialogButtonBox::Cancel | QDialogButtonBox::Help);
+    buttons->addButton(gKivraLoadString(text::kPrint), QDialogButtonBox::AcceptRole)->setDefault(true);
+    auto* const setup =
+        buttons->addButton(gKivraLoadString(text::kPrinterSetup), QDialogButtonBox::ActionRole);
+    auto const showHelp = [this] { ShowHelp(HelpContext::kPrinting, this); };
+    connect(buttons, &QDialogButtonBox::accepted, this, &QDialog::accept);
+    connect(buttons, &QDialogButtonBox::rejected, this, &QDialog::reject);
+    connect(buttons, &QDialogButtonBox::helpRequested, this, showHelp);
+    new QShortcut(Qt::Key_F1, this, showHelp);
+    connect(setup, &QPushButton::clicked, this, [this, &printer] {
+        printer.Setup(this);
+        printerLine_->setText(printer.mGetPrinterString());
+    });
+    return buttons;
+}
+
+void cPrintCityDialog::MarkAll() {
+    marks_.assign(PagesAtScale(Scale()).size(), true);
+    map_->update();
+}
+
+bool cPrintCityDialog::eventFilter(QObject* watched, QEvent* event) {
+    if (watched != map_) return QDialog::eventFilter(watched, event);
+    if (event->type() == QEvent::Paint) mDrawRectangles();
+    if (event->type() == QEvent::MouseButtonPress || event->type() == QEvent::MouseButtonDblClick)
+        EvLButtonDown(static_cast<QMouseEvent*>(event)->pos());
+    return false;
+}
+
+void cPrintCityDialog::mDrawRectangles() {
+    constexpr QColor kGrey(192, 192, 192);
+    QPainter painter(map_);
+    auto const pages = PagesAtScale(Scale());
+    painter.setClipRect(CellOf({0, 0, pages.back().right, pages.back().bottom}));
+    painter.drawImage(map_->rect(), ToImage(city_, gKivraApplication->mColors.Table()));
+    for (std::size_t index = 0; index < pages.size(); ++index) {
+        QRect const cell = CellOf(pages[index]).toRect().adjusted(1, 1, -2, -2);
+        painter.setPen(marks_[index] ? Qt::darkGray : kGrey);
+        painter.setBrush(marks_[index] ? QBrush() : kGrey);
+        painter.drawRect(cell);
+
+        QString const number = QString::number(index + 1);
+        QRect const tag(cell.topLeft(), fontMetrics().size(0, number) + QSize(8, 2));
+        painter.fillRect(tag, Qt::darkGray);
+        painter.setPen(Qt::white);
+        painter.drawText(tag, Qt::AlignCenter, number);
+    }
+}
+
+void cPrintCityDialog::EvLButtonDown(QPoint point) {
+    if (entireMap_->isChecked()) return gKivraApplication->mKivraSound(kSoundRefused);
+    auto const pages = PagesAtScale(Scale());
+    for (std::size_t index = 0; index < pages.size(); ++index) {
+        if (!pages[index].Contains(FromQt(point * kMapShrink))) continue;
+        marks_[index].flip();
+        map_->update();
+        gKivraApplication->mKivraSound(kSoundClick);
+    }
+}
+
+}  // namespace winkivra
