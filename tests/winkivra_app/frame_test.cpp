@@ -186,7 +186,7 @@ TEST_F(FrameTest, ALanguageModuleStandsInForEnglish) {
     Put("winkivra.ini", "[Localize]\nLanguage=DEU\n");
     OnMessage("Could Not Load Language DLL");
     Start();
-    Put("kit/KIVRADEU.txt", "41019 kItemExit &Schließen\n");
+    Put("kit/KIVRADEU.txt", "41019 kItemExit = &Schließen\n");
     Start();
     EXPECT_EQ(Item(kExit)->text(), "&Schließen");
     EXPECT_EQ(Item(kSound)->text(), "Sound");

@@ -155,7 +155,7 @@ void CityCanvas::RunTools() {
 
 ToolWindow::MouseEvent CityCanvas::WaitForMouseEvent() {
     if (inputs_.empty() && mButtonDown) waitForInput_.exec();
-    if (inputs_.empty()) return {.isLost = true};
+    if (inputs_.empty()) return {.at = {}, .isLost = true};
     Input const input = TakeInput();
     return {input.at, input.kind == Input::kDrag, input.kind == Input::kLost};
 }
