@@ -1,11 +1,6 @@
 #include "winkivra/app/frame/sounds.h"
 
-#if __has_include("game/formats/wave_file.h")
 #include "game/formats/wave_file.h"
-#else
-#define WAVE_FILE "game/sound/wave_file.h"
-#include WAVE_FILE
-#endif
 
 namespace winkivra {
 

@@ -2,7 +2,7 @@
 #pragma once
 
 #include "platform/files.h"
-#include "platform/sound.h"
+#include "platform/sound/sound.h"
 #include "winkivra/engine/city_tools.h"
 
 namespace winkivra {
