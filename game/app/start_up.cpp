@@ -32,6 +32,7 @@
 #include "game/world/world_settings.h"
 #include "platform/system.h"
 #include "texts/game/general.h"
+#include "game/base/debug.h"
 
 namespace tarmavox {
 
@@ -107,6 +108,7 @@ bool Initialize(CommandLine const& commandLine, GameDisplay& display) {
     bool const hasSound = InitGameSound();
     GameRadio().Initialize();
     OnPause([](bool paused) {
+        DebugPrintf(paused ? "Paused" : "Resumed");
         paused ? MuteSoundGroup() : UnmuteSoundGroup();
         if (paused) StopEngineLoop();  // the next step starts it again
     });

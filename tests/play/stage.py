@@ -173,6 +173,15 @@ class Program:
     def wait_for_same(self, what, before, percent=0, area=None):
         return self.wait_for_picture(what, lambda now: now.change(before, area) <= percent)
 
+    def wait_for_rest(self, what, percent=0, area=None):
+        """Until the picture has stayed as it is for five looks."""
+        looks = []
+
+        def rests(now):
+            looks.append(now)
+            return len(looks) >= 5 and all(now.change(look, area) <= percent for look in looks[-5:-1])
+        return self.wait_for_picture(what, rests)
+
     def wait_for_end(self):
         return self.process.wait(PATIENCE)
 
