@@ -10,4 +10,8 @@ namespace content {
 
 std::unique_ptr<winkivra::cEditableTileSet> Diagrams();
 
+// Wires and the subway's mouths are drawn on the set's roads and rails: call it again when those have
+// changed.
+void PaintOverNetworks(winkivra::cEditableTileSet& set);
+
 }  // namespace content

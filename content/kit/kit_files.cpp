@@ -10,6 +10,7 @@ namespace content {
 tarmavox::Bytes MakeTilesDatabase() {
     auto const set = Diagrams();
     PhotographCity(*set);
+    PaintOverNetworks(*set);
     return set->MakeDatabase();
 }
 

@@ -133,7 +133,7 @@ void PhotographCity(winkivra::cEditableTileSet& set) {
         if (scene.faces.empty()) return;
         for (int zoom = 0; zoom <= winkivra::kLargeView; ++zoom) {
             auto picture = Photograph(scene, tiles, zoom, IsRoad(code) ? Surface::kRoad : Surface::kAny);
-            // Wires are too thin for the smaller pictures, which keep their diagrams.
+            // What is too thin to be seen keeps its diagram.
             if (picture.height <= 2) continue;
             bool const isNetwork = winkivra::IsBetween(code, 29, 111);
             if (zoom == winkivra::kTinyView && isNetwork) picture = OnGround(set, code, picture);

@@ -114,6 +114,10 @@ void CityView::Draw(Surface& picture, Point origin, int zoomLevel, Rect const& a
             underground ? painter.DrawUnderTile(tile, at) : painter.DrawTile(tile, at);
         }
     }
+    for (int x = 0; underground && x < kCitySide; ++x) {
+        for (int y = 0; y < kCitySide; ++y)
+            painter.DrawTunnel({x, y}, GroundPoint({x, y}, origin, zoomLevel));
+    }
 }
 
 void CityView::Redraw(Rect const& area) {

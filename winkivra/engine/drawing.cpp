@@ -14,6 +14,26 @@ Surface BlankDrawing() {
     return drawing;
 }
 
+Surface GroundPicture(int width, int height, GroundColors colors) {
+    Surface picture(width, height);
+    for (int y = 0; y < height; ++y) {
+        for (int x = 0; x < width; ++x) {
+            // Along both edges of the lot from its far corner, in pixels across.
+            int const down = 2 * (y - height) + width + 1, across = x - width / 2;
+            int const right = down + across, left = down - across - 1, tile = width / 4;
+            bool const isGround = right >= 0 && left >= 0 && right < width && left < width;
+            bool const isLine = right % tile < 2 || left % tile < 2;
+            picture.Row(y)[x] = !isGround ? colors.sky : isLine ? colors.lines : colors.ground;
+        }
+    }
+    return picture;
+}
+
+Surface const& mTileBack() {
+    static Surface const back = GroundPicture(kListTileSide, kListTileSide, {102, 65, 64});
+    return back;
+}
+
 Surface mShrink(Surface const& drawing, int factor) {
     Surface small = BlankDrawing();
     for (int up = 0; up < kDrawingHeight / factor; ++up) {

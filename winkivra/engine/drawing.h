@@ -12,6 +12,16 @@ inline constexpr int kDrawingWidth = 128, kDrawingHeight = 256, kDrawingCentre =
 // An empty working picture.
 platform::Surface BlankDrawing();
 
+// The ground of a lot of 4 x 4 tiles, as wide as the picture and at its bottom.
+struct GroundColors {
+    std::uint8_t sky, ground, lines;
+};
+platform::Surface GroundPicture(int width, int height, GroundColors colors);
+
+// What lists show behind an object.
+inline constexpr int kListTileSide = 64;
+platform::Surface const& mTileBack();
+
 // A drawing at a half or a quarter of its size, for the smaller zoom levels.
 platform::Surface mShrink(platform::Surface const& drawing, int factor);
 

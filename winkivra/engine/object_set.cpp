@@ -8,28 +8,36 @@ namespace winkivra {
 
 using platform::Surface;
 
+namespace {
+
+// At the bottom of the picture, in its middle.
+void Render(Surface& picture, Shape const& shape) {
+    int const x = (picture.Width() - shape.width) / 2, y = picture.Height() - shape.height;
+    ShapeDrawer(picture, picture.Bounds()).DrawVisibly(shape, x, y);
+}
+
+Shape Pack(Surface const& drawing, int width) {
+    return mEncodeShape(drawing, mDetermineShapeHeight(drawing), kDrawingCentre - width / 2, width);
+}
+
+}  // namespace
+
 cEditableTileSet::cEditableTileSet() {
     std::iota(slotMap_.begin(), slotMap_.end(), 0);
 }
 
+int cEditableTileSet::mGetShapeWidth(int object) const {
+    return installedWidths_[object] ? installedWidths_[object] : ObjectShape(object).width;
+}
+
 void cEditableTileSet::BuildSmaller(int slot, Surface const& drawing) {
-    for (int const factor : {2, 4}) {
-        Surface const small = mShrink(drawing, factor);
-        Shape& shape = shapes_[slot - (factor == 2 ? kShapeBank : kLargeShapes)];
-        int const width = shape.width ? shape.width : shapes_[slot].width / factor;
-        shape = mEncodeShape(small, mDetermineShapeHeight(small), kDrawingCentre - width / 2, width);
-    }
+    shapes_[slot - kShapeBank] = Pack(mShrink(drawing, 2), shapes_[slot].width / 2);
+    shapes_[slot - kLargeShapes] = Pack(mShrink(drawing, 4), shapes_[slot].width / 4);
 }
 
 void cEditableTileSet::mReadShapeFromDib(int object, Surface const& drawing) {
-    int const slot = SlotOf(object), width = shapes_[slot].width;
-    shapes_[slot] = mEncodeShape(drawing, mDetermineShapeHeight(drawing), kDrawingCentre - width / 2, width);
-    BuildSmaller(slot, drawing);
-}
-
-void cEditableTileSet::Render(Surface& picture, Shape const& shape) const {
-    int const x = (picture.Width() - shape.width) / 2, y = picture.Height() - shape.height;
-    ShapeDrawer(picture, picture.Bounds()).Draw(shape, x, y);
+    shapes_[SlotOf(object)] = Pack(drawing, mGetShapeWidth(object));
+    BuildSmaller(SlotOf(object), drawing);
 }
 
 void cEditableTileSet::mRenderEditableShapeToDIB(Surface& picture, int object) const {
@@ -37,6 +45,7 @@ void cEditableTileSet::mRenderEditableShapeToDIB(Surface& picture, int object) c
 }
 
 void cEditableTileSet::mRenderShapeToTile(Surface& picture, int object) const {
+    platform::Copy(picture, {0, 0}, mTileBack(), mTileBack().Bounds());
     Render(picture, shapes_[SlotOf(object) - kShapeBank]);
 }
 
@@ -46,8 +55,9 @@ void cEditableTileSet::mAcquireShape(cEditableTileSet const& other, int object) 
     for (int const at : {slot, slot - kShapeBank, slot - kLargeShapes}) shapes_[at] = other.shapes_[at];
 }
 
-void cEditableTileSet::mBuildSmallMedTiles() {
+void cEditableTileSet::mBuildSmallMedTiles(Progress const& step) {
     for (int slot = kLargeShapes; slot < kLargeShapes + kShapeBank; ++slot) {
+        if (step) step();
         if (shapes_[slot].runs.empty()) continue;
         Surface drawing = BlankDrawing();
         Render(drawing, shapes_[slot]);

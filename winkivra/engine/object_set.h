@@ -2,6 +2,7 @@
 #pragma once
 
 #include <array>
+#include <functional>
 #include <optional>
 #include <string>
 #include <string_view>
@@ -18,6 +19,9 @@ inline constexpr int kShapeBank = 500;
 inline constexpr int kLargeShapes = 2 * kShapeBank;
 inline constexpr int kShapeSlots = 1510;
 
+// Called for each step of a long piece of work.
+using Progress = std::function<void()>;
+
 class cEditableTileSet {
 public:
     cEditableTileSet();
@@ -27,16 +31,18 @@ public:
     Shape const& ObjectShape(int object) const { return ShapeOf(kLargeShapes + G_tiles()[object].tile); }
     void SetShape(int number, Shape shape) { shapes_[slotMap_[number]] = std::move(shape); }
 
-    // An object's drawing, and its smaller pictures made from it. Widths stay.
+    // The width that an object is painted at: that of the database, whatever other files have brought.
+    int mGetShapeWidth(int object) const;
+    // An object's drawing, and its smaller pictures made from it.
     void mReadShapeFromDib(int object, platform::Surface const& drawing);
     // The object at the bottom of a picture, in its middle.
     void mRenderEditableShapeToDIB(platform::Surface& picture, int object) const;
-    // Its middle size, for lists.
+    // Its middle size on a piece of ground, for lists.
     void mRenderShapeToTile(platform::Surface& picture, int object) const;
     // Takes one object's pictures from another set.
     void mAcquireShape(cEditableTileSet const& other, int object);
     // Makes all smaller pictures anew from the large ones.
-    void mBuildSmallMedTiles();
+    void mBuildSmallMedTiles(Progress const& step = {});
 
     void mNameATile(int object, std::string_view text);
     void mRevertObjectName(int object) { names_[object].reset(); }
@@ -49,20 +55,20 @@ public:
     void SetFile(platform::Path file) { file_ = std::move(file); }
 
     // Files. When one can't be read or isn't sound the set stays as it was, and the result is false.
-    bool mReadFromFile(platform::Path const& file);  // the kit's own database
+    bool mReadFromFile(platform::Path const& file, Progress const& step = {});  // the kit's own database
     bool mReadFromKIFFFile(platform::Path const& file);
     bool mWriteToKIFFFile(platform::Path const& file);
-    bool mReadFromDOSFile(platform::Path const& file);
+    bool mReadFromDOSFile(platform::Path const& file, Progress const& step = {});
     std::vector<std::byte> MakeDatabase() const;
 
 private:
     int SlotOf(int object) const { return slotMap_[kLargeShapes + G_tiles()[object].tile]; }
     void BuildSmaller(int slot, platform::Surface const& drawing);
-    void Render(platform::Surface& picture, Shape const& shape) const;
 
     std::array<Shape, kShapeSlots> shapes_;
     std::array<int, kShapeSlots> slotMap_;  // files may hold shapes in another order
     std::array<std::optional<std::string>, kObjectCount> names_;
+    std::array<int, kObjectCount> installedWidths_{};  // 0 in a set that has read no database
     platform::Path file_;
 };
 

@@ -38,6 +38,7 @@ constexpr bool IsLargeShape(int number) {
     return number >= kLargeShapes && number < kDatabaseShapes;
 }
 
+constexpr std::size_t kShapesToAStep = 100;
 constexpr std::size_t kInfoLength = 114;
 
 // The older edition packs pictures with the code before the count, without padding, and in other colours.
@@ -86,7 +87,7 @@ Shape mTranslateTileFromDOS(std::span<const std::byte> data, int height, int wid
 
 }  // namespace
 
-bool cEditableTileSet::mReadFromFile(platform::Path const& file) {
+bool cEditableTileSet::mReadFromFile(platform::Path const& file, Progress const& step) {
     auto const bytes = platform::ReadFile(file);
     if (!bytes) return false;
     ByteReader in(*bytes);
@@ -106,9 +107,12 @@ bool cEditableTileSet::mReadFromFile(platform::Path const& file) {
     std::vector<std::uint32_t> sizes(count);
     for (std::uint32_t& size : sizes) size = in.U32Le();
     for (std::size_t slot = 0; slot < count; ++slot) {
+        if (step && slot % kShapesToAStep == 0) step();
         fresh->shapes_[slot].runs = AsRuns(in.Take(sizes[slot]));
         if (!in.Ok() || !IsUsable(fresh->shapes_[slot])) return false;
     }
+    for (int object = 0; object < kObjectCount; ++object)
+        fresh->installedWidths_[object] = fresh->ObjectShape(object).width;
     *this = std::move(*fresh);
     return true;
 }
@@ -220,7 +224,7 @@ bool cEditableTileSet::mReadFromKIFFFile(platform::Path const& file) {
     return true;
 }
 
-bool cEditableTileSet::mReadFromDOSFile(platform::Path const& file) {
+bool cEditableTileSet::mReadFromDOSFile(platform::Path const& file, Progress const& step) {
     auto const bytes = platform::ReadFile(file);
     if (!bytes) return false;
     ByteReader header(*bytes);
@@ -232,6 +236,7 @@ bool cEditableTileSet::mReadFromDOSFile(platform::Path const& file) {
 
     auto const fresh = std::make_unique<cEditableTileSet>(*this);
     for (int object = 0; object < kObjectCount; ++object) {
+        if (step) step();
         int const slot = fresh->SlotOf(object);
         ByteReader entry(*bytes);
         entry.Skip(index + 8 * static_cast<std::size_t>(kLargeShapes + G_tiles()[object].tile));
@@ -241,7 +246,7 @@ bool cEditableTileSet::mReadFromDOSFile(platform::Path const& file) {
         fresh->shapes_[slot] = mTranslateTileFromDOS(std::span(*bytes).subspan(offset), height, width);
         if (!IsUsable(fresh->shapes_[slot])) return false;
     }
-    fresh->mBuildSmallMedTiles();
+    fresh->mBuildSmallMedTiles(step);
     *this = std::move(*fresh);
     file_ = file;
     return true;

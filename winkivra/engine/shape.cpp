@@ -123,6 +123,12 @@ bool ShapeDrawer::Draw(Shape const& shape, int x, int y, Facing facing) const {
     });
 }
 
+void ShapeDrawer::DrawVisibly(Shape const& shape, int x, int y) const {
+    DrawRuns(shape, x, y, Facing::kPlain, [](std::uint8_t* to, std::uint8_t const* pixels, int count, int) {
+        std::replace_copy(pixels, pixels + count, to, kTransparent, kLikeTransparent);
+    });
+}
+
 void ShapeDrawer::DrawMasked(Shape const& shape, int x, int y, Facing facing) const {
     DrawRuns(shape, x, y, facing, [](std::uint8_t* to, std::uint8_t const* pixels, int count, int step) {
         for (; count > 0; --count, ++to, pixels += step) {

@@ -13,6 +13,7 @@
 namespace winkivra {
 
 inline constexpr std::uint8_t kTransparent = 252;
+inline constexpr std::uint8_t kLikeTransparent = 97;  // the same blue, but seen
 
 struct Shape {
     int width = 0;
@@ -40,6 +41,9 @@ public:
     enum class Facing { kPlain, kMirrored };
     // False when nothing of it lies inside.
     bool Draw(Shape const& shape, int x, int y, Facing facing = Facing::kPlain) const;
+    // Into a picture that may have holes: a pixel of the transparent colour, which files of other kits hold,
+    // becomes one that looks the same.
+    void DrawVisibly(Shape const& shape, int x, int y) const;
     // Only where the picture has the colour of a road's surface.
     void DrawMasked(Shape const& shape, int x, int y, Facing facing) const;
     // Changes the shape's own colours to others, and when drawn again back.

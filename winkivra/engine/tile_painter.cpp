@@ -137,11 +137,12 @@ void TilePainter::DrawTraffic(Tile tile, int x, int bottom) const {
     int picture = TrafTab(code);
     if (density <= (isHighway ? 28 : 85) || picture == 0) return;
     Facing facing = FacingOf(tile);
-    // Both lanes of a highway.
-    if (picture == 11 && (tile.x & 1)) picture = 12;
-    if (picture == 12 && (tile.y & 1)) {
+    // Pictures 11 and 12 are the two halves of a highway along y.
+    if (picture == 11) {
+        picture += tile.x & 1;
+    } else if (picture == 12) {
         facing = Facing::kMirrored;
-        picture = 11;
+        picture -= tile.y & 1;
     }
     if (density > (isHighway ? 56 : 170)) picture = HvyTrf(picture);
     Shape const& cars = Picture(kTraffic + picture);

@@ -52,6 +52,8 @@ public:
     // The point is the left corner of the tile's ground at level 0, and its bottom row.
     void DrawTile(Tile tile, platform::Point at) const;
     void DrawUnderTile(Tile tile, platform::Point at) const;
+    // Tunnels lie below the ground of nearer tiles, and are drawn after all of it.
+    void DrawTunnel(Tile tile, platform::Point at) const;
 
 private:
     using Facing = ShapeDrawer::Facing;

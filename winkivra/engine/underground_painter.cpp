@@ -80,6 +80,11 @@ int TilePainter::DrawAboveGround(Tile tile, int x, int bottom, int groundTop) co
     return row - Picture(code).height;
 }
 
+void TilePainter::DrawTunnel(Tile tile, Point at) const {
+    int const depth = city_.TunnelDepth(tile);
+    if (depth >= 2) Put(kTunnelMarker, at.x, at.y - Step() * (city_.Altitude(tile) - depth + 1));
+}
+
 void TilePainter::DrawUnderTile(Tile tile, Point at) const {
     int const terrain = city_.Terrain(tile), bottom = at.y - Step() * city_.Altitude(tile);
     int const depth = city_.TunnelDepth(tile);
@@ -87,7 +92,6 @@ void TilePainter::DrawUnderTile(Tile tile, Point at) const {
     int const groundTop = bottom - Picture(UTab(terrain)).height;
     DrawUnderGround(tile, at.x, bottom);
     if (depth == 1 && IsBetween(terrain, 1, 4)) Put(62 + terrain, at.x, bottom);
-    if (depth >= 2) Put(kTunnelMarker, at.x, bottom + (depth - 1) * Step());
     int const signRow = DrawAboveGround(tile, at.x, bottom, groundTop);
     DrawLabel(tile, {at.x, signRow});
 }

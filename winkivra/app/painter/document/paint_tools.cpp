@@ -1,0 +1,92 @@
+#include "winkivra/app/painter/document/paint_tools.h"
+
+#include <cmath>
+
+namespace winkivra {
+namespace {
+
+using platform::Point;
+
+void Erase(Easel& easel, Point at) {
+    easel.canvas.Paint(Stamps(easel.pen, {at}), ErasingInk());
+}
+
+// The backdrop's colours are in no cell of the picker, and are not taken.
+void PickColor(Easel& easel, Point at, std::uint8_t& color) {
+    platform::Surface const& screen = easel.canvas.Screen();
+    if (!screen.Bounds().Contains(at) || CellOfColor(screen.Row(at.y)[at.x]) < 0) return;
+    color = screen.Row(at.y)[at.x];
+    easel.onInkChanged();
+}
+
+// A click that slips a little copies nothing.
+bool IsWorthCopying(Gesture const& gesture) {
+    constexpr int kShortestDrag = 4;
+    return std::abs(gesture.end.x - gesture.start.x) >= kShortestDrag &&
+           std::abs(gesture.end.y - gesture.start.y) >= kShortestDrag;
+}
+
+}  // namespace
+
+void PaintTool::Press(Easel& easel, Point at) {
+    easel.canvas.mPreserveToUndoBuffer();
+    Drag(easel, at);
+}
+
+void BrushTool::Drag(Easel& easel, Point at) {
+    easel.canvas.Paint(Stamps(easel.pen, {at}), easel.ink);
+}
+
+void BrushTool::RightButton(Easel& easel, Point at) {
+    Erase(easel, at);
+}
+
+void EraserTool::Drag(Easel& easel, Point at) {
+    Erase(easel, at);
+}
+
+void FigureTool::Release(Easel& easel, Gesture const& gesture) {
+    Pixels const outline = figure_(gesture.start, gesture.end);
+    if (!isFilled || rim_ == FilledRim::kPen) easel.canvas.Paint(Stamps(easel.pen, outline), easel.ink);
+    if (isFilled) easel.canvas.Paint(Inside(outline), easel.ink);
+}
+
+void FillTool::Press(Easel& easel, Point at) {
+    easel.canvas.mPreserveToUndoBuffer();
+    easel.canvas.Paint(mFillAt(easel.canvas.Drawing(), at), easel.ink);
+    easel.canvas.mClipDrawing();
+}
+
+void EyedropperTool::Drag(Easel& easel, Point at) {
+    PickColor(easel, at, easel.ink.foreground);
+}
+
+void EyedropperTool::RightButton(Easel& easel, Point at) {
+    PickColor(easel, at, easel.ink.background);
+}
+
+void CopyTool::Release(Easel& easel, Gesture const& gesture) {
+    platform::Surface const part =
+        mCutIntoDib(easel.canvas.Drawing(), RectBetween(gesture.start, gesture.end));
+    if (!IsWorthCopying(gesture) || part.Bounds().Empty()) return;
+    easel.buffer.Take(part);
+    easel.onCopied(part);
+}
+
+Pixels CopyTool::RubberBand(Gesture const& gesture) const {
+    return IsWorthCopying(gesture) ? RectFigure(gesture.start, gesture.end) : Pixels{};
+}
+
+void PasteTool::Drag(Easel& easel, Point at) {
+    easel.canvas.mApplyDib(at, easel.buffer.Picture());
+}
+
+Point mSnapToGrid(Point at, Point origin, Point gridSize) {
+    auto const snap = [](int value, int from, int size) {
+        return from +
+               size * static_cast<int>(std::floor((value - from + size / 2) / static_cast<double>(size)));
+    };
+    return {snap(at.x, origin.x, gridSize.x), snap(at.y, origin.y, gridSize.y)};
+}
+
+}  // namespace winkivra
