@@ -19,6 +19,7 @@ tarmavox::Bytes MakeMowerdale() {
     for (int const x : {46, 74, 102, 116}) city.Street({{x, 60}, {x, 72}});
     city.Railway({{6, 14}, {120, 14}, {120, 112}, {6, 112}, {6, 14}});
     city.Railway({{4, 40}, {8, 40}});
+    city.Railway({{41, 14}, {41, 112}});  // through everybody's garden, and over Main Street
     city.Subway({{7, 63}, {119, 63}});
     city.Subway({{67, 15}, {67, 111}});
     city.Wires({{4, 50}, {8, 50}});

@@ -23,6 +23,8 @@ tarmavox::Bytes MakeZezediza() {
 
     city.Highway({{20, 14}, {84, 14}, {84, 112}, {20, 112}, {20, 14}});
     city.Railway({{6, 7}, {115, 7}, {115, 106}, {6, 106}, {6, 7}});
+    // The town line crosses the old town, the river and Broadcast Avenue.
+    city.Railway({{6, 71}, {70, 71}, {70, 64}, {90, 64}, {90, 71}, {115, 71}});
 
     // Broadcast Avenue leads to the dome, and goes on behind it.
     city.Street({{74, 102}, {74, 54}});

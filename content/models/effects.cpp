@@ -20,12 +20,17 @@ Model Fireball(int shape) {
 }
 Model Flame() {
     Model m;
-    m.Sprite({}, 12, 16, TextureNumber::Flame);
+    m.Sprite({}, 24, 50, TextureNumber::Flame);
     return m;
 }
+// The game shows one of these faces, by the puff's kind.
 Model Smoke() {
     Model m;
+    m.Sprite({0, -4, 0}, 12, 12, TextureNumber::PaleSmoke);
+    m.Sprite({0, -2, 0}, 11, 11, TextureNumber::Spray);
+    m.Sprite({0, -3, 0}, 13, 13, TextureNumber::FirePuff);
     m.Sprite({0, 0, 0}, 18, 18, TextureNumber::Smoke);
+    m.Sprite({0, -1, 0}, 5, 5, TextureNumber::ThinSmoke);
     return m;
 }
 
@@ -48,6 +53,14 @@ Model Scrap(std::uint32_t seed, double size, Paint paint) {
         }
         m.Polygon(face, paint, middle - corners[left]);
     }
+    return m;
+}
+// Hundreds of these fly at once, so they have two faces only. On a roof, a service's lamp is one of them.
+Model Shard(double size, Paint front, Paint back) {
+    std::vector<Vec> const corners{{-size, -.5 * size, -.3 * size}, {size, -.5 * size, .3 * size}, {.3 * size, size, 0}};
+    Model m;
+    m.Polygon(corners, front, Vec{0, 0, -1});
+    m.Polygon(corners, back, Vec{0, 0, 1});
     return m;
 }
 Model Ember(int number) {
@@ -78,7 +91,10 @@ void AddEffects(Catalogue& catalogue) {
         });
     }
     catalogue.Add(510, [] { return Scrap(11, .5, {Ramp::Asphalt, 1}); });
-    catalogue.Add(511, [] { return Scrap(12, .8, {Ramp::Fire, -3}); });
+    catalogue.Add(511, [] { return Shard(.55, Glow(Ramp::Fire, 11), Glow(Ramp::Asphalt, 2)); });
+    catalogue.Add(289, [] { return Shard(.8, Glow(Ramp::Grass, 9), Glow(Ramp::Grass, 7)); });
+    catalogue.Add(290, [] { return Shard(.7, Glow(Ramp::Glass, 9), Glow(Ramp::Blue, 3)); });
+    catalogue.Add(291, [] { return Shard(.7, Glow(Ramp::Brick, 6), Glow(Ramp::Red, 3)); });
 }
 
 void AddSpares(Catalogue& catalogue) {

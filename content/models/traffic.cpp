@@ -124,14 +124,6 @@ Model PoliceCar() {
     return m;
 }
 
-Model Beacon(Ramp ramp) {
-    Model m;
-    m.Lathe({0, -1, 0}, {{1, 0}, {1, .4}, {0, .41}}, {Ramp::Asphalt, -2}, 6);
-    m.Lathe({0, -.6, 0}, {{.8, 0}, {.8, 1.2}, {0, 1.6}}, Glow(ramp, 11), 6);
-    m.Box({-.3, -.4, .8}, {.3, .6, .95}, Glow(Ramp::Yellow, 15));
-    return m;
-}
-
 // The bars meet halfway: each car follows at the distance of both radii.
 void AddCouplings(Model& m) {
     for (double const side : {-1, 1}) {
@@ -163,8 +155,36 @@ Model Wagon(Ramp ramp) {
     return m;
 }
 
+// A small plane with its wing on top and a propeller in front.
+Model Sportplane(Ramp ramp) {
+    Model m;
+    m.Tube({0, 0, -4}, {0, 0, 9}, 3, kCream, 3, 6);
+    m.Tube({0, 0, 9}, {0, -.3, 15}, 3, {ramp, 1}, 1.6, 6);
+    m.Tube({0, 0, -4}, {0, 1.4, -20}, 3, kCream, .7, 6);
+    m.Box({-2.3, 1.6, 2}, {2.3, 3.6, 8.5}, {Ramp::Glass, -2});
+    for (double const side : {-1, 1}) {
+        for (double const x : {-1, 1}) {
+            m.Polygon({{0, 3.8, 8}, {0, 3.8, 0}, {24 * x, 4.8, 1.5}, {24 * x, 4.8, 7}}, {ramp, 1}, Vec{0, side, 0});
+            m.Polygon({{0, 1.6, -15}, {0, 1.6, -20}, {8 * x, 1.6, -20}, {8 * x, 1.6, -17}}, {ramp, 1},
+                      Vec{0, side, 0});
+        }
+        m.Polygon({{0, 1.4, -13}, {0, 9, -18}, {0, 9, -21}, {0, 1.4, -20}}, {ramp, 0}, Vec{side, 0, 0});
+        m.Polygon({{-4.4, -3.6, 15.2}, {-3.6, -4.4, 15.2}, {4.4, 3, 15.2}, {3.6, 3.8, 15.2}}, {Ramp::Asphalt, -4},
+                  Vec{0, 0, side});
+        m.Tube({2 * side, -2, 6}, {12 * side, 4.2, 5}, .3, kCream, .3, 3);
+        m.Tube({4 * side - .5, -5, 7}, {4 * side + .5, -5, 7}, 1.3, {Ramp::Asphalt, -5}, 1.3, 6);
+        m.Tube({1.5 * side, -2, 7}, {3.6 * side, -5, 7}, .3, {Ramp::Asphalt, 0}, .3, 3);
+    }
+    return m;
+}
+
+// Lamps flash at the tips of its wings and below it when it is hit.
 Model Airliner(Ramp ramp) {
     Model m;
+    for (Vec const lamp : {Vec{-30, 0, -8}, {30, 0, -8}, {0, -4, 0}}) {
+        m.RecolouringPolygon({lamp + Vec{-5, 0, 0}, lamp + Vec{0, 0, 5}, lamp + Vec{5, 0, 0}, lamp + Vec{0, 0, -5}},
+                             TextureNumber::Lamplight, {0, -1, 0});
+    }
     m.Tube({0, 0, -22}, {0, 0, 18}, 3.6, kCream, 3.6, 8);
     m.Tube({0, 0, 18}, {0, -.6, 26}, 3.6, kCream, .8, 8);
     m.Tube({0, 0, -22}, {0, 1.6, -32}, 3.6, {ramp, 1}, .8, 8);
@@ -226,13 +246,10 @@ void AddTraffic(Catalogue& catalogue) {
     });
     catalogue.Add(285, PoliceCar);
     catalogue.Add(287, [] { return LongCar(21, 9.5, {Ramp::Concrete, 4}, {Ramp::Grass, 0}); });
-    catalogue.Add(289, [] { return Beacon(Ramp::Grass); });
-    catalogue.Add(290, [] { return Beacon(Ramp::Blue); });
-    catalogue.Add(291, [] { return Beacon(Ramp::Red); });
     catalogue.Add(301, Engine);
     catalogue.Add(332, [] { return Wagon(Ramp::Teal); });
     catalogue.Add(333, [] { return Wagon(Ramp::Red); });
-    catalogue.Add(302, [] { return Airliner(Ramp::Fire); });
+    catalogue.Add(302, [] { return Sportplane(Ramp::Fire); });
     catalogue.Add(380, [] { return Airliner(Ramp::Dusk); });
     catalogue.Add(303, [] { return Boat(Ramp::Red, 34); });
     catalogue.Add(355, [] { return Boat(Ramp::Blue, 26); });

@@ -162,6 +162,13 @@ ColourMap SparkMap(int phase) {
     return map;
 }
 
+ColourMap TintMap(Rgb tint, double part) {
+    ColourMap map = Unchanged();
+    if (part <= 0) return map;
+    for (std::uint8_t& entry : map) entry = Nearest(Mix(Palette()[entry], tint, part));
+    return map;
+}
+
 ColourMap LamplightMap(double strength) {
     constexpr Rgb lamp{255, 186, 84};
     if (strength <= 0) return Unchanged();

@@ -41,6 +41,8 @@ ColourMap DimMap(double factor);
 Picture FogTable(std::uint8_t haze);
 // Everything turns blue, the brighter the more it was lit: electricity. Phases from 0 to 3 make it flicker.
 ColourMap SparkMap(int phase);
+// Every colour goes a part of the way toward one.
+ColourMap TintMap(Rgb tint, double part);
 // Lamplight of a strength from 0 to 1: dark colours gain most, and all turn a little towards the lamp's hue.
 ColourMap LamplightMap(double strength);
 

@@ -135,6 +135,27 @@ Picture PaintSmoke(std::uint32_t seed, int size) {
     });
 }
 
+Picture PaintHaze(std::uint32_t seed, int size, double shade, double density) {
+    Billow const billow(seed, size);
+    return PaintTexels(size, [&](int x, int y) -> std::uint8_t {
+        double const away = billow.Away(x, y), lumps = billow.Lumps(x, y);
+        double const body = 1 - away + .6 * lumps - std::clamp((away - .75) * 4, 0., 2.);
+        if (density * std::clamp((body - .1) * 2.4, 0., 1.) <= Dither(x, y) + .52) return kHole;
+        return Entry(Ramp::Asphalt, std::min(shade + 3 * lumps - 1.5 * billow.Across(y), 14.));
+    });
+}
+
+Picture PaintSpray(std::uint32_t seed, int size) {
+    Billow const billow(seed, size);
+    Random random(seed);
+    return PaintTexels(size, [&](int x, int y) -> std::uint8_t {
+        double const body = 1 - billow.Away(x, y) + .7 * billow.Lumps(x, y);
+        double const wet = std::clamp(body * (1.1 + .7 * billow.Across(y)), 0., .85);
+        if (billow.Away(x, y) > 1 || !random.Chance(wet)) return kHole;
+        return random.Chance(.6) ? kWhite : Entry(Ramp::Sky, random.Between(10, 14));
+    });
+}
+
 Picture PaintBlast(std::uint32_t seed, int size, double age) {
     Billow const billow(seed, size);
     double const reach = .35 + .65 * std::min(1., age * 2.5);  // it grows fast and then only cools

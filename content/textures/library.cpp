@@ -52,13 +52,14 @@ constexpr ChangingPage kChangingPages[]{
     {58, Walls<2, Exposure::Shade>},
 };
 
-// Rows of 256 colours, from no light to full light in the eighth row. Four rows of sparks follow.
-Picture LightTable(double strongest) {
+// Rows of 256 colours, from no glow to full glow in the eighth row. Four rows of electric blue follow. Even a
+// weak glow must show by day.
+Picture GlowTable(Rgb glow) {
     constexpr int rows = kFirstSparkRow + 4, full = 7;
     Picture table = BlankPicture(256, rows);
     for (int row = 0; row < rows; ++row) {
-        ColourMap const map =
-            row < kFirstSparkRow ? LamplightMap(strongest * row / full) : SparkMap(row - kFirstSparkRow);
+        ColourMap const map = row < kFirstSparkRow ? TintMap(glow, row == 0 ? 0 : .55 + .45 * row / full)
+                                                   : SparkMap(row - kFirstSparkRow);
         std::ranges::copy(map, table.texels.begin() + 256 * row);
     }
     return table;
@@ -93,8 +94,8 @@ std::map<int, Picture> PaintTextures() {
     };
     textures[1] = FogTable(kDayHaze);
     textures[41] = FogTable(kNightHaze);
-    textures[50] = textures[51] = LightTable(1);
-    textures[52] = LightTable(.7);
+    textures[50] = textures[51] = GlowTable({225, 245, 255});  // wakes and jets of water
+    textures[52] = GlowTable({255, 205, 70});                  // sparks
     put(TextureNumber::Shadow, OneRow(StepMap(-3)));
     put(TextureNumber::Lamplight, OneRow(LamplightMap(.8)));
     put(TextureNumber::Flame, PaintFlame());
@@ -102,6 +103,10 @@ std::map<int, Picture> PaintTextures() {
     put(TextureNumber::TestCard, TestCard());
     put(TextureNumber::Face, Face());
     put(TextureNumber::Smoke, PaintSmoke(3, 128));
+    put(TextureNumber::PaleSmoke, PaintHaze(4, 64, 11, .62));
+    put(TextureNumber::ThinSmoke, PaintHaze(5, 64, 10.5, .36));
+    put(TextureNumber::Spray, PaintSpray(6, 64));
+    put(TextureNumber::FirePuff, PaintBlast(9, 64, .42));
     put(TextureNumber::Person, PaintPerson(4));
     struct {
         TextureNumber number;

@@ -12,6 +12,10 @@ namespace content {
 enum class TextureNumber : std::uint8_t {
     Shadow = 6,
     Flame = 7,
+    PaleSmoke = 8,
+    ThinSmoke = 9,
+    Spray = 10,
+    FirePuff = 11,
     Lamplight = 53,
     Cow = 78,
     TestCard = 79,
