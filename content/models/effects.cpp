@@ -57,7 +57,8 @@ Model Scrap(std::uint32_t seed, double size, Paint paint) {
 }
 // Hundreds of these fly at once, so they have two faces only. On a roof, a service's lamp is one of them.
 Model Shard(double size, Paint front, Paint back) {
-    std::vector<Vec> const corners{{-size, -.5 * size, -.3 * size}, {size, -.5 * size, .3 * size}, {.3 * size, size, 0}};
+    std::vector<Vec> const corners{
+        {-size, -.5 * size, -.3 * size}, {size, -.5 * size, .3 * size}, {.3 * size, size, 0}};
     Model m;
     m.Polygon(corners, front, Vec{0, 0, -1});
     m.Polygon(corners, back, Vec{0, 0, 1});

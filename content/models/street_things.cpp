@@ -29,7 +29,8 @@ Model Barrier() {
     for (int stripe = 0; stripe < 5; ++stripe) {
         double const left = -3 + 1.2 * stripe;
         for (double const side : {-1, 1})
-            m.Plate({left, 2.3, .1 * side}, {left + 1.2, 3.5, .1 * side}, stripe % 2 ? kCream : Paint{Ramp::Fire, 2}, side);
+            m.Plate({left, 2.3, .1 * side}, {left + 1.2, 3.5, .1 * side},
+                    stripe % 2 ? kCream : Paint{Ramp::Fire, 2}, side);
     }
     for (double const x : {-2.6, 2.6})
         for (double const z : {-1.2, 1.2}) m.Tube({x, 0, z}, {x, 2.3, 0}, .2, kCream, .2, 3);
@@ -63,7 +64,8 @@ Model FruitStand() {
         Paint const paint = stripe % 2 ? kCream : Paint{Ramp::Red, 1};
         for (double const z : {-2.3, 2.3}) {
             for (double const up : {-1, 1})
-                m.Polygon({{left, 7.2, 0}, {right, 7.2, 0}, {right, 5.8, z}, {left, 5.8, z}}, paint, Vec{0, up, 0});
+                m.Polygon({{left, 7.2, 0}, {right, 7.2, 0}, {right, 5.8, z}, {left, 5.8, z}}, paint,
+                          Vec{0, up, 0});
         }
     }
     return m;
@@ -108,7 +110,8 @@ Model BicycleRack() {
             };
             for (int part = 0; part < 8; ++part) {
                 for (double const seen : {-1, 1})
-                    bicycle.Polygon({rim(part, 1.2), rim(part + 1, 1.2), rim(part + 1, .9), rim(part, .9)}, tyre, Vec{0, 0, seen});
+                    bicycle.Polygon({rim(part, 1.2), rim(part + 1, 1.2), rim(part + 1, .9), rim(part, .9)},
+                                    tyre, Vec{0, 0, seen});
             }
         }
         Vec const corners[]{{-1.7, 1.2, 0}, {-1.1, 3.4, 0}, {0, 1.2, 0}, {.8, 3.1, 0}, {1.7, 1.2, 0}};

@@ -164,13 +164,14 @@ Model Sportplane(Ramp ramp) {
     m.Box({-2.3, 1.6, 2}, {2.3, 3.6, 8.5}, {Ramp::Glass, -2});
     for (double const side : {-1, 1}) {
         for (double const x : {-1, 1}) {
-            m.Polygon({{0, 3.8, 8}, {0, 3.8, 0}, {24 * x, 4.8, 1.5}, {24 * x, 4.8, 7}}, {ramp, 1}, Vec{0, side, 0});
+            m.Polygon({{0, 3.8, 8}, {0, 3.8, 0}, {24 * x, 4.8, 1.5}, {24 * x, 4.8, 7}}, {ramp, 1},
+                      Vec{0, side, 0});
             m.Polygon({{0, 1.6, -15}, {0, 1.6, -20}, {8 * x, 1.6, -20}, {8 * x, 1.6, -17}}, {ramp, 1},
                       Vec{0, side, 0});
         }
         m.Polygon({{0, 1.4, -13}, {0, 9, -18}, {0, 9, -21}, {0, 1.4, -20}}, {ramp, 0}, Vec{side, 0, 0});
-        m.Polygon({{-4.4, -3.6, 15.2}, {-3.6, -4.4, 15.2}, {4.4, 3, 15.2}, {3.6, 3.8, 15.2}}, {Ramp::Asphalt, -4},
-                  Vec{0, 0, side});
+        m.Polygon({{-4.4, -3.6, 15.2}, {-3.6, -4.4, 15.2}, {4.4, 3, 15.2}, {3.6, 3.8, 15.2}},
+                  {Ramp::Asphalt, -4}, Vec{0, 0, side});
         m.Tube({2 * side, -2, 6}, {12 * side, 4.2, 5}, .3, kCream, .3, 3);
         m.Tube({4 * side - .5, -5, 7}, {4 * side + .5, -5, 7}, 1.3, {Ramp::Asphalt, -5}, 1.3, 6);
         m.Tube({1.5 * side, -2, 7}, {3.6 * side, -5, 7}, .3, {Ramp::Asphalt, 0}, .3, 3);
@@ -182,8 +183,9 @@ Model Sportplane(Ramp ramp) {
 Model Airliner(Ramp ramp) {
     Model m;
     for (Vec const lamp : {Vec{-30, 0, -8}, {30, 0, -8}, {0, -4, 0}}) {
-        m.RecolouringPolygon({lamp + Vec{-5, 0, 0}, lamp + Vec{0, 0, 5}, lamp + Vec{5, 0, 0}, lamp + Vec{0, 0, -5}},
-                             TextureNumber::Lamplight, {0, -1, 0});
+        m.RecolouringPolygon(
+            {lamp + Vec{-5, 0, 0}, lamp + Vec{0, 0, 5}, lamp + Vec{5, 0, 0}, lamp + Vec{0, 0, -5}},
+            TextureNumber::Lamplight, {0, -1, 0});
     }
     m.Tube({0, 0, -22}, {0, 0, 18}, 3.6, kCream, 3.6, 8);
     m.Tube({0, 0, 18}, {0, -.6, 26}, 3.6, kCream, .8, 8);

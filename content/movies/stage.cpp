@@ -157,7 +157,7 @@ void Stage::SetHour(Hour hour) {
     SkyImage const sky(night);
     sky_ = BlankPicture(sky.Width(), sky.Height());
     for (int y = 0; y < sky_.height; ++y) std::copy_n(sky.Pixels().Row(y), sky_.width, &sky_.At(0, y));
-    LightCityModels();
+    SetCityLightLevels();
     ResetCityView();
     constexpr int kWideGround = 41;
     SetGroundGridSize(kWideGround);

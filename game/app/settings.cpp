@@ -4,6 +4,7 @@
 
 #include "game/base/directories.h"
 #include "game/base/language.h"
+#include "game/citylife/camera_parms.h"
 #include "game/engine/view.h"
 #include "game/formats/preferences.h"
 #include "game/input/joysticks.h"
@@ -15,7 +16,7 @@ namespace {
 
 constexpr char kFile[] = "tarmavox.cfg";
 
-constexpr std::uint32_t kProgram = 0x2FFFFFF, kDisplay = 0x3FFFFFF;
+constexpr std::uint32_t kProgram = 0x2FFFFFF, kDisplay = 0x3FFFFFF, kCamera = 0x5FFFFFF;
 constexpr std::uint32_t kJoystickCount = 0x4EEEEEE, kFirstJoystickName = 0xEEEEEE;
 
 // Words of the two records.
@@ -53,6 +54,13 @@ void CreatePreferences() {
     Preferences().GetWords(kDisplay, display);
     ViewTextures() = {ToTextures(display[kObjectTextures]), ToTextures(display[kGroundTextures])};
     DrivingView().sky = display[kSky];
+
+    if (auto const stored = Preferences().GetItemData(kCamera);
+        stored && stored->size() == sizeof(CameraPrefs)) {
+        CameraPrefs camera;
+        Preferences().GetWords(kCamera, camera);
+        SetCameraPrefs(camera);
+    }
 }
 
 void SavePreferences() {
@@ -69,6 +77,8 @@ void SavePreferences() {
     display[kGroundTextures] = ViewTextures().ground == Textures::On;
     display[kSky] = DrivingView().sky;
     Preferences().SetWords(kDisplay, display);
+
+    Preferences().SetWords(kCamera, GetCameraPrefs());
 
     std::int32_t const joysticks = GameJoysticks().Count();
     Preferences().SetWords(kJoystickCount, {&joysticks, 1});

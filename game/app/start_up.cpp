@@ -59,6 +59,8 @@ void ParseCommandLine(CommandLine const& line) {
     if (line.Has('d')) ShowDebugWindow();
     CitySettings().simpleCells = line.Has('a');
     CitySettings().growingView = line.Has('h');
+    for (char const digit : {'1', '2', '3', '4'})
+        if (line.Has(digit)) CitySettings().activityLevel = digit - '0';
     CitySettings().sparesFuel = line.Has('t');
     if (auto const block = line.Value('g')) CitySettings().groundBlock = std::clamp(Number(*block), 1, 4);
     if (auto const name = line.Value('l'))

@@ -7,6 +7,10 @@
 #include "game/career/player.h"
 #include "game/career/scenarios/running_scenario.h"
 #include "game/career/scenarios/scenario_host.h"
+#include "game/citylife/city_life_link.h"
+#include "game/citylife/effects/debris.h"
+#include "game/citylife/effects/explosions.h"
+#include "game/citylife/people/figure.h"
 #include "game/citylife/records/campaign.h"
 #include "game/citylife/records/message_log.h"
 #include "game/dashboard/dashboard.h"
@@ -33,7 +37,10 @@ namespace {
 
 struct CameraLink : CameraSurroundings {
     Fixed SurfaceTopAt(Fixed x, Fixed z) const override { return GetSurfaceTopAt(x, z); }
-    std::optional<Fixed> GetNearbyExplosion() const override { return std::nullopt; }
+    std::optional<Fixed> GetNearbyExplosion() const override {
+        auto const nearest = tarmavox::GetNearbyExplosion();
+        return nearest ? std::optional(nearest->distance) : std::nullopt;
+    }
     void ViewKindChosen(ViewKind) override {}
     void CockpitVisible(bool visible) override {
         if (DashDecorator()) DashDecorator()->SetCockpitView(visible);
@@ -50,6 +57,7 @@ struct CityLink : CityHost {
         Ammo().RemoveAllAmmoPacks();
         ClearDemolitions();
         InitBuildingStrength();
+        ResetDebris();
     }
     void LogCity(Travel travel, std::string_view cityName, std::string_view fileName) override {
         std::int32_t const left = travel == Travel::kLeaves;
@@ -94,7 +102,7 @@ struct CourseLink : CourseHost {
         waving.UpdateFrame();
         return waving.GetTexture();
     }
-    void MoveFarthestFigureTo(GroundPoint) override {}
+    void MoveFarthestFigureTo(GroundPoint point) override { tarmavox::MoveFarthestFigureTo(point); }
 };
 
 // --- What vehicles ask ---
@@ -118,13 +126,6 @@ struct WeaponLink : IVehicleWeaponHost {
         auto const [x, y, z] = ToReal(position);
         WeaponHost().PostExplosion(x, y, z, sizeA, sizeB, sound);
     }
-};
-
-struct CityLifeLink : IVehicleCityLife {
-    void SpawnSmokePuff(int, Vector3 const&) override {}
-    void SpawnExplosion(Vector3 const&, int, int) override {}
-    void Throw(ThrownPiece const&) override {}
-    Vector3 TrainVelocity(int) override { return {}; }
 };
 
 struct CareerLink : IVehicleCareer {

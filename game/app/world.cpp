@@ -83,7 +83,7 @@ void SetNightMode(bool night) {
     night ? SetNightLightsOn() : SetNightLightsOff();
     SetViewDistance(ViewDistanceOfGround());
     PlayMode().ShowHour();
-    LightCityModels();
+    SetCityLightLevels();
     LightCityLife();
     if (DashDecorator()) DashDecorator()->ReloadDashBitmaps();
 }

@@ -20,8 +20,6 @@ void RestoreCityLife(KIFF const& saved);
 
 // One step of the world.
 void StepCityLife();
-// Over the whole city, while its player has something to celebrate.
-void SetFireworksShow(bool on);
 // The lights of traffic and buildings follow the hour.
 void LightCityLife();
 

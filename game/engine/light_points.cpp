@@ -194,6 +194,14 @@ std::span<std::uint8_t const> HaloColours(int kind) {
     return *LookOf(View().draw, kind).colours;
 }
 
+void DrawParticlePoint(DrawView const& view, PolygonHeader const& polygon) {
+    int const x = polygon.vertices[0].x >> 12, y = polygon.vertices[0].y >> 12;
+    if (x < 0 || y < 0 || x >= view.viewWidth || y >= view.viewHeight) return;
+    int const side = IsLargeView(view) && x + 1 < view.viewWidth && y + 1 < view.viewHeight ? 2 : 1;
+    for (int row = y; row < y + side; ++row)
+        std::fill_n(view.Pixel(x, row), side, static_cast<std::uint8_t>(polygon.value));
+}
+
 void DrawBlinkingLights(DrawView const& view, PolygonHeader const& polygon) {
     if (!IsBlinkingLightOn(polygon.value)) return;
     int const x = polygon.vertices[0].x / kPixel, y = polygon.vertices[0].y / kPixel;

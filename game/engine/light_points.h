@@ -20,7 +20,8 @@ bool IsBlinkingLightOn(std::int32_t colour);
 // The palette colours that the dots of a halo take in turn, for the kinds 0 to 11.
 std::span<std::uint8_t const> HaloColours(int kind);
 
-// The callbacks of blinking lights and halos.
+// The callbacks of particles, blinking lights and halos.
+void DrawParticlePoint(DrawView const& view, PolygonHeader const& polygon);
 void DrawBlinkingLights(DrawView const& view, PolygonHeader const& polygon);
 void DrawLightHalos(DrawView const& view, PolygonHeader const& polygon);
 

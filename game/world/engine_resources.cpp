@@ -52,7 +52,7 @@ void LoadEngineResources() {
         if (groups.back().empty() || !AssignTexturesToGroup(groups.back(), *GameTextures()))
             FatalAppError("Unable to load resources\n");
     }
-    PrepareCityModels();
+    InitObjectModels();
     DebugPrintf("Done Loading Resources");
 }
 

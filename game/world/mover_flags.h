@@ -13,6 +13,13 @@ inline constexpr std::uint16_t kTrain = 0x80;        // owner: the train's numbe
 inline constexpr std::uint16_t kObstacle = 0x800;    // stops computer drivers; drawn with its own cell only
 inline constexpr std::uint16_t kBlastable = 0x400;   // flies away when something explodes beside it
 inline constexpr std::uint16_t kUntouchable = 0x20;  // belongs to something else, like a wheel
+inline constexpr std::uint16_t kDrawable = 1;
+inline constexpr std::uint16_t kPerson = 8;
+inline constexpr std::uint16_t kRoadVehicle = 0x10;  // owner: its place among the city's road vehicles
+inline constexpr std::uint16_t kPlane = 0x100;       // owner: the plane's number
+inline constexpr std::uint16_t kBoat = 0x200;        // owner: the boat's number
+inline constexpr std::uint16_t kHot = 0x1000;        // a flame, or something that lies burning
+inline constexpr std::uint16_t kAppeared = 0x4000;   // in this step: it hasn't come from where it last was
 }  // namespace MoverFlag
 
 }  // namespace tarmavox

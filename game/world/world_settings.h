@@ -8,6 +8,7 @@ struct WorldSettings {
     int groundBlock = 1;       // bare ground is kept in squares of up to 1 to 4 tiles a side
     bool growingView = false;  // more ground is drawn the higher the camera stands
     bool sparesFuel = false;   // hits cost the city's helicopters no fuel, unless they destroy them
+    int activityLevel = 2;     // 1 to 4: how fast the city's fires spread and its own vehicles go
     bool night = false;
 };
 

@@ -57,6 +57,12 @@ public:
     // The same of a window of 640 x 480.
     Color InWindow(int x, int y) const { return At((kWidth - 640) / 2 + x, (kHeight - 480) / 2 + y); }
 
+    // The whole screen, as an X window dump.
+    void Photograph(Path const& file) const {
+        std::filesystem::copy_file(folder_ / "Xvfb_screen0", file,
+                                   std::filesystem::copy_options::overwrite_existing);
+    }
+
     // For example Do("key alt+x") or Do("mousemove 10 20 click 1").
     bool Do(std::string const& actions) const { return std::system(("xdotool " + actions).c_str()) == 0; }
 

@@ -2,6 +2,7 @@
 
 #include "game/app/drive/view_distance.h"
 #include "game/base/step.h"
+#include "game/citylife/effects/debris.h"
 #include "game/citylife/follow_camera.h"
 #include "game/dashboard/dashboard.h"
 #include "game/engine/view.h"
@@ -38,6 +39,7 @@ void StepGame() {
     UpdateWeaponSystems();
     GameServer().HandleMessages();
     GameServer().Update();
+    UpdateDebris();
     UpdateDemolitions();
     UpdateFollowCamera();
     StepDashboard();

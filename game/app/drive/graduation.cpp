@@ -1,7 +1,8 @@
 #include "game/app/drive/graduation.h"
 
 #include "game/base/language.h"
-#include "game/citylife/city_life.h"
+#include "game/citylife/effects/fireworks.h"
+#include "game/citylife/people/population.h"
 #include "game/citylife/records/campaign.h"
 #include "game/citylife/records/message_log.h"
 #include "game/events/game_modes.h"
@@ -40,6 +41,7 @@ void Celebrate() {
     SetFireworksShow(true);
     AddMoney(GetCityBonus());
     GameLog().AddEntry({LogKind::kAdvancement, -1, {GetCityBonus()}});
+    SpawnCityPeople();
     AnnounceGraduation();
 }
 

@@ -7,6 +7,7 @@
 #include "game/engine/ground_grid.h"
 #include "game/engine/view.h"
 #include "game/world/cells.h"
+#include "game/world/mover_flags.h"
 
 namespace tarmavox {
 
@@ -58,7 +59,10 @@ Matrix4 BetweenRotations(Matrix4 const& from, Matrix4 const& to, Fixed share) {
 void SmoothMotion::NoteStep() {
     before_.swap(now_);
     now_.clear();
-    ForEachMover([this](CellItem& item) { now_.push_back({&item, item.position, item.orientation}); });
+    ForEachMover([this](CellItem& item) {
+        now_.push_back({&item, item.position, item.orientation, (item.flags & MoverFlag::kAppeared) != 0});
+    });
+    for (Pose const& pose : now_) pose.item->flags &= ~MoverFlag::kAppeared;
     // The tiles of a large building, and all open land, share one cell.
     std::ranges::sort(now_, std::less(), &Pose::item);
     auto const repeated = std::ranges::unique(now_, std::equal_to(), &Pose::item);
@@ -93,7 +97,7 @@ void SmoothMotion::MoveBetween(Fixed share) {
     ForEachMover([&](CellItem& item) {
         Pose const* const from = find(before_, &item);
         Pose const* const to = find(now_, &item);
-        if (!from || !to || IsJump(from->position, to->position)) return;
+        if (!from || !to || to->appeared || IsJump(from->position, to->position)) return;
         if (item.position != to->position) return;  // moved already, or put elsewhere since
         moved_.push_back(*to);
         item.position = Between(from->position, to->position, share);

@@ -28,6 +28,7 @@ private:
         CellItem* item;
         Vector3 position;
         Matrix4 orientation;
+        bool appeared;
     };
     struct Camera {
         Vector3 position;

@@ -59,7 +59,7 @@ void EnterDrive(GameMode mode) {
 
     Push(mode);
     PlayMode().BuildScreen();
-    LightCityModels();  // the sky has brought the textures of the hour
+    SetCityLightLevels();  // the sky has brought the textures of the hour
     StopMenuMusic();
     if (GameRadio().Settings().switchedOn) GameRadio().TurnOn(true);
     Keyboard().Reset();

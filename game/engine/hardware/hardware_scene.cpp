@@ -153,6 +153,9 @@ void HardwareScene::DrawSpriteFaceHW(PolygonHeader const& polygon) {
     ScreenVertex const& half = polygon.vertices[1];
     if (!polygon.texture || half.x <= 0 || half.y <= 0) return;
     SetRectangle(centre, half.x, half.y, kWhite);
+    if (centre.u > half.u) {
+        for (HardwareVertex& corner : corners_) corner.s = 1 - corner.s;  // its picture is mirrored
+    }
     device_.DrawPolygon(corners_, HardwareFill::KeyedTexture, DeviceTexture(*polygon.texture, palette_));
 }
 

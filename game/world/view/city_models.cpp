@@ -102,7 +102,7 @@ void LinkFarModels() {
 
 }  // namespace
 
-void PrepareCityModels() {
+void InitObjectModels() {
     for (std::uint32_t id = 0; id < kModelCount; ++id) {
         VRObject& model = ModelOf(id);
         SetObjectState(model, ObjectState::Show);
@@ -118,10 +118,10 @@ void PrepareCityModels() {
     constexpr TextureId kFlashes = 51;
     if (Texture const* const flashes = GameTextures() ? GetTexture(*GameTextures(), kFlashes) : nullptr)
         SetFlashTable({flashes->texels, static_cast<std::size_t>(flashes->width) * flashes->height});
-    LightCityModels();
+    SetCityLightLevels();
 }
 
-void LightCityModels() {
+void SetCityLightLevels() {
     SetSkinColours(CitySettings().night ? std::span<std::uint8_t const>(kSkinByNight)
                                         : std::span<std::uint8_t const>());
     SetLightLevels(CitySettings().night ? LightLevels{0.1_fx, 0.2_fx, 0.1_fx, 0.3_fx} : LightLevels{});

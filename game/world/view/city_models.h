@@ -5,9 +5,9 @@
 namespace tarmavox {
 
 // Once, when all models and textures have been loaded. Ends the program when a number has no model.
-void PrepareCityModels();
+void InitObjectModels();
 
 // After every change between day and night.
-void LightCityModels();
+void SetCityLightLevels();
 
 }  // namespace tarmavox

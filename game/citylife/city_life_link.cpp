@@ -1,0 +1,34 @@
+#include "game/citylife/city_life_link.h"
+
+#include "game/citylife/effects/debris.h"
+#include "game/citylife/effects/explosions.h"
+#include "game/citylife/effects/smoke.h"
+
+namespace tarmavox {
+
+void CityLifeLink::SpawnSmokePuff(int kind, Vector3 const& position) {
+    tarmavox::SpawnSmokePuff(position, kind);
+}
+
+void CityLifeLink::SpawnExplosion(Vector3 const& position, int sizeWord, int incident) {
+    tarmavox::SpawnExplosion(position, static_cast<std::uint32_t>(sizeWord), incident);
+}
+
+void CityLifeLink::Throw(ThrownPiece const& piece) {
+    DebrisObject* const debris = CreateDebris(piece.objectType);
+    if (!debris) return;
+    debris->SetLifeTime(piece.lifeMs);
+    debris->SetPosition(piece.position);
+    debris->SetVelocity(piece.velocity);
+    debris->SetHeading(piece.heading);
+    debris->SetSpinRate(piece.spin);
+    if (piece.bounce != 0) debris->SetBounceDamping(piece.bounce);
+    debris->SetShatters(piece.shatters);
+    debris->SetIgnites(piece.ignites);
+}
+
+Vector3 CityLifeLink::TrainVelocity(int) {
+    return {};
+}
+
+}  // namespace tarmavox
