@@ -20,8 +20,9 @@ PassengerSeats ReadSeats(ByteReader& in) {
     in.Skip(4);
     read.changed = true;
     read.capacity = std::clamp<std::int32_t>(in.I32Le(), 0, read.seats.size());
-    read.occupied = in.I32Le();
-    in.Skip(16);  // the last of them counts the occupied seats again
+    read.occupied = std::clamp<std::int32_t>(in.I32Le(), 0, read.seats.size());
+    read.columns = std::clamp<std::int32_t>(in.I32Le(), 0, read.seats.size());
+    in.Skip(12);  // the last of them counts the occupied seats again
     for (PassengerSeat& seat : read.seats) {
         for (std::int32_t* const word :
              {&seat.kind, &seat.picture, &seat.detail, &seat.person, &seat.displaySlot})

@@ -7,6 +7,7 @@
 #include <cstdint>
 #include <optional>
 
+#include "game/citylife/records/passenger_seats.h"
 #include "game/citylife/records/vehicle_types.h"
 #include "game/engine/scene.h"
 #include "game/world/tiles.h"
@@ -14,23 +15,6 @@
 namespace tarmavox {
 
 class KIFF;
-
-struct PassengerSeat {
-    static constexpr std::int32_t kFree = -1;
-
-    std::int32_t kind = kFree;
-    std::int32_t picture = 0;
-    std::int32_t detail = 0;
-    std::int32_t person = kFree;
-    std::int32_t displaySlot = 0;
-};
-
-struct PassengerSeats {
-    bool changed = false;  // since the dashboard last looked
-    std::int32_t capacity = 0;
-    std::int32_t occupied = 0;
-    std::array<PassengerSeat, 16> seats;
-};
 
 struct VehicleRecord {
     static constexpr int kParts = 10;

@@ -1,0 +1,22 @@
+// What fire and the great blast leave of a building.
+#pragma once
+
+#include "game/base/vector.h"
+
+namespace tarmavox {
+
+struct FlameRecord;
+
+// For a burning piece of something that explodes: 65 to 85 degrees up, to any side.
+Vector3 RollWayUp();
+
+// The flame was its last. Trees are left charred; all else explodes and becomes rubble.
+void BurnDownBuilding(FlameRecord const& flame);
+
+// The power station has burnt down, and its blast has yet to be shown.
+bool IsBlastPending();
+void ClearBlastPending();
+// Three in four of all that can burn.
+void DemolishRandomBuildings();
+
+}  // namespace tarmavox
