@@ -5,6 +5,7 @@
 #include "game/base/debug.h"
 #include "game/citylife/city_life.h"
 #include "game/citylife/follow_camera.h"
+#include "game/citylife/missions/overhead_map.h"
 #include "game/citylife/records/campaign.h"
 #include "game/dashboard/dashboard.h"
 #include "game/display/movie_playlist.h"
@@ -66,7 +67,7 @@ bool RestartCity(Restart restart) {
 }
 
 void LoadSimulationState(KIFF const* saved) {
-    if (saved) RestoreCityLife(*saved);
+    saved ? RestoreCityLife(*saved) : RestoreMapZoom();
     RestoreFogLevel();
     SetNightMode(CitySettings().night);
 }

@@ -4,12 +4,15 @@
 #include <optional>
 
 #include "game/base/step.h"
+#include "game/citylife/cell_effects.h"
 #include "game/citylife/chance.h"
 #include "game/citylife/effects/explosions.h"
 #include "game/citylife/effects/smoke.h"
+#include "game/citylife/fire/fire.h"
 #include "game/citylife/records/campaign.h"
 #include "game/citylife/saved_fields.h"
 #include "game/sound/sound_effects.h"
+#include "game/world/cells.h"
 #include "game/world/land/surface.h"
 #include "game/world/mover_flags.h"
 
@@ -244,7 +247,12 @@ void ProjectileRecord::StepCanister() {
     if (!TimerRings(spent ? 0.3_fx : 0.5_fx)) return;
     if (!spent) return SpawnSmokePuff(item.position, SmokeKind::kThin);
     auto const drift = [] { return Fixed::FromInt(20 - Roll(41)); };
-    SpawnSmokePuff(item.position + Vector3{drift(), 0_fx, drift()}, SmokeKind::kGas);
+    Vector3 const cloud = item.position + Vector3{drift(), 0_fx, drift()};
+    SpawnSmokePuff(cloud, SmokeKind::kGas);
+    for (CellItem* other = CellAt(cloud.x, cloud.z).movers; other; other = other->next) {
+        if (other->flags & MoverFlag::kPerson)
+            DispatchCellItemEffect(CellEffect::kGas, &item, *other, incident);
+    }
 }
 
 void ProjectileRecord::StepFallingPiece() {
@@ -290,6 +298,7 @@ void ProjectileRecord::Expire() {
         return;
     }
     End();
+    if (kind == kFallingPiece && spent && OneIn(8)) IgniteBuilding(item.GetTile(), incident);
     if (kind == kFirework) SpawnExplosion(item.position, kNoSparks | 3);
     if (kind == kFireworkSpark) SpawnSmokePuff(item.position, SmokeKind::kPale);
 }

@@ -18,6 +18,7 @@ struct Candidate {
     Mark mark;
 };
 
+// Both keep their room from search to search.
 std::vector<Mark> marks;      // in the order of the nodes
 std::vector<Candidate> heap;  // the smallest key first
 
@@ -47,12 +48,6 @@ bool Search(RoadNode const& from, RoadNode const& to, KeyOf keyOf) {
 }
 
 }  // namespace
-
-void PrepareRouteSearch() {
-    marks.reserve(RoadNodes().size());
-    // A street is taken in one of its two directions at most.
-    heap.reserve(2 * RoadNodes().size() + 1);
-}
 
 bool FindShortestRoute(RoadNode const& from, RoadNode const& to) {
     return Search(from, to, [](int cost, RoadLink const& link) { return cost + link.cost; });

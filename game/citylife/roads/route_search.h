@@ -21,9 +21,6 @@ struct Route {
     }
 };
 
-// Makes room for all searches on a new graph, so that none of them allocates.
-void PrepareRouteSearch();
-
 // Both leave their marks for BuildRoute, until the next search. False when there is no way.
 bool FindShortestRoute(RoadNode const& from, RoadNode const& to);
 // Always tries first what lies nearest to the goal: quick, and seldom the shortest.
