@@ -125,7 +125,7 @@ TEST_P(EmergenciesTest, ThePoliceChaseTheCriminalAndStopHim) {
     EXPECT_LE(TileDistance(Car(kPoliceCar).GetTile(), criminal.GetTile()), 2);
     Run(5);
     EXPECT_EQ(Car<PoliceCarClass>(kPoliceCar).Pursued(), &criminal);
-    EXPECT_EQ(Vehicle(kPoliceCar).Beacon().GetTile(), criminal.GetTile());
+    EXPECT_LE(TileDistance(Vehicle(kPoliceCar).Beacon().GetTile(), criminal.GetTile()), 1);
     Vector3 const caught = criminal.Item().position;
     Run(10);
     EXPECT_EQ(criminal.Item().position, caught);

@@ -5,6 +5,7 @@
 
 #include <set>
 
+#include "game/base/random.h"
 #include "game/base/step.h"
 #include "game/citylife/city_life.h"
 #include "game/citylife/effects/explosions.h"
@@ -12,6 +13,7 @@
 #include "game/citylife/fire/fire.h"
 #include "game/citylife/follow_camera.h"
 #include "game/citylife/traffic/traffic.h"
+#include "game/formats/tile_codes.h"
 #include "game/world/land/terrain.h"
 #include "game/world/world_settings.h"
 #include "tests/citylife/saved_town.h"
