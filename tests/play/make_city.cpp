@@ -1,15 +1,35 @@
 // Writes a city of the tests to a file that the game can be started with:
-//   make_city CITY.pvx [tiles|town]
+//   make_city CITY.pvx [tiles|town|ring]
 #include <fstream>
 #include <string_view>
 
 #include "tests/by_hand/city_flight/tile_city.h"
 #include "tests/world/test_city.h"
 
+namespace tarmavox {
+namespace {
+
+// One street round a block of five tiles a side, with a junction in its west and houses all around.
+std::unique_ptr<CityGrids> RingCity() {
+    auto city = FlatCity();
+    PlaceBuilding(*city, {59, 59}, 112, 7);
+    for (int const k : {60, 64}) {
+        LayRoad(*city, {60, k}, {64, k});
+        LayRoad(*city, {k, 60}, {k, 64});
+    }
+    auto& codes = city->BuildMap;
+    codes[60][64] = 35, codes[60][60] = 36, codes[64][60] = 37, codes[64][64] = 38, codes[60][62] = 40;
+    return city;
+}
+
+}  // namespace
+}  // namespace tarmavox
+
 int main(int count, char** arguments) {
     if (count != 2 && count != 3) return 2;
     std::string_view const kind = count == 3 ? arguments[2] : "";
     auto const city = kind == "tiles"  ? tarmavox::TileCity()
+                      : kind == "ring" ? tarmavox::RingCity()
                       : kind == "town" ? tarmavox::TownCity()
                                        : tarmavox::SampleCity();
     tarmavox::Bytes const bytes = tarmavox::WriteCityImage(*city);
