@@ -2,6 +2,8 @@
 #include <map>
 
 #include "content/cities/cities.h"
+#include "content/models/catalogue.h"
+#include "content/models/model_file.h"
 #include "game/citylife/emergencies/stations.h"
 #include "game/citylife/roads/route_search.h"
 #include "game/citylife/traffic/highway_pieces.h"
@@ -13,7 +15,16 @@
 namespace tarmavox {
 namespace {
 
-class CityTrafficTest : public SmallTownTest {
+// Made first, so that they are found instead of the small town's boxes.
+struct GameModels {
+    GameModels() {
+        for (std::uint32_t id = 0; id < content::kModels; ++id)
+            models.push_back(CreateObject(content::ToEngine(content::AllModels().Make(id), id)));
+    }
+    std::vector<ObjectPtr> models;
+};
+
+class CityTrafficTest : GameModels, public SmallTownTest {
 protected:
     static void InEveryCity(auto check) {
         for (content::CityFile const& file : content::CityFiles()) {
@@ -97,10 +108,19 @@ bool StandsInItsCell(AutomobileClass const& car) {
     return item;
 }
 
+// Or below it.
+double HeightAboveRoad(AutomobileClass const& car) {
+    auto const [x, y, z] = car.Item().position;
+    Fixed road = GetSurfaceHeightAt(x, y + 2_fx, z);  // of a tile with a tunnel it knows only that
+    if (HasTunnelBelow(WorldToTile(x, z)) && !car.State().cursor.tunnel &&
+        IsStreet(PlainTileCode(WorldToTile(x, z))))
+        road = GetCellObjectHeight(x, z);
+    return Abs(y - road).ToDouble();
+}
+
 TEST_P(CityTrafficTest, FiveVehiclesDriveForTwentyMinutesAndNeverLeaveTheRoad) {
     std::set<TurnKind> turns;
     std::set<Slope> slopes;
-    std::set<int> highways;
     int stepsInTunnels = 0, stepsOnBridges = 0;
     InEveryCity([&] {
         for (int step = 0; step < 20 * 60 * 1000 / kStepMs; ++step) {
@@ -124,12 +144,13 @@ TEST_P(CityTrafficTest, FiveVehiclesDriveForTwentyMinutesAndNeverLeaveTheRoad) {
                 ASSERT_LT(FixedDistance(now, before), wasBlocked ? 60_fx : 8_fx);
                 if (car.Has(CarFlag::kOnHighway)) {
                     ASSERT_NE(HighwayCodeAt(tile), 0);
-                    highways.insert(HighwayCodeAt(tile) % kTurnedCode);
                     continue;
                 }
                 ASSERT_TRUE(cursor.tunnel ? HasTunnelBelow(tile) : IsRoadTile(PlainTileCode(tile)));
                 ASSERT_LE(Abs(now.x - TileCentre(tile).x), 42_fx);
                 ASSERT_LE(Abs(now.z - TileCentre(tile).z), 42_fx);
+                ASSERT_LT(HeightAboveRoad(car), 3)
+                    << PlainTileCode(tile) << " at " << tile.x << ", " << tile.y;
                 turns.insert(car.State().turn);
                 slopes.insert(cursor.slope);
                 stepsInTunnels += cursor.tunnel;
@@ -141,8 +162,25 @@ TEST_P(CityTrafficTest, FiveVehiclesDriveForTwentyMinutesAndNeverLeaveTheRoad) {
     EXPECT_EQ(slopes.size(), 3u);
     EXPECT_GT(stepsInTunnels, 0);
     EXPECT_GT(stepsOnBridges, 0);
-    for (auto const& [first, last] : {std::pair{73, 74}, {97, 100}, {101, 104}, {106, 107}})
-        EXPECT_NE(highways.lower_bound(first), highways.upper_bound(last)) << first;
+}
+
+TEST_P(CityTrafficTest, FromEveryHighwayTileACarKeepsToTheDeck) {
+    std::set<int> pieces;
+    AutomobileClass& car = Car(kTrafficCar);
+    InEveryCity([&] {
+        for (int place = 0; place < kCitySide * kCitySide; ++place) {
+            Tile const start{place / kCitySide, place % kCitySide};
+            if (!IsBetween(PlainTileCode(start), 73, 80)) continue;
+            ASSERT_TRUE(car.PlaceAtTile(start));
+            for (int step = 0; step < 200 && car.IsPlaced(); ++step, car.Drive()) {
+                Tile const tile = car.GetTile();
+                pieces.insert(PlainTileCode(tile));
+                ASSERT_LT(HeightAboveRoad(car), 3)
+                    << PlainTileCode(tile) << " at " << tile.x << ", " << tile.y;
+            }
+        }
+    });
+    for (int code = 97; code <= 107; ++code) EXPECT_TRUE(pieces.contains(code)) << code;
 }
 
 }  // namespace
