@@ -61,15 +61,15 @@ bool IsRoad(int building) {
 }
 
 // Other players and those who are after the player. The police can be seen with a detector only.
-std::optional<MapMarker> MarkerOf(IDriver const& driver) {
-    if (driver.Kind() == DriverKind::kNetwork) return MapMarker::kEnemy;
+std::optional<DashMarker> MarkerOf(IDriver const& driver) {
+    if (driver.Kind() == DriverKind::kNetwork) return DashMarker::kEnemy;
     switch (static_cast<StrategyType>(driver.StrategyKind())) {
         case StrategyType::kCop:
-            return MapMarker::kPolice;
+            return DashMarker::kPolice;
         case StrategyType::kHunter:
         case StrategyType::kRogue:
         case StrategyType::kBoss:
-            return MapMarker::kEnemy;
+            return DashMarker::kEnemy;
         default:
             return std::nullopt;
     }
@@ -154,26 +154,26 @@ void DashMap::DrawMarkers(CBackBuffer& target, Point at, Radar const& radar) {
 
     ForEachOtherDriver([&](IDriver& driver) {
         IVehicle const& vehicle = *driver.GetVehicle();
-        std::optional<MapMarker> const marker = MarkerOf(driver);
+        std::optional<DashMarker> const marker = MarkerOf(driver);
         if (!marker || !IsInPlay(vehicle)) return;
-        if (*marker == MapMarker::kPolice && !radar.detectsPolice) return;
+        if (*marker == DashMarker::kPolice && !radar.detectsPolice) return;
         DrawMarker(target, at, vehicle.GetTile(), *marker);
     });
     if (PlayerDriver()) {
         for (CoursePickup const& package : PlayerDriver()->Packages())
-            DrawMarker(target, at, package.destination, MapMarker::kDelivery);
+            DrawMarker(target, at, package.destination, DashMarker::kDelivery);
     }
     bool const blinkOn = steps_ / kBlinkSteps % 2 == 0;
     if (radar.target && blinkOn && IsInPlay(*radar.target))
-        DrawMarker(target, at, radar.target->GetTile(), MapMarker::kTarget);
-    if (goal_) DrawMarker(target, at, *goal_, MapMarker::kGoal);
+        DrawMarker(target, at, radar.target->GetTile(), DashMarker::kTarget);
+    if (goal_) DrawMarker(target, at, *goal_, DashMarker::kGoal);
     DrawPointer(target, middle);
 }
 
 // What lies beyond the map is shown at its edge, on the line that leads there.
-void DashMap::DrawMarker(CBackBuffer& target, Point at, Tile tile, MapMarker marker) const {
-    bool const isPlace = marker == MapMarker::kDelivery || marker == MapMarker::kGoal;
-    CBackBuffer const* const icons = marker == MapMarker::kGoal ? goalIcons_ : deliveryIcons_;
+void DashMap::DrawMarker(CBackBuffer& target, Point at, Tile tile, DashMarker marker) const {
+    bool const isPlace = marker == DashMarker::kDelivery || marker == DashMarker::kGoal;
+    CBackBuffer const* const icons = marker == DashMarker::kGoal ? goalIcons_ : deliveryIcons_;
     auto [x, y] = PlaceOf(tile);
     int half = 1 << zoom_;
     int const room = (isPlace ? std::max(half, icons[0].Width() / 2) : half) + 2;

@@ -13,7 +13,7 @@ namespace tarmavox {
 
 class IVehicle;
 
-enum class MapMarker { kEnemy, kPolice, kTarget, kDelivery, kGoal };
+enum class DashMarker { kEnemy, kPolice, kTarget, kDelivery, kGoal };
 
 class DashMap {
 public:
@@ -46,7 +46,7 @@ public:
 private:
     void PaintCity();
     void DrawMarkers(CBackBuffer& target, Point at, Radar const& radar);
-    void DrawMarker(CBackBuffer& target, Point at, Tile tile, MapMarker marker) const;
+    void DrawMarker(CBackBuffer& target, Point at, Tile tile, DashMarker marker) const;
     void DrawPointer(CBackBuffer& target, Point middle);
 
     TileMap colors_{};

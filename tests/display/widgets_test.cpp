@@ -76,8 +76,8 @@ TEST_F(ButtonTest, OnlyOneRadioButtonOfAGroupIsOn) {
 }
 
 TEST_F(SliderTest, TheThumbStandsWhereThePointerPutIt) {
-    auto& across = root.Add<SliderWindow>(Rect{}, 1, Direction::Horizontal);
-    auto& upright = root.Add<SliderWindow>(Rect{200, 0, 0, 0}, 2, Direction::Vertical);
+    auto& across = root.Add<SliderWindow>(Rect{}, 1, SlideAxis::Horizontal);
+    auto& upright = root.Add<SliderWindow>(Rect{200, 0, 0, 0}, 2, SlideAxis::Vertical);
     for (SliderWindow* slider : {&across, &upright}) {
         slider->SetMinimum(320);
         slider->SetMaximum(10000);
@@ -97,7 +97,7 @@ TEST_F(SliderTest, TheThumbStandsWhereThePointerPutIt) {
 }
 
 TEST_F(SliderTest, AHeldScrollArrowRepeatsByTheClock) {
-    auto& bar = root.Add<ScrollBarWindow>(Rect{0, 0, 0, 200}, 1, Direction::Vertical, "", &owner);
+    auto& bar = root.Add<ScrollBarWindow>(Rect{0, 0, 0, 200}, 1, SlideAxis::Vertical, "", &owner);
     bar.SetMaximum(1000);
     bar.SetStepCounts(1000, 10);
     WindowManager().OnMouseDown({8, 190}, MouseButton::Left);
@@ -116,8 +116,8 @@ TEST_F(SliderTest, AHeldScrollArrowRepeatsByTheClock) {
 }
 
 TEST_F(SliderTest, WidgetsWithoutTheirBitmapsDrawAndClickWithoutHarm) {
-    auto& bar = root.Add<ScrollBarWindow>(Rect{0, 0, 16, 200}, 1, Direction::Vertical, "missing.bmp");
-    auto& slider = root.Add<SliderWindow>(Rect{50, 0, 100, 20}, 2, Direction::Horizontal,
+    auto& bar = root.Add<ScrollBarWindow>(Rect{0, 0, 16, 200}, 1, SlideAxis::Vertical, "missing.bmp");
+    auto& slider = root.Add<SliderWindow>(Rect{50, 0, 100, 20}, 2, SlideAxis::Horizontal,
                                           SliderLook{.thumb = "missing.bmp", .track = "missing.bmp"});
     auto& menu = root.Add<PopupMenuExtra>(Point{200, 200}, 3, &owner, "missing.bmp");
     menu.InsertRow("One");

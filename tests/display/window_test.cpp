@@ -83,7 +83,7 @@ TEST_F(WindowTest, AnOwnerMayCloseTheWholeScreenWhileAWidgetTellsIt) {
             s.Add<SoundRadioButtonWindow>(&s.Add<ButtonGroup>(2, &owner), Point{0, 0}, 1);
         },
         [&](GraphicWindow& s) {
-            s.Add<SliderWindow>(Rect{-80, 0, 0, 0}, 1, Direction::Horizontal, SliderLook{}, &owner);
+            s.Add<SliderWindow>(Rect{-80, 0, 0, 0}, 1, SlideAxis::Horizontal, SliderLook{}, &owner);
         },
         [&](GraphicWindow& s) {
             s.Add<ListBoxWindow>(Rect{0, 0, 99, 99}, 1, &owner).InsertRow("row");

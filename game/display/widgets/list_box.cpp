@@ -145,7 +145,7 @@ void ListBoxWindow::FitHeightToRows() {
 void ListBoxWindow::AddScrollBar(std::string_view imageName) {
     if (scrollBar_) return;
     Rect const edge{Width() - kScrollBarWidth, 0, Width(), Height()};
-    scrollBar_ = &Add<SoundScrollBarWindow>(edge, kScrollBarId, Direction::Vertical, imageName);
+    scrollBar_ = &Add<SoundScrollBarWindow>(edge, kScrollBarId, SlideAxis::Vertical, imageName);
     OnRowsChanged();
 }
 

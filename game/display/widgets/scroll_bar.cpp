@@ -28,7 +28,7 @@ CBackBuffer LoadStrip(std::string_view name) {
 
 }  // namespace
 
-ScrollBarWindow::ScrollBarWindow(Rect const& rect, int id, Direction direction, std::string_view imageName,
+ScrollBarWindow::ScrollBarWindow(Rect const& rect, int id, SlideAxis direction, std::string_view imageName,
                                  GraphicWindowOwner* owner)
     : SliderWindow(rect, id, direction, LoadStrip(imageName), owner) {
     if (IsVertical())

@@ -13,7 +13,7 @@ namespace tarmavox {
 class ScrollBarWindow : public SliderWindow {
 public:
     // The bar is as thick as a cell of its image.
-    ScrollBarWindow(Rect const& rect, int id, Direction direction, std::string_view imageName = {},
+    ScrollBarWindow(Rect const& rect, int id, SlideAxis direction, std::string_view imageName = {},
                     GraphicWindowOwner* owner = nullptr);
 
     // Into how many lines and pages the range is divided. Counts below 1 change nothing.

@@ -17,17 +17,17 @@ CBackBuffer LoadPart(std::string_view name, std::string_view usual) {
 
 }  // namespace
 
-SliderWindow::SliderWindow(Rect const& rect, int id, Direction direction, SliderLook const& look,
+SliderWindow::SliderWindow(Rect const& rect, int id, SlideAxis direction, SliderLook const& look,
                            GraphicWindowOwner* owner)
     : SliderWindow(rect, id, direction,
-                   LoadPart(look.thumb, direction == Direction::Vertical ? "slidertv.bmp" : "sliderth.bmp"),
+                   LoadPart(look.thumb, direction == SlideAxis::Vertical ? "slidertv.bmp" : "sliderth.bmp"),
                    owner) {
     track_ = LoadPart(look.track, IsVertical() ? "sliderbv.bmp" : "sliderbh.bmp");
     inset_ = look.inset;
     if (track_.HasPicture()) SetSize(track_.Width(), track_.Height());
 }
 
-SliderWindow::SliderWindow(Rect const& rect, int id, Direction direction, CBackBuffer thumb,
+SliderWindow::SliderWindow(Rect const& rect, int id, SlideAxis direction, CBackBuffer thumb,
                            GraphicWindowOwner* owner)
     : GraphicWindow(rect, id, owner), direction_(direction) {
     image_ = std::move(thumb);

@@ -7,7 +7,7 @@
 
 namespace tarmavox {
 
-enum class Direction { Horizontal, Vertical };
+enum class SlideAxis { Horizontal, Vertical };
 
 // What a slider is drawn with. Empty names mean the usual look.
 struct SliderLook {
@@ -19,7 +19,7 @@ struct SliderLook {
 class SliderWindow : public GraphicWindow {
 public:
     // The track's bitmap gives the size. Without one the rectangle stays, with a drawn track.
-    SliderWindow(Rect const& rect, int id, Direction direction, SliderLook const& look = {},
+    SliderWindow(Rect const& rect, int id, SlideAxis direction, SliderLook const& look = {},
                  GraphicWindowOwner* owner = nullptr);
 
     int GetValue() const { return value_; }
@@ -40,14 +40,14 @@ protected:
     };
 
     // For a slider whose thumb is a cell of a strip.
-    SliderWindow(Rect const& rect, int id, Direction direction, CBackBuffer thumb, GraphicWindowOwner* owner);
+    SliderWindow(Rect const& rect, int id, SlideAxis direction, CBackBuffer thumb, GraphicWindowOwner* owner);
 
     void DrawContent(CBackBuffer& target, Rect const& area) override;
     virtual Travel GetTravel() const;
     int ThumbPosition() const;
     int PositionToValue(Point at) const;
 
-    bool IsVertical() const { return direction_ == Direction::Vertical; }
+    bool IsVertical() const { return direction_ == SlideAxis::Vertical; }
     int Along(Point at) const { return IsVertical() ? at.y : at.x; }
     int Length() const { return IsVertical() ? Height() : Width(); }
     int Minimum() const { return minimum_; }
@@ -55,7 +55,7 @@ protected:
 
 private:
     CBackBuffer track_;
-    Direction direction_;
+    SlideAxis direction_;
     int inset_ = 0;
     int minimum_ = 0, maximum_ = 8, value_ = 0;
     bool telling_ = false;

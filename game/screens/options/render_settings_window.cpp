@@ -45,7 +45,7 @@ void RenderSettingsWindow::Initialize() {
     detail_ = &Add<ButtonGroup>(kDetail);
     int id = kFirstDetail;
     for (Point const at : kDetailPlaces) Add<SoundRadioButtonWindow>(detail_, at, id++);
-    fog_ = &Add<SliderWindow>(Rect{73, 215, 293, 241}, kFog, Direction::Horizontal,
+    fog_ = &Add<SliderWindow>(Rect{73, 215, 293, 241}, kFog, SlideAxis::Horizontal,
                               SliderLook{.thumb = "rendscrl.bmp"});
     fog_->SetMaximum(kMostFog);
     AddKeyButton(*this, {331, 320}, kOk, text::kGraphicsOk);

@@ -42,13 +42,13 @@ void SoundSettingsWindow::Initialize() {
     commercials_ = &Add<SoundCheckBoxWindow>(Point{111, 218}, kCommercials);
     announcements_ = &Add<SoundCheckBoxWindow>(Point{183, 218}, kAnnouncements);
     quiet_ = &Add<SoundCheckBoxWindow>(Point{246, 218}, kQuiet);
-    volumeSlider_ = &Add<SliderWindow>(Rect{102, 297, 272, 326}, kVolume, Direction::Horizontal,
+    volumeSlider_ = &Add<SliderWindow>(Rect{102, 297, 272, 326}, kVolume, SlideAxis::Horizontal,
                                        SliderLook{.track = "volumeh.bmp"});
-    radioSlider_ = &Add<SliderWindow>(Rect{326, 71, 355, 243}, kRadioVolume, Direction::Vertical,
+    radioSlider_ = &Add<SliderWindow>(Rect{326, 71, 355, 243}, kRadioVolume, SlideAxis::Vertical,
                                       SliderLook{.track = "volumev.bmp"});
     SetRange(*volumeSlider_);
     SetRange(*radioSlider_);
-    station_ = &Add<SliderWindow>(Rect{360, 72, 405, 267}, kStation, Direction::Vertical,
+    station_ = &Add<SliderWindow>(Rect{360, 72, 405, 267}, kStation, SlideAxis::Vertical,
                                   SliderLook{.thumb = "station.bmp", .track = "radiotv.bmp"});
     AddKeyButton(*this, {305, 293}, kOk, text::kSoundOk);
     AddKeyButton(*this, {305, 324}, kCancel, text::kSoundCancel);

@@ -121,14 +121,14 @@ private:
     }
 
     void AddSliders() {
-        Add<SliderWindow>(Rect{10, 85, 0, 0}, 30, Direction::Horizontal).SetValue(3);
-        Add<SliderWindow>(Rect{200, 85, 330, 111}, 31, Direction::Horizontal,
+        Add<SliderWindow>(Rect{10, 85, 0, 0}, 30, SlideAxis::Horizontal).SetValue(3);
+        Add<SliderWindow>(Rect{200, 85, 330, 111}, 31, SlideAxis::Horizontal,
                           SliderLook{.track = "none.bmp"});
-        Add<SliderWindow>(Rect{10, 120, 0, 0}, 32, Direction::Vertical).SetValue(6);
-        auto& across = Add<SoundScrollBarWindow>(Rect{50, 125, 200, 0}, 33, Direction::Horizontal);
+        Add<SliderWindow>(Rect{10, 120, 0, 0}, 32, SlideAxis::Vertical).SetValue(6);
+        auto& across = Add<SoundScrollBarWindow>(Rect{50, 125, 200, 0}, 33, SlideAxis::Horizontal);
         across.SetMaximum(100);
         across.SetStepCounts(100, 5);
-        Add<SoundScrollBarWindow>(Rect{50, 150, 0, 250}, 34, Direction::Vertical).SetValue(4);
+        Add<SoundScrollBarWindow>(Rect{50, 150, 0, 250}, 34, SlideAxis::Vertical).SetValue(4);
     }
 
     void AddLists() {
