@@ -14,44 +14,65 @@ using winkivra::cEditableTileSet;
 
 constexpr int kLand = 256, kZonedLand = 290, kHiddenBuilding = 300, kLandBelow = 305, kLotBelow = 354;
 constexpr int kLargeLotBelow = 499;
-constexpr int kSlopes = 14;
+constexpr int kRaised = 13;  // the last of the slopes
 
-struct Soil {
-    int flat;
-    int edge;       // added to the shade
-    int toward[4];  // added on faces that fall toward the north, east, south and west
-    int leftWall, rightWall;
+struct Shade {
+    int face, edge;
 };
-constexpr Soil kGrassland{kGrass + 7, -1, {-1, -3, 2, 3}, kEarth + 8, kEarth + 5};
-constexpr Soil kBedrock{kGlass + 2, 1, {-1, -2, 1, 2}, kGrey + 3, kGrey + 1};
+struct Soil {
+    Shade flat, north, east, south, west;  // by where a face falls
+    // The outline would spill over onto the tiles that hide these walls, if they had the same entries.
+    int leftWall, rightWall;
+    int leftCliff, rightCliff;
+};
+constexpr Soil kGrassland{{kGrass + 7, kGrass + 6},
+                          {kGrass + 6, kGrass + 5},
+                          {kGrass + 5, kGrass + 6},
+                          {kGrass + 9, kGrass + 10},
+                          {kGrass + 10, kGrass + 9},
+                          kGrass + 8,
+                          kGrass + 4,
+                          kEarth + 8,
+                          kEarth + 5};
+constexpr Soil kBedrock{{kGlass + 2, kGlass + 3},
+                        {kGlass + 1, kGlass + 3},
+                        {kGlass + 1, kGlass + 2},
+                        {kGlass + 4, kGlass + 6},
+                        {kGlass + 5, kGlass + 6},
+                        kGlass + 3,
+                        kGlass,
+                        kGrey + 4,
+                        kGrey + 2};
 
-int Shade(Soil const& soil, Spot a, Spot b, Spot c) {
+Shade ShadeOf(Soil const& soil, Spot a, Spot b, Spot c) {
     // Of a triangle's three sides one runs along x and one along y.
-    double alongX = 0, alongY = 0;
     for (auto const& [p, q] : {std::pair{a, b}, {b, c}, {c, a}}) {
-        if (p.y == q.y) alongX = (q.level - p.level) / (q.x - p.x);
-        if (p.x == q.x) alongY = (q.level - p.level) / (q.y - p.y);
+        if (p.level == q.level) continue;
+        bool const fallsForward = (q.level - p.level) * (q.x - p.x + q.y - p.y) < 0;
+        if (p.y == q.y) return fallsForward ? soil.east : soil.west;
+        if (p.x == q.x) return fallsForward ? soil.south : soil.north;
     }
-    if (alongX != 0) return soil.flat + soil.toward[alongX < 0 ? 1 : 3];
-    if (alongY != 0) return soil.flat + soil.toward[alongY < 0 ? 2 : 0];
     return soil.flat;
 }
 
-// Its walls show where the map ends and where a ramp stands out of the land.
+// Tiles that meet at a corner may lie two levels apart: a slope's walls close the gap, and look like more
+// slope. The raised square is a cliff, where the map ends or a ramp stands out of the land.
 TilePainting Land(int zoom, int slope, Soil const& soil) {
     int const high = HighCorners(slope);
     auto const corner = [&](double x, double y) { return Spot{x, y, SlopeLevel(slope, x, y)}; };
     Spot const far = corner(0, 0), right = corner(1, 0), near = corner(1, 1), left = corner(0, 1);
-    auto const strata = [](int color) {
-        return [color](Sample const& at) { return color - (std::fmod(at.level * 2, 1) < .25); };
+    auto const wall = [slope](int color, int cliff) {
+        return [=](Sample const& at) {
+            return slope != kRaised ? color : cliff - (std::fmod(at.level, .5) < .12);
+        };
     };
     TilePainting painting(zoom);
-    painting.Quad(left, near, {1, 1}, {0, 1}, strata(soil.leftWall));
-    painting.Quad(right, near, {1, 1}, {1, 0}, strata(soil.rightWall));
+    painting.Quad(left, near, {1, 1}, {0, 1}, wall(soil.leftWall, soil.leftCliff));
+    painting.Quad(right, near, {1, 1}, {1, 0}, wall(soil.rightWall, soil.rightCliff));
     auto const face = [&](Spot a, Spot b, Spot c) {
-        painting.Triangle(a, b, c, [&, shade = Shade(soil, a, b, c)](Sample const& at) {
-            return shade + (at.isOnFarEdge ? soil.edge : 0);
-        });
+        Shade const shade = ShadeOf(soil, a, b, c);
+        painting.Triangle(a, b, c,
+                          [shade](Sample const& at) { return at.isOnFarEdge ? shade.edge : shade.face; });
     };
     // The fold runs through the odd corner: each half then continues the straight slope beside it.
     bool const isFarAsNear = !(high & 1) == !(high & 4);
@@ -114,11 +135,11 @@ void PaintLots(cEditableTileSet& set, int zoom) {
 }  // namespace
 
 int Meadow(Sample const& at) {
-    return kGrassland.flat + (at.isOnFarEdge ? kGrassland.edge : 0);
+    return at.isOnFarEdge ? kGrassland.flat.edge : kGrassland.flat.face;
 }
 
 void PaintGrounds(cEditableTileSet& set, int zoom) {
-    for (int slope = 0; slope < kSlopes; ++slope) {
+    for (int slope = 0; slope <= kRaised; ++slope) {
         Land(zoom, slope, kGrassland).StoreIn(set, kLand + slope);
         Land(zoom, slope, kBedrock).StoreIn(set, kLandBelow + slope);
     }

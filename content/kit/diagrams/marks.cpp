@@ -15,7 +15,7 @@ constexpr int kNoPower = 386, kClouds = 392;
 // A flash, beside the foot of a pole.
 TilePainting NoPowerSign(int zoom) {
     std::vector<std::string_view> const kSigns[] = {
-        {"o"}, {" o", "oo", "o "}, {"  ##", " #o#", "#oo#", "#oo#", "#o# ", "##  "}};
+        {"o"}, {" o", "oo", "o "}, {"  #o#", " #o#", "#ooo#", " #o#", "#o#"}};
     TilePainting painting(zoom);
     platform::Point at = painting.PixelOf({.5, .5});
     for (std::string_view const row : kSigns[zoom]) {

@@ -60,7 +60,7 @@ void PaintCar(TilePainting& painting, Way const& way, double lane, double middle
     constexpr double kRow = 1. / 12;  // levels
     plate(halfLength, -kRow / 2, Plain(kGrey + 1));
     plate(halfLength, kRow / 2, Plain(paint.At(step)));
-    plate(halfLength / 2.5, kRow, Plain(kGlass + 13));
+    plate(halfLength / 2.5, kRow, Plain(kGlass + 4));
 }
 
 TilePainting Cars(int zoom, std::vector<Way> const& ways, int carsInLane) {

@@ -28,7 +28,7 @@ FileType mGetFileType(platform::Path const& file) {
 bool ReadInstalledSet(cEditableTileSet& set) {
     platform::Path const file = gKivraApplication->FindData("kit/tiles.db");
     if (!gOpenHFile(file)) return false;
-    bool const isRead = set.mReadFromFile(file);
+    bool const isRead = set.mReadFromFile(file, gUpdateWaitWindow);
     if (!isRead) gErrorOut(FromPath(file), text::kFileErrorOn);
     return isRead;
 }
@@ -87,7 +87,7 @@ bool SetCommands::mReadFromKIFFile(cEditableTileSet& set, platform::Path const& 
 bool SetCommands::mReadFromTILFile(cEditableTileSet& set, platform::Path const& file) {
     gBeginWaitWindow(kDosShapes, gKivraLoadString(text::kTranslatingFromDos),
                      gKivraLoadString(text::kProgramTitle));
-    bool const isRead = set.mReadFromDOSFile(file);
+    bool const isRead = set.mReadFromDOSFile(file, gUpdateWaitWindow);
     gEndWaitWindow();
     return isRead;
 }

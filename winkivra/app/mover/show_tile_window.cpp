@@ -135,7 +135,7 @@ void PickFromPane::mouseReleaseEvent(QMouseEvent* event) {
 }
 
 bool PickFromPane::IsOverPartner(QMouseEvent const& event) const {
-    return mPartner.rect().contains(mPartner.mapFromGlobal(event.globalPosition().toPoint()));
+    return mPartner.geometry().contains(mapToParent(event.pos()));
 }
 
 // While the button is held this pane keeps the mouse, and its cursor is the one that shows.

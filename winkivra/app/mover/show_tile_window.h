@@ -44,7 +44,8 @@ private:
     int mFirstShown = 0;
 };
 
-// The pane in which objects are selected, and from which they are dragged to its partner.
+// The pane in which objects are selected, and from which they are dragged to its partner. Both have one
+// parent.
 class PickFromPane : public cShowTileWindow {
 public:
     PickFromPane(cEditableTileSet const& set, ObjectSelection& selection, cShowTileWindow& partner,

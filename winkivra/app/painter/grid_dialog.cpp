@@ -14,6 +14,7 @@ cGridDialog::cGridDialog(QWidget* parent, platform::Point& grid) : QDialog(paren
         bar->setRange(1, kLargestGrid);
         bar->setPageStep(kLargestGrid / 2);
         bar->setValue(size);
+        bar->setInvertedControls(false);  // or the right arrow key would go left
         bar->setFocusPolicy(Qt::StrongFocus);
         bar->setMinimumWidth(30 * fontMetrics().averageCharWidth());
         auto* const number = new QLabel(QString::number(size));
