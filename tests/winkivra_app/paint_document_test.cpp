@@ -149,7 +149,7 @@ TEST_F(CanvasTest, RevertBringsBackTheSmallPicturesToo) {
     EXPECT_TRUE(canvas.Store());
     EXPECT_FALSE(set.ShapeOf(kShapeBank + G_tiles()[0].tile) == small);
     canvas.Reload();
-    canvas.Revert();
+    canvas.mRevertTile();
     EXPECT_TRUE(canvas.Store());
     EXPECT_TRUE(set.ShapeOf(kShapeBank + G_tiles()[0].tile) == small);
 }

@@ -51,7 +51,7 @@ protected:
 };
 
 TEST_P(DiagramTest, NoPictureThatTheViewsAskForIsEmpty) {
-    for (auto const [first, last] :
+    for (auto const& [first, last] :
          {std::pair{14, 28}, {108, 111}, {256, 358}, {386, 386}, {392, 395}, {400, 467}}) {
         for (int number = first; number <= last; ++number) {
             Shape const& shape = Shapes().ShapeOf(kShapeBank * GetParam() + number);

@@ -115,7 +115,9 @@ TEST(ObjectSetTest, FilesBringBackPicturesAndNames) {
 
     auto const database = folder / "tiles.db";
     ASSERT_TRUE(platform::WriteFile(database, set->MakeDatabase()));
-    ASSERT_TRUE(other.mReadFromFile(database));
+    int steps = 0;
+    ASSERT_TRUE(other.mReadFromFile(database, [&] { ++steps; }));
+    EXPECT_EQ(steps, 15);
     EXPECT_TRUE(other.ShapeOf(617) == set->ShapeOf(617));
     EXPECT_TRUE(other.ShapeOf(1256) == set->ShapeOf(1256));
     EXPECT_EQ(other.mGetFileNameWithoutPath(), "");
@@ -166,9 +168,9 @@ TEST(ObjectSetTest, DamagedFilesDoNoHarm) {
         }
         platform::WriteFile(folder / "damaged", damaged);
         auto const other = std::make_unique<cEditableTileSet>(*set);
-        auto const readFile =
-            isKiff ? &cEditableTileSet::mReadFromKIFFFile : &cEditableTileSet::mReadFromFile;
-        if (!((*other).*readFile)(folder / "damaged")) continue;
+        if (!(isKiff ? other->mReadFromKIFFFile(folder / "damaged")
+                     : other->mReadFromFile(folder / "damaged")))
+            continue;
         ++read;
         Surface tile(64, 64);
         for (int object = 0; object < kObjectCount; object += 7) {

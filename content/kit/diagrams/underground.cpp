@@ -30,30 +30,34 @@ void LaySubway(TilePainting& painting, Piece piece) {
     });
 }
 
-void LayPipe(TilePainting& painting, Piece piece, double halfWidth, bool isWet) {
+// The pipes under buildings are thin and dull, so that the mains stand out among them.
+enum class Pipe { kMain, kBranch };
+
+void LayPipe(TilePainting& painting, Piece piece, Pipe pipe, bool isWet) {
     int const zoom = painting.Zoom();
-    // A pipe is never thinner than a pixel.
-    halfWidth = std::max(halfWidth, .26 / (1 << zoom));
-    Stack(painting, piece, halfWidth, zoom, isWet ? kBlue + 3 : kGrey + 6, [&](Sample const& at) {
-        return isWet ? kFountain.At(static_cast<int>(8 * (at.x + at.y))) : kGrey + 12;
-    });
+    bool const isMain = pipe == Pipe::kMain;
+    double const onePixel = .26 / (1 << zoom);
+    Stack(painting, piece, std::max(isMain ? .13 : 0, onePixel), isMain ? zoom : 0,
+          isWet ? kBlue + 3 : kGrey + 7, [&](Sample const& at) {
+              if (!isWet) return kGrey + (isMain ? 13 : 7);
+              return (isMain ? kFountain : kSea).At(static_cast<int>(8 * (at.x + at.y)));
+          });
 }
 
 void PaintPipes(winkivra::cEditableTileSet& set, int zoom, int number, bool isWet) {
-    constexpr double kMain = .13, kBranch = .05;
     for (Piece const piece : kPieces) {
         TilePainting painting(zoom);
-        LayPipe(painting, piece, kMain, isWet);
+        LayPipe(painting, piece, Pipe::kMain, isWet);
         painting.StoreIn(set, number++);
     }
     for (int const subway : {kAlongY, kAlongX}) {
         TilePainting painting(zoom);
         LaySubway(painting, {subway});
-        LayPipe(painting, {kAllSides - subway}, kMain, isWet);
+        LayPipe(painting, {kAllSides - subway}, Pipe::kMain, isWet);
         painting.StoreIn(set, number++);
     }
     TilePainting painting(zoom);
-    LayPipe(painting, {kAllSides}, kBranch, isWet);
+    LayPipe(painting, {kAllSides}, Pipe::kBranch, isWet);
     painting.StoreIn(set, number);
 }
 

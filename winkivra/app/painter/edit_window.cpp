@@ -190,32 +190,21 @@ void winkivraEditWindow::OfferCommands() {
                        .isChecked = [&] { return isOn; }};
     };
     mClient.Offer(kExportTile, {[this] { mSaveTileAsBMP(); }});
-    mClient.Offer(kUndo, {[&] { canvas.mRecoverFromUndoBuffer(); }, [&] { return canvas.CanUndo(); }});
-    mClient.Offer(kCopy, {[&] { PutOnClipboard(canvas.Drawing(), DeadPalette()); }});
-    mClient.Offer(kPaste, {[&] {
-                               if (auto picture = TakeFromClipboard())
-                                   easel_.buffer.Take(std::move(*picture));
-                               BeginPasting();
-                           },
-                           ClipboardHasPicture});
+    mClient.Offer(kUndo, {[&] { canvas.mRecoverFromUndoBuffer(); }, [&] { return canvas.mCanUndo(); }});
+    mClient.Offer(kCopy, {[this] { mPutTileOnClipboard(); }});
+    mClient.Offer(kPaste, {[this] { mGetBMPFromClipboard(); }, ClipboardHasPicture});
     mClient.Offer(kClear, {[&] { canvas.mClearTile(); }});
-    mClient.Offer(kRevert, {[&] {
-                      canvas.Revert();
-                      mEncodeShape();
-                  }});
+    mClient.Offer(kRevert, {[this] { mRevertTile(); }});
     mClient.Offer(kRotate, onBuffer(&PasteBuffer::mRotate));
     mClient.Offer(kFlipHorz, onBuffer(&PasteBuffer::mFlipHorz));
     mClient.Offer(kFlipVert, onBuffer(&PasteBuffer::mFlipVert));
     mClient.Offer(kRename, {[&] { mClient.CmRenameTile(canvas.Object()); }});
     mClient.Offer(kRevertName, {[&] { mClient.CmRevertObjectName(canvas.Object()); }});
-    mClient.Offer(kGridSettings, {[&] {
-                      cGridDialog(this, pane.mGrid).exec();
-                      pane.viewport()->update();
-                  }});
+    mClient.Offer(kGridSettings, {[this] { mAdjustGrid(); }});
     mClient.Offer(kSnapToGrid, toggle(pane.mSnap));
     mClient.Offer(kShowGrid, toggle(pane.mDrawGridOn));
-    mClient.Offer(kShowClipRegion, {.run = [&] { canvas.ShowClipRegion(!canvas.ShowsClipRegion()); },
-                                    .isChecked = [&] { return canvas.ShowsClipRegion(); }});
+    mClient.Offer(kShowClipRegion, {.run = [&] { canvas.mShowClipGrid(!canvas.mShowingClipGrid()); },
+                                    .isChecked = [&] { return canvas.mShowingClipGrid(); }});
 }
 
 void winkivraEditWindow::ReadPreferences() {
@@ -228,14 +217,14 @@ void winkivraEditWindow::ReadPreferences() {
     pane.mSnap = preferences.mGetIniPreference("SnapToGrid");
     pane.mDrawGridOn = preferences.mGetIniPreference("ShowDrawGrid");
     pane.mGrid = {gridSize("GridWidth", pane.mGrid.x), gridSize("GridHeight", pane.mGrid.y)};
-    easel_.canvas.ShowClipRegion(preferences.mGetIniPreference("ShowClipRegion"));
+    easel_.canvas.mShowClipGrid(preferences.mGetIniPreference("ShowClipRegion"));
 }
 
 void winkivraEditWindow::StorePreferences() {
     KitPreferences& preferences = gKivraApplication->mPreferences;
     preferences.mSetIniPreference("SnapToGrid", mPaintWindow->mSnap);
     preferences.mSetIniPreference("ShowDrawGrid", mPaintWindow->mDrawGridOn);
-    preferences.mSetIniPreference("ShowClipRegion", easel_.canvas.ShowsClipRegion());
+    preferences.mSetIniPreference("ShowClipRegion", easel_.canvas.mShowingClipGrid());
     preferences.mSetIniValue("GridWidth", mPaintWindow->mGrid.x);
     preferences.mSetIniValue("GridHeight", mPaintWindow->mGrid.y);
 }
@@ -307,7 +296,7 @@ void winkivraEditWindow::keyPressEvent(QKeyEvent* event) {
                                (event->modifiers() & key.keyboardModifiers()) == key.keyboardModifiers();
         if (isPressed && mToolBox->Button(button)->isEnabled()) ClickTool(button);
     }
-    show_->Hear(event->text());
+    show_->mEasterEgg(event->text());
     winkivraMDIChild::keyPressEvent(event);
 }
 
@@ -341,6 +330,25 @@ void winkivraEditWindow::mEncodeShape() {
     if (!easel_.canvas.Store()) return;
     strip_->update();
     mClient.mUpdateDib(easel_.canvas.Object());
+}
+
+void winkivraEditWindow::mRevertTile() {
+    easel_.canvas.mRevertTile();
+    mEncodeShape();
+}
+
+void winkivraEditWindow::mPutTileOnClipboard() {
+    PutOnClipboard(easel_.canvas.Drawing(), DeadPalette());
+}
+
+void winkivraEditWindow::mGetBMPFromClipboard() {
+    if (auto picture = TakeFromClipboard()) easel_.buffer.Take(std::move(*picture));
+    BeginPasting();
+}
+
+void winkivraEditWindow::mAdjustGrid() {
+    cGridDialog(this, mPaintWindow->mGrid).exec();
+    mPaintWindow->viewport()->update();
 }
 
 void winkivraEditWindow::mSaveTileAsBMP() {

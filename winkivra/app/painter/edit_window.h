@@ -72,6 +72,10 @@ private:
     void mSetTile();
     void ShowName();
     void mEncodeShape();
+    void mRevertTile();
+    void mPutTileOnClipboard();
+    void mGetBMPFromClipboard();
+    void mAdjustGrid();
     void mSaveTileAsBMP();
 
     Easel easel_;

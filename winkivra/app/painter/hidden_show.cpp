@@ -45,7 +45,7 @@ HiddenShow::HiddenShow(QWidget* owner) : QWidget(owner, Qt::ToolTip | Qt::Window
     timer_.callOnTimeout(this, [this] { Step(); });
 }
 
-void HiddenShow::Hear(QString const& typed) {
+void HiddenShow::mEasterEgg(QString const& typed) {
     lastTyped_ = (lastTyped_ + typed).right(kWord.size());
     if (typed.isEmpty() || lastTyped_ != kWord || timer_.isActive()) return;
     step_ = distance_ = 0;

@@ -10,7 +10,7 @@ public:
     explicit HiddenShow(QWidget* owner);
 
     // Every character that is typed in the painter.
-    void Hear(QString const& typed);
+    void mEasterEgg(QString const& typed);
     // The timer calls it.
     void Step();
 

@@ -51,7 +51,7 @@ void Canvas::Reload() {
     storedDrawing_ = BlankDrawing();
     set_.mRenderEditableShapeToDIB(storedDrawing_, object_);
     if (wasReplaced) KeepForRevert();
-    mCanUndo = false;
+    canUndo_ = false;
     MakeBackdrop();
     Replace(storedDrawing_);
 }
@@ -89,18 +89,18 @@ void Canvas::mClearTile() {
     Replace(BlankDrawing());
 }
 
-void Canvas::Revert() {
+void Canvas::mRevertTile() {
     Replace(mRevertBits);
 }
 
 void Canvas::mPreserveToUndoBuffer() {
     mUndoBits = mDrawDib;
-    mCanUndo = true;
+    canUndo_ = true;
 }
 
 void Canvas::mRecoverFromUndoBuffer() {
-    if (!mCanUndo) return;
-    mCanUndo = false;
+    if (!canUndo_) return;
+    canUndo_ = false;
     Replace(mUndoBits);
 }
 
@@ -117,7 +117,7 @@ void Canvas::mClipDrawing() {
     Paint(outside, ErasingInk());
 }
 
-void Canvas::ShowClipRegion(bool isOn) {
+void Canvas::mShowClipGrid(bool isOn) {
     mClipRegionOn = isOn;
     MakeBackdrop();
     mApplyTileToScreen(kWhole);

@@ -32,16 +32,16 @@ public:
     void Paint(Pixels const& pixels, Ink const& ink);
     void mApplyDib(platform::Point corner, platform::Surface const& picture);
     void mClearTile();
-    void Revert();
+    void mRevertTile();
 
     void mPreserveToUndoBuffer();
     void mRecoverFromUndoBuffer();
-    bool CanUndo() const { return mCanUndo; }
+    bool mCanUndo() const { return canUndo_; }
 
     // Takes away what was painted beside the object's columns or in front of its lot.
     void mClipDrawing();
-    void ShowClipRegion(bool isOn);
-    bool ShowsClipRegion() const { return mClipRegionOn; }
+    void mShowClipGrid(bool isOn);
+    bool mShowingClipGrid() const { return mClipRegionOn; }
 
 private:
     using Pictures = std::array<Shape, 3>;  // by zoom level
@@ -56,7 +56,7 @@ private:
     platform::Surface mDrawDib, mBackdropDib, mScreenDib = BlankDrawing(), mUndoBits, mRevertBits;
     platform::Surface storedDrawing_;
     Pictures storedPictures_, revertPictures_;
-    bool mCanUndo = false, mClipRegionOn = false;
+    bool canUndo_ = false, mClipRegionOn = false;
 };
 
 }  // namespace winkivra

@@ -7,8 +7,8 @@ namespace {
 
 using platform::Point;
 
-void Erase(Easel& easel, Point at) {
-    easel.canvas.Paint(Stamps(easel.pen, {at}), ErasingInk());
+void mApplyPen(Easel& easel, Pixels const& points, Ink const& ink) {
+    easel.canvas.Paint(Stamps(easel.pen, points), ink);
 }
 
 // The backdrop's colours are in no cell of the picker, and are not taken.
@@ -34,20 +34,20 @@ void PaintTool::Press(Easel& easel, Point at) {
 }
 
 void BrushTool::Drag(Easel& easel, Point at) {
-    easel.canvas.Paint(Stamps(easel.pen, {at}), easel.ink);
+    mApplyPen(easel, {at}, easel.ink);
 }
 
 void BrushTool::RightButton(Easel& easel, Point at) {
-    Erase(easel, at);
+    mApplyPen(easel, {at}, ErasingInk());
 }
 
 void EraserTool::Drag(Easel& easel, Point at) {
-    Erase(easel, at);
+    mApplyPen(easel, {at}, ErasingInk());
 }
 
 void FigureTool::Release(Easel& easel, Gesture const& gesture) {
     Pixels const outline = figure_(gesture.start, gesture.end);
-    if (!isFilled || rim_ == FilledRim::kPen) easel.canvas.Paint(Stamps(easel.pen, outline), easel.ink);
+    if (!isFilled || rim_ == FilledRim::kPen) mApplyPen(easel, outline, easel.ink);
     if (isFilled) easel.canvas.Paint(Inside(outline), easel.ink);
 }
 
