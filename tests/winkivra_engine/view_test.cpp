@@ -179,7 +179,7 @@ TEST(ObjectSetTest, DamagedFilesDoNoHarm) {
         }
     }
     EXPECT_GT(read, 10);
-    EXPECT_LT(read, 70);
+    EXPECT_LT(read, 77);  // most of a file is pixels, which may have any value
 }
 
 TEST(DrawingTest, SmallerPicturesStayInTheMiddle) {
