@@ -11,6 +11,7 @@
 #include "game/display/modal_loop.h"
 #include "game/events/game_modes.h"
 #include "game/events/pause.h"
+#include "game/net/game_server.h"
 #include "platform/messages.h"
 
 namespace tarmavox {
@@ -31,6 +32,7 @@ void RequestFadeIn() {
 MainLoop::MainLoop(GameDisplay& display, CGameCommander const& commander)
     : display_(display), commander_(commander) {
     SetMessagePump([this] { return Step(); });
+    GameServer().SetKeepWaiting(PumpMessageOnce);
 }
 
 MainLoop::~MainLoop() {
@@ -54,7 +56,7 @@ bool MainLoop::Step() {
 
 void MainLoop::IdleStep() {
     if (CurrentMode() != GameMode::CityLoading) DebugWindow::RunTypedCommand();
-    if (!commander_.IsActive() && !KeepsRunning()) {
+    if (!commander_.IsActive() && !KeepsRunning() && GameServer().IsSinglePlayer()) {
         // The player looks at something else. The picture stays, also when the window is uncovered.
         SetHardwareRendering(false);
         platform::WaitForMessage(kIdleMs);

@@ -1,6 +1,7 @@
 #include "game/app/notifications.h"
 
 #include "game/app/modes/menu_commands.h"
+#include "game/app/modes/network_commands.h"
 #include "game/app/modes/option_screens.h"
 #include "game/app/modes/play_menu_commands.h"
 #include "game/display/boxes.h"
@@ -40,6 +41,7 @@ bool CGameApp::OnChildMessage(GraphicWindow& sender, int senderId, int message, 
             return true;
         default:
             return HandleOptionScreen(sender, senderId, message) ||
+                   HandleNetworkCommand(sender, senderId, message, value) ||
                    HandleWindowCommand(sender, senderId, message, value);
     }
 }

@@ -40,6 +40,7 @@ void DestroyAllVehicles() {
 }  // namespace
 
 void Shutdown() {
+    Try([] { GameServer().EndNetworkSession(); });
     Try([] { GameRadio().Shutdown(); });
     Try(SavePreferences);
     Try([] { ConcludeEpisode(); });

@@ -28,7 +28,6 @@
 #include "game/world/city_world.h"
 #include "game/world/course/course_host.h"
 #include "game/world/land/surface.h"
-#include "texts/game/network.h"
 
 namespace tarmavox {
 namespace {
@@ -67,10 +66,6 @@ struct CityLink : CityHost {
         FileError const error = LoadCityFile(file);
         ShowFileError(error);
         return error == FileError::kNone;
-    }
-    void HostsCityFound() override {}
-    void HostsCityMissing() override {
-        ShowMessageBoxById(kMissingCityBox, text::kFetchCityFromHost, kYes | kNo);
     }
 };
 

@@ -13,8 +13,6 @@ template <class Visit>
 void ForEachOtherDriver(Visit visit) {
     for (IDriver* const driver : VehicleRegistry())
         if (driver != PlayerDriver() && driver->GetVehicle()) visit(*driver);
-    for (auto const& driver : NetworkDriverFactory().Live())
-        if (driver->GetVehicle()) visit(*driver);
 }
 
 // Wrecks and cars that wait for their next life can't be seen.

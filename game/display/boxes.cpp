@@ -71,13 +71,15 @@ int RunMessageBoxById(int boxId, int textId, int buttons) {
     return RunMessageBox(boxId, LocalText(textId), buttons);
 }
 
-int ShowMessageWindow(std::string_view title, std::string& text) {
+int ShowMessageWindow(std::string_view title, std::string& text, int mostCharacters) {
     GraphicWindow* const root = WindowManager().ScreenRoot();
     if (!root) return 0;
     GameMode const mode = CurrentMode();
-    bool const quiet = AsksForName(mode) || mode == GameMode::Driving;
-    MessageBoxWindowEdit::EditLook const field{.background = quiet ? "NetText.bmp" : "MBoxCht.bmp",
-                                               .maxLength = AsksForName(mode) ? 8 : 30};
+    constexpr int kName = 7, kSentence = 29;
+    if (mostCharacters == 0) mostCharacters = AsksForName(mode) ? kName : kSentence;
+    MessageBoxWindowEdit::EditLook const field{
+        .background = mostCharacters > kName ? "MBoxCht.bmp" : "NetText.bmp",
+        .maxLength = mostCharacters + 1};
     int const buttons = mode == GameMode::Garage ? kOk : kOk | kCancel;
     GraphicWindowManager::HoldDeletions const hold;  // its text is read after it has closed
     auto& box = root->Add<MessageBoxWindowEdit>(Point{}, buttons, title, text, kMessageWindow, nullptr, field,

@@ -33,8 +33,9 @@ void ShowStandBy();
 int RunMessageBox(int boxId, std::string_view text, int buttons);
 int RunMessageBoxById(int boxId, int textId, int buttons);
 
-// Asks for a line of text. kOk when the player has confirmed it.
-int ShowMessageWindow(std::string_view title, std::string& text);
+// Asks for a line of text. kOk when the player has confirmed it. Without `mostCharacters` it takes a name in
+// the menus, and a sentence elsewhere.
+int ShowMessageWindow(std::string_view title, std::string& text, int mostCharacters = 0);
 
 // A text without buttons, which stays until it is closed or another one comes. The game goes on behind it.
 void ShowNoticeById(int textId);

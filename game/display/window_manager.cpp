@@ -31,11 +31,14 @@ GraphicWindowManager::HoldDeletions::~HoldDeletions() {
 template <class Deliver>
 bool GraphicWindowManager::DeliverKey(Deliver deliver) {
     HoldDeletions const hold;
-    auto const focused = std::find_if(keyFocus_.rbegin(), keyFocus_.rend(), IsShown);
-    if (focused == keyFocus_.rend()) return false;
-    GraphicWindow* window = *focused;
+    GraphicWindow* window = KeyFocusWindow();
     while (window && !deliver(*window)) window = window->Parent();
     return window != nullptr;
+}
+
+GraphicWindow* GraphicWindowManager::KeyFocusWindow() const {
+    auto const focused = std::find_if(keyFocus_.rbegin(), keyFocus_.rend(), IsShown);
+    return focused == keyFocus_.rend() ? nullptr : *focused;
 }
 
 bool GraphicWindowManager::OnChar(std::uint8_t character) {

@@ -29,6 +29,7 @@ public:
     // Keys go to the visible window that was pushed last. What it doesn't use goes to what contains it.
     void PushKeyFocusWindow(GraphicWindow& window);
     void RemoveKeyFocusWindow(GraphicWindow& window);
+    GraphicWindow* KeyFocusWindow() const;
     // While there is a modal window, the mouse reaches only the one pushed last and what it contains.
     void PushModalWindow(GraphicWindow& window);
     void RemoveModalWindow(GraphicWindow& window);

@@ -15,8 +15,7 @@ void EventBus::Dispatch(Handler const& passOn) {
     present_.swap(waiting_);
     for (ServerEvent& event : present_) {
         auto const kind = static_cast<std::size_t>(event.kind);
-        if (kind >= handlers_.size() || !handlers_[kind]) continue;
-        handlers_[kind](event);
+        if (kind < handlers_.size() && handlers_[kind]) handlers_[kind](event);
         passOn(event);
     }
     present_.clear();

@@ -13,7 +13,7 @@ public:
     // The other players get the record as its handler leaves it.
     using Handler = std::function<void(ServerEvent&)>;
 
-    // One for each kind; records without one are dropped.
+    // One for each kind; records without one are only passed on.
     void RegisterHandler(EventKind kind, Handler handler);
     void Post(ServerEvent const& event) { waiting_.push_back(event); }
     // Hands out what has been posted so far, in that order; `passOn` gets each record after its handler. What

@@ -3,23 +3,19 @@
 #pragma once
 
 #include <functional>
-#include <string>
-
-#include "game/base/unique_id.h"
 
 namespace tarmavox {
 
 enum class ThreadCode {
-    CityReceived = 1,   // the host's city has arrived and is stored
-    CityRequested = 2,  // the host has named its city
+    CityReceived = 1,   // the guest is in the host's city, with all that lies in it
+    CityRequested = 2,  // the host has named his city, or it has arrived
     JoinFailed = 3,
     ConnectionLost = 4,
 };
 
 struct ThreadMessage {
     ThreadCode code;
-    std::string cityName;  // of CityRequested, like the signature
-    UniqueId citySignature;
+    bool whileJoining = false;  // of ConnectionLost: there is no game yet to go on with
 };
 
 // From any thread.

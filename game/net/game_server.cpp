@@ -3,6 +3,8 @@
 #include "game/career/scenarios/running_scenario.h"
 #include "game/catalogue/item_catalogue.h"
 #include "game/events/world_clock.h"
+#include "game/net/server_command.h"
+#include "game/net/session/guest_session.h"
 #include "game/sound/sound_events.h"
 #include "game/vehicles/drivers/ai_command.h"
 #include "game/vehicles/drivers/driver.h"
@@ -26,16 +28,20 @@ CGameServer::CGameServer() {
     RegisterWeaponEvents();
     RegisterKillEvents();
     RegisterPackageEvents();
+    RegisterSessionEvents();
     for (EventKind const kind : {EventKind::kPlaySoundAt, EventKind::kStopSound})
         RegisterHandler(kind, [this](ServerEvent const& event) {
             TarmavoxSounds::HandleEvent(event, static_cast<std::uint32_t>(LocalPlayerId()));
         });
 }
 
+CGameServer::~CGameServer() = default;
+
 void CGameServer::InitSession() {
     if (!Catalogue().FindFirst(kBodyItem)) Catalogue().BuildCatalog();
     Ammo().Register();
     RegisterAIDebugCommand();
+    RegisterServerCommand();
     TarmavoxSounds::SetServer([this](ServerEvent const& event) { PostEvent(event); });
 }
 
@@ -47,8 +53,24 @@ void CGameServer::PostEvent(ServerEvent const& event) {
     events_.Post(posted);
 }
 
+void CGameServer::QueueOutgoingEvent(ServerEvent const& event) {
+    if (!session_) return;
+    ServerEvent outgoing = event;
+    outgoing.sender = static_cast<std::uint32_t>(LocalPlayerId());
+    session_->QueueOutgoingEvent(outgoing);
+}
+
+// The host passes on every record, a guest those that he has posted.
 void CGameServer::HandleMessages() {
-    events_.Dispatch([](ServerEvent&) {});
+    if (session_) session_->HandleNetworkEvents();
+    events_.Dispatch([this](ServerEvent const& event) {
+        if (role_ == NetworkRole::kHost || event.sender == static_cast<std::uint32_t>(LocalPlayerId()))
+            QueueOutgoingEvent(event);
+    });
+    if (!session_) return;
+    session_->ProcessFileTransfers();
+    session_->Link().FlushSoon();
+    if (Guest() && Guest()->IsOver()) EndNetworkSession();
 }
 
 // --- Players ---
@@ -56,6 +78,15 @@ void CGameServer::HandleMessages() {
 int CGameServer::LocalPlayerId() {
     if (CPlayerDriver const* const driver = PlayerDriver()) lastLocalId_ = driver->driverId;
     return lastLocalId_;
+}
+
+void CGameServer::IdentifyPlayer(int newId) {
+    lastLocalId_ = newId;
+    IVehicle* const car = PlayerVehicle();
+    if (!car) return;
+    RemoveVehicle(*car);
+    car->GetDriver()->driverId = newId;
+    AddVehicle(*car);
 }
 
 void CGameServer::AddVehicle(IVehicle& vehicle) {
@@ -87,7 +118,15 @@ void CGameServer::Update() {
     if (IsSinglePlayer()) AIWeapon().Update();
     if (RunningScenario().IsNotFinished()) DriveVehicles();
     WorldObjects().Step();
+    if (session_) UpdateSession();
     updating_ = false;
+}
+
+// A position goes out when the last has: a link that can't keep up gets fewer.
+void CGameServer::UpdateSession() {
+    if (session_->Link().TakeFlushed() && PlayerDriver()) SendVehiclePosition(*PlayerDriver());
+    session_->Link().FlushSoon();
+    if (Guest()) Guest()->RequestPlayerInfo();
 }
 
 void CGameServer::DriveVehicles() {

@@ -3,14 +3,18 @@
 #pragma once
 
 #include <map>
+#include <memory>
 #include <string>
 
 #include "game/events/event_bus.h"
 #include "game/vehicles/upper_floors.h"
+#include "platform/network/session.h"
 
 namespace tarmavox {
 
-class CCarModel;
+class GuestSession;
+class NetworkLink;
+class NetworkSession;
 struct CoursePickup;
 struct CScenario;
 enum class ScenarioRunState;
@@ -23,6 +27,7 @@ enum class PlayLevel : int { kSundayDriver, kBadHairDay, kCommutersRevenge, kCru
 class CGameServer : public IVehicleServer {
 public:
     CGameServer();
+    ~CGameServer() override;
 
     // --- The program's calls ---
     // Once at start-up, when the weapon libraries have been loaded: from then on there are parts to make cars
@@ -54,7 +59,35 @@ public:
         events_.RegisterHandler(kind, std::move(handler));
     }
     void PostEvent(ServerEvent const& event) override;
-    void QueueOutgoingEvent(ServerEvent const&) override {}
+    void QueueOutgoingEvent(ServerEvent const& event) override;
+    // Another player's record, which has been checked.
+    void QueueIncomingEvent(ServerEvent const& event) { events_.Post(event); }
+
+    // --- Network games, in the city that is loaded. Each ends the one before; false leaves none. ---
+    bool HostTcpGame();
+    bool JoinTcpGame(std::string const& address);
+    // `maxPlayers` counts the host.
+    bool HostDirectPlayGame(int maxPlayers);
+    // Joining takes three steps: where to look (no address: all over the local network), looking, and
+    // choosing.
+    bool JoinDirectPlayGame(std::string const& hostAddress);
+    bool ListSessions();
+    std::vector<platform::FoundSession> const& FoundSessions() const { return foundSessions_; }
+    bool JoinSelectedSession(std::size_t index);
+    void EndNetworkSession();
+    // Null on a host, and alone.
+    GuestSession* Guest() const;
+    // What the program does while a search or a connection takes its time.
+    void SetKeepWaiting(platform::KeepWaiting keepWaiting) { keepWaiting_ = std::move(keepWaiting); }
+
+    // The host's choice, in dollars.
+    void SetStartingMoney(int money) { startingMoney_ = money; }
+    int GetStartingMoney() const { return startingMoney_; }
+    void SetBounty(int bounty) { bounty_ = bounty; }
+    int GetBounty() const { return bounty_; }
+
+    void SendChat(std::string const& text);
+    void DebugCommand(std::string const& line);
 
     // --- Players ---
     NetworkRole Role() const { return role_; }
@@ -62,6 +95,9 @@ public:
     int LocalPlayerId();
     std::string LocalPlayerName() const override { return localPlayerName_; }
     void SetLocalPlayerName(std::string const& name) { localPlayerName_ = name; }
+    std::string GetPlayerName(int id);
+    // The local player and his car go on under another id.
+    void IdentifyPlayer(int newId);
     void AddVehicle(IVehicle& vehicle) override;
     void RemoveVehicle(IVehicle& vehicle) override;
     IVehicle* FindVehicle(int driverId) const;
@@ -93,11 +129,15 @@ public:
 
 private:
     void RegisterVehicleEvents();
-    // Posted by this program, also when the host has sent it back.
+    // Posted by this program.
     bool IsOwn(ServerEvent const& event) {
         return event.origin == static_cast<std::uint32_t>(LocalPlayerId());
     }
-    CCarModel* ModelOfOther(ServerEvent const& event);
+
+    void RegisterSessionEvents();
+    bool BeginSession(NetworkRole role, std::unique_ptr<NetworkLink> link);
+    void UpdateSession();
+    void NoteUnidentifiedPlayer(int id);
 
     void RegisterWeaponEvents();
     void RegisterKillEvents();
@@ -115,6 +155,11 @@ private:
 
     EventBus events_;
     NetworkRole role_ = NetworkRole::kNone;
+    std::unique_ptr<NetworkSession> session_;
+    std::vector<platform::IpAddress> searched_;
+    std::vector<platform::FoundSession> foundSessions_;
+    platform::KeepWaiting keepWaiting_ = [] { return true; };
+    int startingMoney_ = 0, bounty_ = 0;
     int lastLocalId_ = 0;
     std::string localPlayerName_ = "Player";
     std::map<int, IVehicle*> vehicles_;  // by their driver's id
@@ -125,6 +170,9 @@ private:
 };
 
 CGameServer& GameServer();
+
+// As guests find it in their list.
+std::string SessionNameOf(std::string const& hostName);
 
 // Whose car the player's map shows.
 enum class MapVisibility { kAlways, kWithRadarDetector, kNever };

@@ -22,6 +22,7 @@ void CGameServer::RegisterKillEvents() {
     RegisterHandler(EventKind::kKill, [this](ServerEvent const& event) {
         int const victim = static_cast<int>(event.data[1]), killer = static_cast<int>(event.data[2]);
         int const self = LocalPlayerId();
+        bool const sentHere = event.sender == static_cast<std::uint32_t>(self);
         SendPlayerStateSoon();
         switch (static_cast<KillKind>(event.data[3])) {
             case KillKind::kByOther:
@@ -31,10 +32,11 @@ void CGameServer::RegisterKillEvents() {
                         Above().dashboard->ShowMessageById(kBannerMessage,
                                                            text::kFirstTaunt + GameRandom().Next() % kTaunts);
                     CountKills(1);
+                    if (!IsSinglePlayer()) Above().career->AddCash(bounty_);
                 }
                 // A guest whose car was destroyed tells so himself.
                 if (role_ == NetworkRole::kHost ||
-                    (role_ == NetworkRole::kGuest && (victim != self || IsOwn(event))))
+                    (role_ == NetworkRole::kGuest && (victim != self || sentHere)))
                     Above().dashboard->ShowKillMessage(killer, victim);
                 break;
             case KillKind::kOwnHit:
@@ -42,7 +44,7 @@ void CGameServer::RegisterKillEvents() {
                 break;
             case KillKind::kSelfDestruction:
                 DebugPrintf("%x commited suicide", victim);
-                if (victim == self && IsOwn(event)) CountKills(-1);
+                if (victim == self && sentHere) CountKills(-1);
                 break;
         }
     });

@@ -7,6 +7,7 @@
 #include "game/vehicles/drivers/player_driver.h"
 #include "game/vehicles/vehicle.h"
 #include "game/world/course/course.h"
+#include "game/world/course/package_events.h"
 
 namespace tarmavox {
 namespace {
@@ -24,7 +25,13 @@ void CGameServer::RegisterPackageEvents() {
     RegisterHandler(EventKind::kPickupRequest, [this](ServerEvent& event) { RequestPickup(event); });
     RegisterHandler(EventKind::kPickupGranted, [this](ServerEvent& event) { GrantPickup(event); });
     RegisterHandler(EventKind::kPackagePlaced, [this](ServerEvent const& event) {
-        if (!IsOwn(event) && role_ == NetworkRole::kGuest) Course().AddPickupAt(TileOf(event));
+        // The welcome may have told of it already.
+        auto const placed = PackagePlaced::From(event);
+        if (placed && role_ == NetworkRole::kGuest && !Course().HasPickupAt(placed->tile))
+            Course().AddPickupAt(placed->tile);
+    });
+    RegisterHandler(EventKind::kDeliveryReport, [this](ServerEvent& event) {
+        if (role_ == NetworkRole::kHost) event.kind = EventKind::kDeliveryNotice;
     });
 }
 

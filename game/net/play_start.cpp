@@ -97,8 +97,9 @@ void CGameServer::StartPlayKind2() {
     DestroyComputerCars();
 }
 
+// A network game has been going on while the player was in the garage.
 void CGameServer::SetupSession() {
-    ResetPlay();
+    if (IsSinglePlayer()) ResetPlay();
 }
 
 void CGameServer::StepCountdown() {

@@ -7,6 +7,7 @@
 #include "game/screens/background.h"
 #include "game/screens/menus/menus.h"
 #include "game/screens/menus/station_menu.h"
+#include "game/screens/network/network_lists.h"
 
 namespace tarmavox {
 
@@ -23,6 +24,9 @@ constexpr ModeScreen kScreens[] = {
      []() -> std::unique_ptr<GraphicWindow> { return std::make_unique<TarmavoxMainMenu>(); }},
     {GameMode::NetworkMenu, "tvMenu1.bmp",
      []() -> std::unique_ptr<GraphicWindow> { return std::make_unique<TarmavoxMenuTwo>(); }},
+    {GameMode::ConnectionMenu, "tvMenu1.bmp", [] { return MakeProviderMenu(kJoinMenuId); }},
+    {GameMode::HostMenu, "tvMenu1.bmp", [] { return MakeProviderMenu(kHostMenuId); }},
+    {GameMode::SessionList, "tvMenu1.bmp", MakeSessionMenu},
     {GameMode::StationMenu, "tvMenu2.bmp",
      []() -> std::unique_ptr<GraphicWindow> { return std::make_unique<TarmavoxStationMenu>(); }},
 };

@@ -20,6 +20,13 @@ std::map<std::int16_t, CCar*>& Cars() {
     return cars;
 }
 
+// The player's car may have kept an id that a host gave it.
+int FreshDriverId() {
+    static int next = 0;
+    while (Above().server->FindPlayer(next)) ++next;
+    return next++;
+}
+
 }  // namespace
 
 IStandardFactory<IVehicle>& CarFactory() {
@@ -42,11 +49,11 @@ IStandardFactory<IDriver>& ComputerDriverFactory() {
     return factory;
 }
 
-IVehicle* CreateNewCar(IStandardFactory<IVehicle>& vehicles, IStandardFactory<IDriver>& drivers) {
-    static int nextDriverId = 0;
+IVehicle* CreateNewCar(IStandardFactory<IVehicle>& vehicles, IStandardFactory<IDriver>& drivers,
+                       std::optional<int> driverId) {
     IVehicle* const vehicle = vehicles.Create();
     IDriver* const driver = drivers.Create();
-    driver->driverId = nextDriverId++;
+    driver->driverId = driverId ? *driverId : FreshDriverId();
     vehicle->SetOwner(&vehicles);
     driver->SetOwner(&drivers);
     vehicle->SetDriver(driver);

@@ -1,9 +1,11 @@
 // Where vehicles and drivers come from, where they go, and how to find all that are in play.
 #pragma once
 
+#include <array>
 #include <functional>
 #include <iterator>
 #include <memory>
+#include <optional>
 #include <vector>
 
 #include "game/vehicles/drivers/driver.h"
@@ -37,12 +39,13 @@ IStandardFactory<IDriver>& PlayerDriverFactory();
 IStandardFactory<IDriver>& NetworkDriverFactory();
 IStandardFactory<IDriver>& ComputerDriverFactory();
 
-// A whole car with its driver, known to the game server.
-IVehicle* CreateNewCar(IStandardFactory<IVehicle>& vehicles, IStandardFactory<IDriver>& drivers);
+// A whole car with its driver, known to the game server. Only another player's brings its id along.
+IVehicle* CreateNewCar(IStandardFactory<IVehicle>& vehicles, IStandardFactory<IDriver>& drivers,
+                       std::optional<int> driverId = std::nullopt);
 // The driver goes first, then the vehicle. A vehicle without a driver only loses its equipment.
 void DestroyVehicle(IVehicle* vehicle);
 
-// The local player's driver and those of the computer; not those of other players, whom the server keeps.
+// The local player's driver, those of the computer, and those of other players.
 // for (IDriver* driver : VehicleRegistry()): the visited driver may go meanwhile.
 class VehicleRegistry {
 public:
@@ -60,23 +63,22 @@ public:
         bool operator==(std::default_sentinel_t) const { return !driver_; }
 
     private:
-        std::vector<std::unique_ptr<IDriver>> const& Drivers() const {
-            return (players_ ? PlayerDriverFactory() : ComputerDriverFactory()).Live();
-        }
+        std::vector<std::unique_ptr<IDriver>> const& Drivers() const { return kFactories[factory_]().Live(); }
         void Settle() {
-            if (players_ && at_ >= Drivers().size()) players_ = false, at_ = 0;
+            while (at_ >= Drivers().size() && factory_ + 1 < std::size(kFactories)) ++factory_, at_ = 0;
             driver_ = at_ < Drivers().size() ? Drivers()[at_].get() : nullptr;
         }
 
-        bool players_ = true;
-        std::size_t at_ = 0;
+        static constexpr std::array kFactories{PlayerDriverFactory, ComputerDriverFactory,
+                                               NetworkDriverFactory};
+        std::size_t factory_ = 0, at_ = 0;
         IDriver* driver_ = nullptr;
     };
     Iterator begin() const { return {}; }
     std::default_sentinel_t end() const { return {}; }
 };
 
-// Among those and the other players; null when there is none.
+// Null when there is none.
 IDriver* FindDriver(int driverId);
 
 // Finds a car by the number that its model carries in the world's cells.

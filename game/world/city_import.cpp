@@ -43,15 +43,17 @@ void MarkRaisedNeighbours(CityGrids& city) {
 
 }  // namespace
 
-std::unique_ptr<CityGrids> LoadCity(path const& file) {
-    auto const bytes = platform::ReadFile(file);
-    if (!bytes) return nullptr;
-    std::string const name = file.stem().string();
-    Tag const mark = ByteReader(*bytes).Tag();
-    if (mark == kCourseMark) return ReadCourseFile(*bytes, name);
-    auto city = mark == kNetworkCityMark ? LoadNetworkCityFile(*bytes) : ReadCityImage(*bytes, name);
+std::unique_ptr<CityGrids> ReadAnyCity(std::span<const std::byte> bytes, std::string_view fallbackName) {
+    Tag const mark = ByteReader(bytes).Tag();
+    if (mark == kCourseMark) return ReadCourseFile(bytes, fallbackName);
+    auto city = mark == kNetworkCityMark ? LoadNetworkCityFile(bytes) : ReadCityImage(bytes, fallbackName);
     if (city) MarkRaisedNeighbours(*city);
     return city;
+}
+
+std::unique_ptr<CityGrids> LoadCity(path const& file) {
+    auto const bytes = platform::ReadFile(file);
+    return bytes ? ReadAnyCity(*bytes, file.stem().string()) : nullptr;
 }
 
 bool ImportCityFile(path const& file) {

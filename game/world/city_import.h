@@ -3,6 +3,8 @@
 
 #include <filesystem>
 #include <memory>
+#include <span>
+#include <string_view>
 
 #include "game/world/city_grids.h"
 
@@ -10,6 +12,7 @@ namespace tarmavox {
 
 // Null when the file can't be read or is damaged.
 std::unique_ptr<CityGrids> LoadCity(std::filesystem::path const& file);
+std::unique_ptr<CityGrids> ReadAnyCity(std::span<const std::byte> bytes, std::string_view fallbackName);
 
 // Makes the file's city the present one. When that fails the present city stays.
 bool ImportCityFile(std::filesystem::path const& file);

@@ -25,11 +25,6 @@ public:
     // Chooses the file, starts or restarts the world with it, builds its course and puts the player at the
     // start.
     virtual bool EnterCityFile(std::filesystem::path const&) = 0;
-
-    // A guest looked for the city of the host: it has been entered, or the player must be asked whether to
-    // fetch it from the host.
-    virtual void HostsCityFound() = 0;
-    virtual void HostsCityMissing() = 0;
 };
 CityHost& AboveCity();
 void SetCityHost(CityHost* host);

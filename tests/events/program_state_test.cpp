@@ -25,8 +25,8 @@ TEST(PauseTest, TheWorldGoesOnAfterTheLastOfNestedPauses) {
 
 TEST(ThreadCodesTest, CodesOfOtherThreadsComeInTheirOrder) {
     std::thread([] {
-        PostThreadCode({ThreadCode::CityRequested, "a.pvx", {}});
-        PostThreadCode({ThreadCode::ConnectionLost, {}, {}});
+        PostThreadCode({ThreadCode::CityRequested});
+        PostThreadCode({ThreadCode::ConnectionLost});
     }).join();
     std::vector<ThreadCode> handled;
     ProcessThreadCodes([&](ThreadMessage const& message) { handled.push_back(message.code); });

@@ -32,8 +32,6 @@ struct QuietCityHost : CityHost {
     void CellsBuilt() override {}
     void LogCity(Travel, std::string_view, std::string_view) override {}
     bool EnterCityFile(std::filesystem::path const&) override { return false; }
-    void HostsCityFound() override {}
-    void HostsCityMissing() override {}
 };
 
 inline QuietCourseHost quietCourseHost;

@@ -1,4 +1,4 @@
-#include "game/vehicles/drivers/driver_events.h"
+#include "game/vehicles/drivers/network_driver.h"
 #include "tests/vehicles/proving_ground.h"
 
 namespace tarmavox {
@@ -20,75 +20,132 @@ protected:
         Build();
         PutCar({40, kRoadRow}, 900);
         copy = std::make_unique<CCar>();
-        copyDriver.kind = DriverKind::kNetwork;
         copyDriver.driverId = driver.driverId;
         copy->SetDriver(&copyDriver);
         copyDriver.SetVehicle(copy.get());
+        copyDriver.Start();
         network.drivers = {&copyDriver};
     }
     ~NetworkCarsTest() override { copy.reset(); }
 
+    void TellPosition() {
+        SendVehiclePosition(driver);
+        ReceiveVehiclePosition(network.sent.back());
+    }
+    void TellState() {
+        SendDriverState(driver);
+        ReceiveDriverState(network.events.back());
+    }
+    void FollowOneStep() {
+        TellPosition();
+        copyDriver.Drive();
+    }
+    double Distance() const { return FixedDistance(copy->Position(), car->Position()).ToDouble(); }
+
     std::unique_ptr<CCar> copy;
-    TestDriver copyDriver;
+    CNetworkDriver copyDriver;
 };
 
-TEST_F(NetworkCarsTest, ACopyFollowsItsPlayersCar) {
+TEST_F(NetworkCarsTest, ACopyFollowsItsPlayersCarWithTheNextStep) {
     driver.throttle = 60;
     Drive(60);
-    car->heading = -10;
-    car->wheels[2].inAir = true;
-    car->spinOutTimer = 3_fx;
-    SendVehiclePosition(driver);
-    ASSERT_EQ(network.sent.size(), 1u);
-    EXPECT_EQ(car->heading, 3590);
-    ReceiveVehiclePosition(network.sent[0]);
-    EXPECT_EQ(copy->Position(), car->Position());
-    EXPECT_EQ(copy->heading, 3590);
-    EXPECT_EQ(copy->speed, car->speed);
+    Vector3 const before = copy->Position();
+    TellPosition();
+    EXPECT_EQ(copy->Position(), before);
+    EXPECT_EQ(copy->state, VehicleState::kOutOfPlay);
+    copyDriver.Drive();
+    Drive(1);
+    EXPECT_LT(Distance(), 0.5);
+    EXPECT_EQ(copy->heading, car->heading);
     EXPECT_EQ(copy->state, car->state);
-    EXPECT_EQ(copy->spinOutTimer, 1_fx);
-    EXPECT_TRUE(copy->wheels[2].inAir);
-    EXPECT_FALSE(copy->wheels[1].inAir);
+}
+
+TEST_F(NetworkCarsTest, PositionsThatComeInPairsStillMoveItEvenly) {
+    driver.throttle = 60;
+    Drive(100);
+    FollowOneStep();
+    for (int pair = 0; pair < 10; ++pair) {
+        Vector3 const start = car->Position();
+        for (int i = 0; i < 2; ++i) Drive(1), TellPosition();
+        double const stride = FixedDistance(start, car->Position()).ToDouble() / 2;
+        for (int i = 0; i < 2; ++i) {
+            Vector3 const before = copy->Position();
+            copyDriver.Drive();
+            EXPECT_NEAR(FixedDistance(before, copy->Position()).ToDouble(), stride, stride / 10);
+        }
+    }
 }
 
 TEST_F(NetworkCarsTest, AfterAContactThreePositionsAreIgnored) {
+    Drive(1);
     copy->positionsToIgnore = 3;
-    SendVehiclePosition(driver);
-    for (int i = 0; i < 3; ++i) ReceiveVehiclePosition(network.sent[0]);
-    EXPECT_NE(copy->Position(), car->Position());
-    ReceiveVehiclePosition(network.sent[0]);
-    EXPECT_EQ(copy->Position(), car->Position());
+    for (int i = 0; i < 3; ++i) FollowOneStep();
+    EXPECT_GT(Distance(), 100);
+    FollowOneStep();
+    EXPECT_LT(Distance(), 0.5);
 }
 
-TEST_F(NetworkCarsTest, ANewLifeRepairsTheCopyAndPutsItWhereItsPlayerIs) {
-    copy->engine.SetHitPointsClamped(50);
-    copy->state = VehicleState::kDead;
-    driver.lifeclock = 4;
-    SendVehiclePosition(driver);
-    ReceiveVehiclePosition(network.sent[0]);
-    EXPECT_EQ(copyDriver.lifeclock, 4);
-    EXPECT_EQ(copy->engine.GetHitPoints(), 0);
-    EXPECT_EQ(copy->Position(), car->Position());
-    EXPECT_TRUE(copy->IsAlive());
+TEST_F(NetworkCarsTest, ANewLifeInEitherRecordRepairsTheCopyOnce) {
+    Drive(1);
+    FollowOneStep();
+    for (bool const stateFirst : {true, false}) {
+        copy->engine.SetHitPointsClamped(50);
+        car->state = VehicleState::kDead;
+        TellState();
+        EXPECT_EQ(copy->state, VehicleState::kDying);
+        ServerEvent const late = network.events.back();
+        FollowOneStep();
+        FollowOneStep();
+        EXPECT_EQ(copy->state, VehicleState::kDead);
+
+        ++driver.lifeclock;
+        car->state = VehicleState::kRoad;
+        stateFirst ? TellState() : FollowOneStep();
+        EXPECT_EQ(copy->engine.GetHitPoints(), 0);
+        copy->engine.SetHitPointsClamped(7);
+        ReceiveDriverState(late);
+        EXPECT_TRUE(copy->IsAlive());
+        TellState();
+        FollowOneStep();
+        EXPECT_EQ(copy->engine.GetHitPoints(), 7);
+        EXPECT_LT(Distance(), 0.5);
+    }
+}
+
+TEST_F(NetworkCarsTest, ACopyHasItsPlayersShieldsAndBody) {
+    car->shields.Imitate(true);
+    copyDriver.Follow(BodyReport{driver.driverId, 422});
+    FollowOneStep();
+    EXPECT_EQ(copy->weight, 6000);
+    DamageRecord hit{.amount = 1000, .victim = driver.driverId};
+    copy->TakeDamage(hit);
+    EXPECT_EQ(copy->GetHitPointPercent(), 0);
+    car->shields.Imitate(false);
+    FollowOneStep();
+    copy->TakeDamage(hit);
+    EXPECT_GT(copy->GetHitPointPercent(), 0);
 }
 
 TEST_F(NetworkCarsTest, DriverStatesCarryTheControls) {
     driver.steering = -200;
     driver.throttle = 55.7;
     car->inReverse = true;
-    SendDriverState(driver);
-    ServerEvent event = network.events.back();
-    ReceiveDriverState(event);
+    TellState();
     EXPECT_EQ(copyDriver.steering, -200);
     EXPECT_EQ(copyDriver.throttle, 55);
     EXPECT_TRUE(copy->inReverse);
-    ReceiveDriverState(event);
+    TellState();
     EXPECT_TRUE(copy->inReverse) << "the gear changes once";
+}
 
-    event.data[5] = 0xFFFFFF;
-    VehicleState const before = copy->state;
-    ReceiveDriverState(event);
-    EXPECT_EQ(copy->state, before) << "no such state";
+TEST_F(NetworkCarsTest, WhatNoCarCanDoIsCutOrDropped) {
+    EXPECT_EQ(DriverStateEvent::From(DriverStateEvent{.steering = -99'999}.ToEvent())->steering, -kLargestSteering);
+    EXPECT_EQ(VehiclePositionEvent::From(VehiclePositionEvent{.speed = 30'000}.ToEvent())->speed, kFastestMph);
+    EXPECT_FALSE(VehiclePositionEvent::From(VehiclePositionEvent{.position = {20'000_fx, 0_fx, 0_fx}}.ToEvent()));
+    for (int const state : {13, 21, 0xFFFF}) {
+        EXPECT_FALSE(DriverStateEvent::From(DriverStateEvent{.state = VehicleState{state}}.ToEvent()));
+        EXPECT_FALSE(VehiclePositionEvent::From(VehiclePositionEvent{.state = VehicleState{state}}.ToEvent()));
+    }
 }
 
 TEST_F(NetworkCarsTest, AloneNothingIsSent) {

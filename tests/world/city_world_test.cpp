@@ -22,7 +22,6 @@ namespace {
 struct FakeHost : QuietCityHost {
     std::filesystem::path file;
     std::vector<std::string> log;
-    bool hostsCityMissing = false;
 
     std::filesystem::path GetCityFileName() const override { return file; }
     void SetCityFileName(std::filesystem::path const& name) override { file = name; }
@@ -34,7 +33,6 @@ struct FakeHost : QuietCityHost {
         file = name;
         return true;
     }
-    void HostsCityMissing() override { hostsCityMissing = true; }
 };
 
 class CityWorldTest : public testing::Test {
@@ -109,12 +107,11 @@ TEST_F(CityWorldTest, ACourseFileKeepsTheCityAsItWas) {
 TEST_F(CityWorldTest, TheCityOfAnotherPlayerIsKnownByItsContent) {
     auto const file = Write("Sample.pvx", image_);
     auto signature = *ComputeFileSignature(file);
-    EXPECT_TRUE(FindCityFile("Sample.pvx", signature));
-    EXPECT_EQ(host_.file.filename(), "Sample.pvx");
+    EXPECT_EQ(FindCityFile("Sample.pvx", signature), file);
+    EXPECT_EQ(FindCityFile("Sample", signature), file);
     EXPECT_FALSE(FindCityFile("sample.pvx", signature));
     ++signature[3];
     EXPECT_FALSE(FindCityFile("Sample.pvx", signature));
-    EXPECT_TRUE(host_.hostsCityMissing);
 
     ByteWriter small;
     for (int const word : {7, 1000}) small.U32Le(word);

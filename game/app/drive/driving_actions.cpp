@@ -3,6 +3,7 @@
 #include "game/app/display.h"
 #include "game/app/drive/cheat_codes.h"
 #include "game/app/information.h"
+#include "game/app/modes/network_commands.h"
 #include "game/app/modes/option_screens.h"
 #include "game/app/modes/play_menu_commands.h"
 #include "game/app/settings.h"
@@ -80,6 +81,7 @@ void HandleDrivingAction(Action action) {
         case Action::ToggleFullScreen: return ToggleWindowed();
         case Action::TogglePriority: Settings().priority = Settings().priority ? 0 : kHighPriority; return;
 
+        case Action::Chat: return OpenChatBox();
         case Action::Help: return ShowHelp();
         case Action::ShowShortcuts: return OpenBindingOverview();
         case Action::CheatCode:

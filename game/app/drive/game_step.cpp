@@ -34,12 +34,16 @@ void PlaceSounds() {
 
 }  // namespace
 
-void StepGame() {
+void StepSharedWorld() {
     Course().UpdatePickups();
     UpdateWeaponSystems();
     GameServer().HandleMessages();
     GameServer().Update();
     UpdateDebris();
+}
+
+void StepGame() {
+    StepSharedWorld();
     UpdateDemolitions();
     UpdateFollowCamera();
     StepDashboard();

@@ -4,5 +4,7 @@
 namespace tarmavox {
 
 void StepGame();
+// Its first part: what all players of a network game have in common.
+void StepSharedWorld();
 
 }  // namespace tarmavox

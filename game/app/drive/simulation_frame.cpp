@@ -2,6 +2,7 @@
 
 #include <optional>
 
+#include "game/app/drive/game_step.h"
 #include "game/app/drive/graduation.h"
 #include "game/app/drive/smooth_motion.h"
 #include "game/app/drive/step_clock.h"
@@ -9,6 +10,7 @@
 #include "game/dashboard/dashboard.h"
 #include "game/display/screen_buffer.h"
 #include "game/events/pause.h"
+#include "game/net/game_server.h"
 #include "game/screens/drive/play_mode.h"
 #include "game/vehicles/car/car_model.h"
 #include "game/vehicles/drivers/player_driver.h"
@@ -75,14 +77,20 @@ void DrawPicture(Fixed share) {
 void SimulationFrame() {
     if (!PlayMode().active) return;
     std::uint32_t const now = platform::Milliseconds();
-    if (IsPaused()) {
+    bool const standsStill = IsPaused() && GameServer().IsSinglePlayer();  // other players don't wait
+    if (standsStill) {
         stepClock.Hold(now);
         if (stillPicture.Show(now)) return;
     }
     for (int steps = stepClock.TakeSteps(now); steps > 0 && PlayMode().active; --steps) StepOnce();
     if (!PlayMode().active) return;  // a step has ended the drive
     DrawPicture(stepClock.ShareGoneBy(now));
-    IsPaused() ? stillPicture.Take(now) : stillPicture.Forget();
+    standsStill ? stillPicture.Take(now) : stillPicture.Forget();
+}
+
+void GarageFrame() {
+    if (GameServer().IsSinglePlayer()) return;
+    for (int steps = stepClock.TakeSteps(platform::Milliseconds()); steps > 0; --steps) StepSharedWorld();
 }
 
 void RestartSimulationFrames() {

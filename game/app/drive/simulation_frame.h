@@ -4,6 +4,8 @@
 namespace tarmavox {
 
 void SimulationFrame();
+// A network game goes on while the player is in the garage.
+void GarageFrame();
 // After the player has been put somewhere else.
 void RestartSimulationFrames();
 

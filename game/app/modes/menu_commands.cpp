@@ -124,11 +124,6 @@ void MainMenuCommand(GraphicWindow& menu, int message, int item) {
     }
 }
 
-void NetworkMenuCommand(int message, int item) {
-    if (message == kMenuCancelled) return SwitchTo(GameMode::MainMenu);
-    if (message == kItemChosen) SwitchIfBuilt(item == 0 ? GameMode::ConnectionMenu : GameMode::HostMenu);
-}
-
 void FreeDriveCommand(GraphicWindow& sender, int message, int level) {
     sender.Close();
     if (message == kMenuCancelled) return SwitchTo(GameMode::MainMenu);
@@ -146,9 +141,6 @@ bool HandleWindowCommand(GraphicWindow& sender, int senderId, int message, int v
             return true;
         case ScrollingCreditWindow::kId:
             CloseCredits(static_cast<ScrollingCreditWindow&>(sender));
-            return true;
-        case kNetworkMenuId:
-            NetworkMenuCommand(message, value);
             return true;
         case TarmavoxStationMenu::kId:
             StationMenuCommand(message);

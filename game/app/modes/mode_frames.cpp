@@ -43,6 +43,7 @@ void PerModeFrame() {
     GameMode const mode = CurrentMode();
     if (mode == GameMode::CityLoading) return;  // the world is being built on another thread
     GameServer().HandleMessages();
+    if (mode == GameMode::Garage) GarageFrame();
     if (mode == GameMode::Quit)
         platform::PostQuit();
     else if (IsFilmMode(mode))

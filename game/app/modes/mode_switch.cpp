@@ -4,6 +4,7 @@
 
 #include "game/app/drive/simulation_frame.h"
 #include "game/app/main_loop.h"
+#include "game/app/modes/network_commands.h"
 #include "game/app/settings.h"
 #include "game/app/start_world.h"
 #include "game/base/debug.h"
@@ -15,6 +16,7 @@
 #include "game/events/game_modes.h"
 #include "game/events/pause.h"
 #include "game/net/game_server.h"
+#include "game/net/session/guest_session.h"
 #include "game/screens/drive/play_mode.h"
 #include "game/screens/menus/menu_music.h"
 #include "game/screens/mode_screens.h"
@@ -76,6 +78,7 @@ void EnterDrive(GameMode mode) {
 }
 
 void LeaveDrive() {
+    GameServer().EndNetworkSession();
     PlayMode().active = false;
     LogCurrentCity();
     GameRadio().TurnOn(false);
@@ -93,6 +96,11 @@ void LeaveDrive() {
 void Enter(GameMode mode) {
     DebugPrintf("Entering mode %d", static_cast<int>(mode));
     SetHardwareRendering(false);
+    if (mode == GameMode::NetworkMenu) PrepareNetworkPlay();
+    // Only a guest who is joining takes his session into another city.
+    bool const isJoining = GameServer().Guest() && GameServer().Guest()->IsJoining();
+    if (mode == GameMode::MainMenu || (mode == GameMode::CityLoading && !isJoining))
+        GameServer().EndNetworkSession();
     switch (mode) {
         case GameMode::Driving:
         case GameMode::TestDrive:

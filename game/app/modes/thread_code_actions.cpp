@@ -1,32 +1,53 @@
 #include "game/app/modes/thread_code_actions.h"
 
+#include "game/app/city_files.h"
+#include "game/app/modes/network_commands.h"
+#include "game/base/debug.h"
 #include "game/display/boxes.h"
 #include "game/events/game_modes.h"
-#include "game/screens/drive/play_mode.h"
-#include "game/world/course/course_files.h"
-#include "platform/files.h"
+#include "game/net/game_server.h"
+#include "game/net/session/guest_session.h"
 #include "texts/game/network.h"
 
 namespace tarmavox {
+namespace {
+
+// The session may have ended since the code was posted.
+void EnterSessionCity() {
+    if (!GameServer().Guest()) return;
+    auto const city = GameServer().Guest()->FindSessionCity();
+    if (!city) {
+        CloseNotice();
+        ShowMessageBoxById(kMissingCityBox, text::kFetchCityFromHost, kYes | kNo);
+        return;
+    }
+    bool const entered = LoadCityFile(*city) == FileError::kNone;
+    if (GuestSession* const guest = GameServer().Guest())
+        entered ? guest->RequestCityInfo() : guest->FailJoin();
+}
+
+void EnterGarageAsGuest() {
+    if (!GameServer().Guest()) return;
+    CloseNotice();
+    if (CurrentMode() != GameMode::Driving) LeaveMode(CurrentMode());
+    EnterMode(GameMode::Garage);
+}
+
+}  // namespace
 
 void ActOnThreadCode(ThreadMessage const& message) {
     switch (message.code) {
-        case ThreadCode::CityReceived:
-            CloseNotice();
-            LeaveMode(GameMode::HostMenu);
-            EnterMode(GameMode::Garage);
-            PlayMode().active = true;
-            return;
         case ThreadCode::CityRequested:
-            // The name comes from another player.
-            if (platform::IsPlainFileName(message.cityName))
-                FindCityFile(message.cityName, message.citySignature.words);
-            return;
+            return EnterSessionCity();
+        case ThreadCode::CityReceived:
+            return EnterGarageAsGuest();
         case ThreadCode::JoinFailed:
-            RunMessageBox(kNoticeBox, "Connection timed out.  Returning to main menu.", kOk);
-            LeaveMode(CurrentMode());
-            return EnterMode(GameMode::MainMenu);
+            DebugPrintf("Shutting down in THREADCODE_NETJOIN_FAILED");
+            ReturnToMainMenu();
+            ShowMessageBox(kNoticeBox, "Connection timed out.  Returning to main menu.", kOk);
+            return;
         case ThreadCode::ConnectionLost:
+            if (message.whileJoining) ReturnToMainMenu();
             ShowMessageBoxById(kNoticeBox, text::kConnectionLost, kOk);
             return;
     }

@@ -56,7 +56,12 @@ void BoneheadTextEditWindow::DrawContent(CBackBuffer& target, Rect const& area) 
     image_.Blt(target, {area.left, area.top}, Rect::Sized(0, 0, Width(), Height()));
     std::uint32_t const elapsed = platform::Milliseconds() - blinkStart_;
     bool const caret = blinkIntervalMs_ != 0 && elapsed / blinkIntervalMs_ % 2 == 1;
-    target.DrawText(caret ? Text() + '_' : Text(), area, Font(), TextColor(), Align());
+    // Of a text that is too long, the end is shown: that is where the player types.
+    std::string shown = Text() + '_';
+    while (shown.size() > 1 && Font().MeasureText(shown).value_or(TextSize{}).width > Width())
+        shown.erase(0, 1);
+    if (!caret) shown.pop_back();
+    target.DrawText(shown, area, Font(), TextColor(), Align());
     DrawBorder(target, area);
 }
 

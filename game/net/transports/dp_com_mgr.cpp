@@ -23,12 +23,8 @@ ComStatus DPComMgr::Host(std::string const& sessionName, int maxPlayers) {
 }
 
 std::optional<std::vector<platform::FoundSession>> DPComMgr::EnumSessions(
-    std::string const& hostAddress, platform::KeepWaiting const& keepWaiting) {
-    if (hostAddress.empty())
-        return platform::FindSessions(kApplicationId, platform::BroadcastAddresses(), keepWaiting);
-    auto const host = platform::ResolveAddress(hostAddress, keepWaiting);
-    if (!host) return std::nullopt;
-    return platform::FindSessions(kApplicationId, {&*host, 1}, keepWaiting);
+    std::span<platform::IpAddress const> addresses, platform::KeepWaiting const& keepWaiting) {
+    return platform::FindSessions(kApplicationId, addresses, keepWaiting);
 }
 
 ComStatus DPComMgr::Join(platform::FoundSession const& session, platform::KeepWaiting const& keepWaiting) {

@@ -13,9 +13,9 @@ public:
 
     // `maxPlayers` counts the host.
     ComStatus Host(std::string const& sessionName, int maxPlayers);
-    // One try. An empty address searches the local network. Nothing when it couldn't ask, or was given up.
+    // One try. Nothing when it couldn't ask, or was given up.
     static std::optional<std::vector<platform::FoundSession>> EnumSessions(
-        std::string const& hostAddress, platform::KeepWaiting const& keepWaiting);
+        std::span<platform::IpAddress const> addresses, platform::KeepWaiting const& keepWaiting);
     ComStatus Join(platform::FoundSession const& session, platform::KeepWaiting const& keepWaiting);
 
     ConnectionId GetLocalId() const override { return session_ ? session_->LocalId() : 0; }

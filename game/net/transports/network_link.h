@@ -63,4 +63,14 @@ private:
     std::thread thread_;
 };
 
+// A link that is ready to play over, or null. `open` is given the new manager.
+template <class Manager>
+std::unique_ptr<NetworkLink> OpenLink(NetworkLink::Side side, auto open) {
+    auto link = std::make_unique<NetworkLink>(side);
+    auto manager = std::make_unique<Manager>(*link);
+    if (open(*manager) != ComStatus::kOk) return nullptr;
+    link->StartServerThread(std::move(manager));
+    return link;
+}
+
 }  // namespace tarmavox

@@ -1,11 +1,11 @@
 #include "game/vehicles/car/car_model.h"
 
 #include <algorithm>
-#include <cstring>
 
 #include "game/base/angle.h"
 #include "game/base/random.h"
 #include "game/engine/models/mesh_cache.h"
+#include "game/vehicles/car/car_look.h"
 #include "game/vehicles/drivers/driver.h"
 #include "game/vehicles/drivers/player_driver.h"
 #include "game/vehicles/factories.h"
@@ -83,13 +83,8 @@ bool CCarModel::IsPlayerModel() const {
 }
 
 bool CCarModel::Create(int modelId) {
-    if (IsPlayerModel()) {
-        ServerEvent event;
-        event.kind = EventKind::kVehicleModel;
-        event.data[0] = static_cast<std::uint32_t>(owner_->GetDriver()->driverId);
-        event.data[1] = static_cast<std::uint32_t>(modelId);
-        Above().server->PostEvent(event);
-    }
+    if (IsPlayerModel())
+        Above().server->PostEvent(BodyReport{owner_->GetDriver()->driverId, modelId}.ToEvent());
     SetShieldShown(false);
     SetWheelsFolded(false);
     SetShadowShown(true);
@@ -207,7 +202,9 @@ void CCarModel::ThrowWreckDebris() {
     shell.bounce = 0.75;
     shell.shatters = GameRandom().Next() < 16383;
     Above().cityLife->Throw(shell);
-    Above().weapons->PostExplosion(place, kExplosionSize, kExplosionSize, kExplosionSound);
+    // All players see the explosion that the car's own player posts.
+    bool const isCopy = owner_ && owner_->GetDriver() && owner_->GetDriver()->Kind() == DriverKind::kNetwork;
+    if (!isCopy) Above().weapons->PostExplosion(place, kExplosionSize, kExplosionSize, kExplosionSound);
 
     for (int wheel = kFirstWheel; wheel < kShadow; ++wheel) {
         Vector3 const from = parts_[wheel].position;
@@ -225,14 +222,9 @@ void CCarModel::ThrowWreckDebris() {
 }
 
 CarSkin::Result CCarModel::SetSkin(std::string const& name) {
-    ServerEvent event;
-    event.kind = EventKind::kVehicleSkin;
-    constexpr std::size_t kNameBytes = 9 * sizeof(event.data[0]);  // with its zero
-    if (IsPlayerModel() && name.size() < kNameBytes) {
-        event.data[0] = static_cast<std::uint32_t>(owner_->GetDriver()->driverId);
-        std::memcpy(&event.data[1], name.data(), name.size());
-        Above().server->PostEvent(event);
-    }
+    if (IsPlayerModel())
+        if (auto const report = SkinReport{owner_->GetDriver()->driverId, name}.ToEvent())
+            Above().server->PostEvent(*report);
     if (!Body().object) return CarSkin::Result::kRefused;
     return skin_.Paint(*Body().object, modelId_, name, locked_);
 }

@@ -1,11 +1,11 @@
 #include "game/vehicles/drivers/driver_events.h"
 
-#include "game/base/debug.h"
+#include <algorithm>
+
 #include "game/vehicles/car/car.h"
 #include "game/vehicles/car/car_angles.h"
 #include "game/vehicles/car/car_model.h"
-#include "game/vehicles/drivers/driver.h"
-#include "game/vehicles/drivers/player_driver.h"
+#include "game/vehicles/drivers/network_driver.h"
 #include "game/vehicles/upper_floors.h"
 
 namespace tarmavox {
@@ -25,12 +25,15 @@ enum PositionFlag : Word {
 
 enum StateFlag : Word { kRunning = 1, kShieldShown = 2, kWheelsFolded = 4, kNotAlive = 8 };
 
-// A whole number as one half of a word.
-constexpr Word Low(int value) {
-    return static_cast<Word>(value) & 0xFFFF;
+constexpr int kMostKills = 1'000'000;
+
+constexpr Word Flag(Word bit, bool on) {
+    return on ? bit : 0;
 }
-constexpr Word High(int value) {
-    return static_cast<Word>(value) << 16;
+
+// Two whole numbers in one word.
+constexpr Word Halves(int low, int high) {
+    return (static_cast<Word>(low) & 0xFFFF) | static_cast<Word>(high) << 16;
 }
 constexpr int SignedLow(Word word) {
     return static_cast<std::int16_t>(word & 0xFFFF);
@@ -39,135 +42,132 @@ constexpr int SignedHigh(Word word) {
     return static_cast<std::int16_t>(word >> 16);
 }
 
-bool IsLocalPlayer(int driverId) {
-    return PlayerDriver() && PlayerDriver()->driverId == driverId;
+int Clamped(Word word, int lowest, int highest) {
+    return std::clamp(static_cast<int>(word), lowest, highest);
 }
 
-// The state of a car comes from outside: what isn't one leaves the car as it is.
-void SetState(IVehicle& vehicle, Word word) {
-    int const state = static_cast<int>(word & 0xFFFF);
-    if (state >= 0 && state <= static_cast<int>(VehicleState::kBlocked))
-        vehicle.state = static_cast<VehicleState>(state);
+bool IsState(Word word) {
+    constexpr Word kUnused = 13;
+    return word <= static_cast<Word>(VehicleState::kBlocked) && word != kUnused;
 }
 
-void Switch(ICarMod& mod, bool on) {
-    if (mod.IsActive() == on) return;
-    if (on)
-        mod.Activate();
-    else
-        mod.Deactivate();
+// With room for a car that is just about to wrap around.
+bool IsInWorld(Vector3 const& place) {
+    return place.x >= -12'352_fx && place.x <= 4160_fx && place.z >= -4160_fx && place.z <= 12'352_fx &&
+           place.y >= -1024_fx && place.y <= 8192_fx;
+}
+
+CNetworkDriver* FindCopy(int driverId) {
+    return dynamic_cast<CNetworkDriver*>(Above().server->FindPlayer(driverId));
 }
 
 }  // namespace
 
-void SendDriverState(IDriver& driver) {
-    IVehicle& vehicle = *driver.GetVehicle();
-    CCarModel const* const model = vehicle.GetModel();
-    Word flags = 0;
-    if (vehicle.IsEngineRunning()) flags |= kRunning;
-    if (model && model->IsShieldShown()) flags |= kShieldShown;
-    if (model && model->AreWheelsFolded()) flags |= kWheelsFolded;
-    if (!vehicle.IsAlive()) flags |= kNotAlive;
-
-    ServerEvent event;
-    event.kind = EventKind::kDriverState;
-    event.data = {static_cast<Word>(driver.driverId),
-                  static_cast<Word>(driver.steering),
-                  static_cast<Word>(static_cast<int>(driver.throttle)),
-                  vehicle.inReverse,
-                  flags,
-                  static_cast<Word>(vehicle.state),
-                  static_cast<Word>(driver.lifeclock),
-                  static_cast<Word>(driver.GetAuxValue()),
-                  static_cast<Word>(driver.GetDamagePercent())};
-    Above().server->PostEvent(event);
+ServerEvent DriverStateEvent::ToEvent() const {
+    Word const flags = Flag(kRunning, engineRunning) | Flag(kShieldShown, shieldShown) |
+                       Flag(kWheelsFolded, wheelsFolded) | Flag(kNotAlive, !IsAlive(state));
+    return {.kind = EventKind::kDriverState,
+            .data = {static_cast<Word>(driverId), static_cast<Word>(steering), static_cast<Word>(throttle),
+                     inReverse, flags, static_cast<Word>(state), static_cast<Word>(lifeclock),
+                     static_cast<Word>(kills), static_cast<Word>(damagePercent)}};
 }
 
-void ReceiveDriverState(ServerEvent const& event) {
-    int const driverId = static_cast<int>(event.data[0]);
-    if (IsLocalPlayer(driverId)) return;
-    IDriver* const driver = Above().server->FindPlayer(driverId);
-    if (!driver || !driver->GetVehicle()) return;
-    IVehicle& vehicle = *driver->GetVehicle();
-    if ((event.data[3] != 0) != vehicle.inReverse) vehicle.SelectGear();  // lets go of the throttle
-    driver->steering = static_cast<int>(event.data[1]);
-    driver->throttle = static_cast<int>(event.data[2]);
-    if (CCarModel* const model = vehicle.GetModel()) {
-        model->SetShieldShown(event.data[4] & kShieldShown);
-        model->SetWheelsFolded(event.data[4] & kWheelsFolded);
-    }
-    vehicle.SetEngineRunning(event.data[4] & kRunning);
-    if (driver->Kind() == DriverKind::kNetwork) SetState(vehicle, event.data[5]);
-    driver->lifeclock = static_cast<int>(event.data[6]);
-    driver->SetAuxValue(static_cast<int>(event.data[7]));
-    driver->SetDamagePercent(static_cast<int>(event.data[8]));
+std::optional<DriverStateEvent> DriverStateEvent::From(ServerEvent const& event) {
+    auto const& data = event.data;
+    if (!IsState(data[5])) return std::nullopt;
+    return DriverStateEvent{.driverId = static_cast<int>(data[0]),
+                            .steering = Clamped(data[1], -kLargestSteering, kLargestSteering),
+                            .throttle = Clamped(data[2], 0, 100),
+                            .inReverse = data[3] != 0,
+                            .engineRunning = (data[4] & kRunning) != 0,
+                            .shieldShown = (data[4] & kShieldShown) != 0,
+                            .wheelsFolded = (data[4] & kWheelsFolded) != 0,
+                            .state = static_cast<VehicleState>(data[5]),
+                            .lifeclock = static_cast<int>(data[6] & 0xFFFF),
+                            .kills = Clamped(data[7], -kMostKills, kMostKills),
+                            .damagePercent = Clamped(data[8], 0, 100)};
+}
+
+ServerEvent VehiclePositionEvent::ToEvent() const {
+    Word flags = Flag(kEngineRunning, engineRunning) | Flag(kOutOfPlay, state == VehicleState::kOutOfPlay) |
+                 Flag(kSpinningOut, spinningOut) | Flag(kShieldsUp, shieldsUp) | Flag(kAirfoilOn, airfoilOn) |
+                 Flag(kAirborne, airborne);
+    for (int wheel = 0; wheel < 4; ++wheel) flags |= Flag(kFirstWheelInAir << wheel, wheelsInAir[wheel]);
+    return {.kind = EventKind::kVehiclePosition,
+            .data = {static_cast<Word>(driverId), Halves(lifeclock, static_cast<int>(state)),
+                     static_cast<Word>(position.x.Raw()), static_cast<Word>(position.y.Raw()),
+                     static_cast<Word>(position.z.Raw()), Halves(WrapTenths(heading), speed),
+                     Halves(WrapTenths(pitch), WrapTenths(roll)), flags}};
+}
+
+std::optional<VehiclePositionEvent> VehiclePositionEvent::From(ServerEvent const& event) {
+    auto const& data = event.data;
+    auto const coordinate = [&](int word) { return Fixed::FromRaw(static_cast<std::int32_t>(data[word])); };
+    auto const has = [&](Word flag) { return (data[7] & flag) != 0; };
+    VehiclePositionEvent report{.driverId = static_cast<int>(data[0]),
+                                .lifeclock = static_cast<int>(data[1] & 0xFFFF),
+                                .state = static_cast<VehicleState>(data[1] >> 16),
+                                .position = {coordinate(2), coordinate(3), coordinate(4)},
+                                .heading = WrapTenths(SignedLow(data[5])),
+                                .pitch = WrapTenths(SignedLow(data[6])),
+                                .roll = WrapTenths(SignedHigh(data[6])),
+                                .speed = std::clamp(SignedHigh(data[5]), -kFastestMph, kFastestMph),
+                                .engineRunning = has(kEngineRunning),
+                                .spinningOut = has(kSpinningOut),
+                                .shieldsUp = has(kShieldsUp),
+                                .airfoilOn = has(kAirfoilOn),
+                                .airborne = has(kAirborne)};
+    for (int wheel = 0; wheel < 4; ++wheel) report.wheelsInAir[wheel] = has(kFirstWheelInAir << wheel);
+    return IsState(data[1] >> 16) && IsInWorld(report.position) ? std::optional(report) : std::nullopt;
+}
+
+void SendDriverState(IDriver& driver) {
+    IVehicle const& vehicle = *driver.GetVehicle();
+    CCarModel const* const model = vehicle.GetModel();
+    DriverStateEvent const report{.driverId = driver.driverId,
+                                  .steering = driver.steering,
+                                  .throttle = static_cast<int>(driver.throttle),
+                                  .inReverse = vehicle.inReverse,
+                                  .engineRunning = vehicle.IsEngineRunning(),
+                                  .shieldShown = model && model->IsShieldShown(),
+                                  .wheelsFolded = model && model->AreWheelsFolded(),
+                                  .state = vehicle.state,
+                                  .lifeclock = driver.lifeclock,
+                                  .kills = driver.GetAuxValue(),
+                                  .damagePercent = driver.GetDamagePercent()};
+    Above().server->PostEvent(report.ToEvent());
 }
 
 void SendVehiclePosition(IDriver& driver) {
     if (Above().server->IsSinglePlayer()) return;
     IVehicle& vehicle = *driver.GetVehicle();
     vehicle.heading = WrapTenths(vehicle.heading);
-    Vector3 const& place = vehicle.Position();
-    Word flags = 0;
-    auto const flag = [&](Word bit, bool on) { flags |= on ? bit : 0; };
-    flag(kEngineRunning, vehicle.IsEngineRunning());
-    flag(kOutOfPlay, vehicle.state == VehicleState::kOutOfPlay);
-    flag(kSpinningOut, vehicle.spinOutTimer != Fixed());
-    flag(kShieldsUp, vehicle.shields.IsActive());
-    flag(kAirfoilOn, vehicle.airfoil.IsActive());
-    flag(kAirborne, vehicle.airborne);
+    VehiclePositionEvent report{.driverId = driver.driverId,
+                                .lifeclock = driver.lifeclock,
+                                .state = vehicle.state,
+                                .position = vehicle.Position(),
+                                .heading = vehicle.heading,
+                                .pitch = vehicle.pitch,
+                                .roll = vehicle.roll,
+                                .speed = vehicle.speed,
+                                .engineRunning = vehicle.IsEngineRunning(),
+                                .spinningOut = vehicle.spinOutTimer != Fixed(),
+                                .shieldsUp = vehicle.shields.IsActive(),
+                                .airfoilOn = vehicle.airfoil.IsActive(),
+                                .airborne = vehicle.airborne};
     if (auto const* const car = dynamic_cast<CCar const*>(&vehicle))
-        for (int wheel = 0; wheel < 4; ++wheel) flag(kFirstWheelInAir << wheel, car->wheels[wheel].inAir);
+        for (int wheel = 0; wheel < 4; ++wheel) report.wheelsInAir[wheel] = car->wheels[wheel].inAir;
+    Above().server->QueueOutgoingEvent(report.ToEvent());
+}
 
-    ServerEvent event;
-    event.kind = EventKind::kVehiclePosition;
-    event.data = {static_cast<Word>(driver.driverId),
-                  Low(driver.lifeclock) | High(static_cast<int>(vehicle.state)),
-                  static_cast<Word>(place.x.Raw()),
-                  static_cast<Word>(place.y.Raw()),
-                  static_cast<Word>(place.z.Raw()),
-                  Low(vehicle.heading) | High(vehicle.speed),
-                  Low(WrapTenths(vehicle.pitch)) | High(WrapTenths(vehicle.roll)),
-                  flags};
-    Above().server->QueueOutgoingEvent(event);
+void ReceiveDriverState(ServerEvent const& event) {
+    if (auto const report = DriverStateEvent::From(event))
+        if (CNetworkDriver* const copy = FindCopy(report->driverId)) copy->Follow(*report);
 }
 
 void ReceiveVehiclePosition(ServerEvent const& event) {
-    int const driverId = static_cast<int>(event.data[0]);
-    // An echo of the own car would set it back.
-    if (IsLocalPlayer(driverId)) return;
-    IDriver* const driver = Above().server->FindPlayer(driverId);
-    if (!driver || !driver->GetVehicle()) return;
-    IVehicle& vehicle = *driver->GetVehicle();
-    if (vehicle.positionsToIgnore > 0) {
-        --vehicle.positionsToIgnore;
-        DebugPrintf("Ignored position packet for %s", driver->GetName());
-        return;
-    }
-
-    if (int const lifeclock = event.data[1] & 0xFFFF; lifeclock != driver->lifeclock) {
-        driver->lifeclock = lifeclock;
-        DebugPrintf("Lifeclock change for %s, now set to %d", driver->GetName(), lifeclock);
-        vehicle.Respawn();
-    }
-    SetState(vehicle, event.data[1] >> 16);
-    auto const coordinate = [&](int word) {
-        return Fixed::FromRaw(static_cast<std::int32_t>(event.data[word]));
-    };
-    vehicle.SetPosition({coordinate(2), coordinate(3), coordinate(4)});
-    vehicle.heading = WrapTenths(SignedLow(event.data[5]));
-    vehicle.speed = SignedHigh(event.data[5]);
-    vehicle.pitch = WrapTenths(SignedLow(event.data[6]));
-    vehicle.roll = WrapTenths(SignedHigh(event.data[6]));
-
-    Word const flags = event.data[7];
-    vehicle.engineRunning = flags & kEngineRunning;
-    vehicle.airborne = flags & kAirborne;
-    if (flags & kSpinningOut) vehicle.spinOutTimer = 1_fx;
-    Switch(vehicle.shields, flags & kShieldsUp);
-    Switch(vehicle.airfoil, flags & kAirfoilOn);
-    if (auto* const car = dynamic_cast<CCar*>(&vehicle))
-        for (int wheel = 0; wheel < 4; ++wheel) car->wheels[wheel].inAir = flags & kFirstWheelInAir << wheel;
+    if (auto const report = VehiclePositionEvent::From(event))
+        if (CNetworkDriver* const copy = FindCopy(report->driverId)) copy->Follow(*report);
 }
 
 }  // namespace tarmavox

@@ -1,18 +1,55 @@
 // How the cars of a network game keep step: each player drives his own car and tells the others about it.
 #pragma once
 
+#include <array>
+#include <optional>
+
+#include "game/base/vector.h"
 #include "game/events/server_event.h"
+#include "game/vehicles/vehicle_state.h"
 
 namespace tarmavox {
 
 class IDriver;
 
-// What the driver does with the controls, and the state of the car.
-void SendDriverState(IDriver& driver);
-void ReceiveDriverState(ServerEvent const& event);
+// No car is faster, even downhill, and no driver turns his wheel farther.
+inline constexpr int kFastestMph = 300, kLargestSteering = 600;
 
-// Where the car is and how it moves. Nothing in single player.
+// What the driver does with the controls, and the state of the car.
+struct DriverStateEvent {
+    int driverId = 0;
+    int steering = 0, throttle = 0;
+    bool inReverse = false, engineRunning = false, shieldShown = false, wheelsFolded = false;
+    VehicleState state = VehicleState::kRoad;
+    int lifeclock = 0;
+    int kills = 0, damagePercent = 0;
+
+    ServerEvent ToEvent() const;
+    // Nothing for a state that no car has; other numbers are cut to what can be.
+    static std::optional<DriverStateEvent> From(ServerEvent const& event);
+};
+
+// Where the car is and how it moves.
+struct VehiclePositionEvent {
+    int driverId = 0;
+    int lifeclock = 0;
+    VehicleState state = VehicleState::kRoad;
+    Vector3 position = {};
+    int heading = 0, pitch = 0, roll = 0, speed = 0;
+    bool engineRunning = false, spinningOut = false, shieldsUp = false, airfoilOn = false, airborne = false;
+    std::array<bool, 4> wheelsInAir{};
+
+    ServerEvent ToEvent() const;
+    // Nor for a place outside the world.
+    static std::optional<VehiclePositionEvent> From(ServerEvent const& event);
+};
+
+void SendDriverState(IDriver& driver);
+// Nothing in single player.
 void SendVehiclePosition(IDriver& driver);
+
+// For the copies of other players' cars; records about any other car are ignored.
+void ReceiveDriverState(ServerEvent const& event);
 void ReceiveVehiclePosition(ServerEvent const& event);
 
 }  // namespace tarmavox

@@ -1,22 +1,149 @@
 #include "game/vehicles/drivers/network_driver.h"
 
+#include <algorithm>
+
+#include "game/base/debug.h"
+#include "game/vehicles/car/car.h"
 #include "game/vehicles/car/car_model.h"
-#include "game/vehicles/vehicle.h"
 
 namespace tarmavox {
+namespace {
+
+// Positions come as often as steps, but not in time with them. One in reserve evens that out.
+constexpr std::size_t kMostPositionsWaiting = 2;
+
+}  // namespace
 
 void CNetworkDriver::Start() {
     IVehicle& vehicle = *GetVehicle();
-    if (vehicle.GetModel()) vehicle.GetModel()->SetSkin("");
-    vehicle.EquipStockParts(vehicle.bodyType);
+    look_.modelId = BodyTypes()[vehicle.bodyType].modelId;
+    PutOnLook();
     vehicle.state = VehicleState::kOutOfPlay;
 }
 
 void CNetworkDriver::Drive() {
     IVehicle& vehicle = *GetVehicle();
-    bool const waits = vehicle.state == VehicleState::kOutOfPlay;
-    if (vehicle.GetModel() && (waits || vehicle.IsAlive())) vehicle.GetModel()->SetBodyHidden(waits);
-    if (!waits) vehicle.Update();
+    if (std::exchange(lookChanged_, false)) PutOnLook();
+    if (!positions_.empty()) {
+        TakePosition(positions_.front());
+        positions_.erase(positions_.begin());
+    }
+    if (vehicle.state == VehicleState::kOutOfPlay) vehicle.UnlinkFromCell();
+    if (vehicle.GetModel() && vehicle.IsAlive()) vehicle.GetModel()->SetBodyHidden(false);
+    vehicle.Update();
+}
+
+// --- Body and paint ---
+
+void CNetworkDriver::Follow(BodyReport const& report) {
+    look_.modelId = report.modelId;
+    lookChanged_ = true;
+}
+
+void CNetworkDriver::Follow(SkinReport const& report) {
+    look_.skin = report.name;
+    lookChanged_ = true;
+}
+
+void CNetworkDriver::PutOnLook() {
+    IVehicle& vehicle = *GetVehicle();
+    CCarModel* const model = vehicle.GetModel();
+    auto const bodies = BodyTypes();
+    if (auto const body = std::ranges::find(bodies, look_.modelId, &BodyType::modelId);
+        body != bodies.end()) {
+        int const row = static_cast<int>(body - bodies.begin());
+        vehicle.EquipStockParts(row);
+        vehicle.SetBodyType(row);
+    } else if (model) {
+        model->Create(look_.modelId);
+    }
+    vehicle.topSpeed = vehicle.baseTopSpeed = kFastestMph;  // whatever engine its player has bought
+    if (!model) return;
+    // A paint that this player doesn't own shows as the body's own.
+    if (model->SetSkin(look_.skin) != CarSkin::Result::kOk) model->SetSkin("");
+    model->SetBodyHidden(!vehicle.IsAlive());
+}
+
+// --- Controls, life and place ---
+
+void CNetworkDriver::Follow(DriverStateEvent const& report) {
+    IVehicle& vehicle = *GetVehicle();
+    // A step's position leaves before its driver state, and may have told of the next life already.
+    bool const isOvertaken = ((report.lifeclock + 1) & 0xFFFF) == lifeclock;
+    if (hasPosition_ && !isOvertaken) {
+        bool const dies = vehicle.IsAlive() && !IsAlive(report.state);
+        if (BeginLife(report.lifeclock) || dies)
+            std::erase_if(positions_, [&](VehiclePositionEvent const& waiting) {
+                bool const isOfLifeBefore = ((waiting.lifeclock + 1) & 0xFFFF) == lifeclock;
+                return isOfLifeBefore || (dies && waiting.lifeclock == lifeclock);
+            });
+        // Out of the garage it comes with a position, or it would be seen where it went in.
+        if (vehicle.state != VehicleState::kOutOfPlay) TakeState(report.state);
+    }
+    if (report.inReverse != vehicle.inReverse) vehicle.SelectGear();  // lets go of the throttle
+    steering = report.steering;
+    throttle = report.throttle;
+    if (CCarModel* const model = vehicle.GetModel()) {
+        model->SetShieldShown(report.shieldShown);
+        model->SetWheelsFolded(report.wheelsFolded);
+    }
+    vehicle.SetEngineRunning(report.engineRunning);
+    auxValue_ = report.kills;
+    damagePercent_ = report.damagePercent;
+}
+
+void CNetworkDriver::Follow(VehiclePositionEvent const& report) {
+    if (positions_.size() == kMostPositionsWaiting) positions_.erase(positions_.begin());
+    positions_.push_back(report);
+}
+
+bool CNetworkDriver::BeginLife(int newLifeclock) {
+    if (std::exchange(lifeclock, newLifeclock) == newLifeclock) return false;
+    DebugPrintf("Lifeclock change for %s, now set to %d", GetName(), lifeclock);
+    GetVehicle()->Respawn();
+    return true;
+}
+
+// The copy goes up in smoke once, whichever record first tells of its end, and only a new life repairs it.
+void CNetworkDriver::TakeState(VehicleState reported) {
+    IVehicle& vehicle = *GetVehicle();
+    if (IsAlive(reported)) {
+        vehicle.state = reported;
+    } else if (vehicle.state == VehicleState::kOutOfPlay) {
+        vehicle.state = VehicleState::kDead;  // before anybody here has seen it
+    } else if (vehicle.IsAlive()) {
+        vehicle.previousState = std::exchange(vehicle.state, VehicleState::kDying);
+    }
+}
+
+void CNetworkDriver::TakePosition(VehiclePositionEvent const& report) {
+    IVehicle& vehicle = *GetVehicle();
+    if (vehicle.positionsToIgnore > 0) {
+        --vehicle.positionsToIgnore;
+        return DebugPrintf("Ignored position packet for %s", GetName());
+    }
+    if (std::exchange(hasPosition_, true))
+        BeginLife(report.lifeclock);
+    else
+        lifeclock = report.lifeclock;
+    TakeState(report.state);
+    vehicle.SetPosition(report.position);
+    vehicle.restart = false;  // it is neither seated on the ground nor asked what it stands on
+    vehicle.heading = report.heading;
+    vehicle.speed = report.speed;
+    vehicle.pitch = report.pitch;
+    vehicle.roll = report.roll;
+    vehicle.engineRunning = report.engineRunning;
+    vehicle.airborne = report.airborne;
+    if (report.spinningOut) vehicle.spinOutTimer = 1_fx;
+    vehicle.shields.Imitate(report.shieldsUp);
+    vehicle.airfoil.Imitate(report.airfoilOn);
+    if (CCarModel* const model = vehicle.GetModel()) {
+        model->SetShieldShown(report.shieldsUp);
+        model->SetWheelsFolded(report.airfoilOn);
+    }
+    if (auto* const car = dynamic_cast<CCar*>(&vehicle))
+        for (int wheel = 0; wheel < 4; ++wheel) car->wheels[wheel].inAir = report.wheelsInAir[wheel];
 }
 
 }  // namespace tarmavox

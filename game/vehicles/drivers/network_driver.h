@@ -2,8 +2,11 @@
 #pragma once
 
 #include <string>
+#include <vector>
 
+#include "game/vehicles/car/car_look.h"
 #include "game/vehicles/drivers/driver.h"
+#include "game/vehicles/drivers/driver_events.h"
 
 namespace tarmavox {
 
@@ -15,6 +18,14 @@ public:
     void Drive() override;
     void OnVehicleDestroyed() override {}  // the car's own player decides
 
+    // The controls take effect at once. Place and look do with the next step, so that the pictures between
+    // two steps can move the car as they move all others.
+    void Follow(DriverStateEvent const& report);
+    void Follow(VehiclePositionEvent const& report);
+    void Follow(BodyReport const& report);
+    void Follow(SkinReport const& report);
+    CarLook const& Look() const { return look_; }
+
     char const* GetName() override { return name_.c_str(); }
     void SetName(char const* name) override { name_ = name; }
     bool CanBeHitBy(int attackerDriverId) const override { return attackerDriverId != driverId; }
@@ -24,6 +35,15 @@ public:
     void SetAuxValue(int value) override { auxValue_ = value; }
 
 private:
+    void PutOnLook();
+    bool BeginLife(int newLifeclock);
+    void TakeState(VehicleState reported);
+    void TakePosition(VehiclePositionEvent const& report);
+
+    std::vector<VehiclePositionEvent> positions_;  // one for each of the next steps
+    bool hasPosition_ = false;
+    CarLook look_;
+    bool lookChanged_ = false;
     std::string name_ = "Network Player";
     int damagePercent_ = 0;
     int auxValue_ = 0;

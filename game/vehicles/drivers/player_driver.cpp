@@ -120,12 +120,10 @@ void CPlayerDriver::ReadControls() {
     double const newThrottle = ReadJoystickThrottle(ReadPedals(throttle));
     int const newSteering = ReadJoystickSteering(ReadWheel(steering));
     ReadWeaponButtons();
-    if (sendSoon_ || newSteering != steering || newThrottle != throttle) {
-        sendSoon_ = false;
-        SendDriverState(*this);
-    }
+    bool const changed = newSteering != steering || newThrottle != throttle;
     steering = newSteering;
     throttle = newThrottle;
+    if (std::exchange(sendSoon_, false) || changed) SendDriverState(*this);
 }
 
 double CPlayerDriver::ReadPedals(double newThrottle) {

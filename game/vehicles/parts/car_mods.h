@@ -27,6 +27,9 @@ public:
     virtual void Activate() = 0;
     virtual void Deactivate() = 0;
 
+    // In another player's car: on or off as he reports it, without a sound and without using anything up.
+    void Imitate(bool on) { active_ = on; }
+
     bool IsInstalled() const { return installed_; }
     bool IsActive() const { return active_; }
     UniqueId const& ItemId() const { return itemId_; }

@@ -1,5 +1,7 @@
 // How a vehicle is hit, destroyed and repaired. A hit always travels as an event, so that every player's copy
 // of the car takes it once.
+#include <algorithm>
+
 #include "game/base/debug.h"
 #include "game/sound/sound_events.h"
 #include "game/vehicles/car/car_model.h"
@@ -16,13 +18,17 @@ namespace {
 
 constexpr Fixed kOilSlideSeconds = 5_fx;
 
-// One word holds the life that was hit and who hit it: in a game against the computer all events come from
-// the player's own program.
-constexpr std::uint32_t LifeAndAttacker(int lifeclock, int attacker) {
+constexpr int kHardestHit = 100'000;
+
+// Between players the attacker is who has posted the hit. In a game against the computer all events come from
+// the player's own program, so there the word of the life that was hit also holds who hit it.
+std::uint32_t LifeAndAttacker(int lifeclock, int attacker) {
+    if (!Above().server->IsSinglePlayer()) return static_cast<std::uint32_t>(lifeclock);
     return (lifeclock & 0xFFFF) | static_cast<std::uint32_t>(attacker + 1) << 16;
 }
-constexpr int AttackerOf(std::uint32_t word) {
-    return static_cast<int>(word >> 16) - 1;
+int AttackerOf(ServerEvent const& hit) {
+    return Above().server->IsSinglePlayer() ? static_cast<int>(hit.data[3] >> 16) - 1
+                                            : static_cast<int>(hit.origin);
 }
 
 std::uint32_t ToWord(double value) {
@@ -63,9 +69,9 @@ void IVehicle::ApplyNetworkHit(ServerEvent const& event) {
     DamageRecord record;
     record.damageClass = static_cast<DamageClass>(event.data[1] & 0xFFFF);
     record.cause = static_cast<DamageCause>(event.data[1] >> 16);
-    record.amount = static_cast<int>(event.data[2]);
+    record.amount = std::clamp(static_cast<int>(event.data[2]), 0, kHardestHit);
     record.victim = static_cast<int>(event.data[0]);
-    record.attacker = AttackerOf(event.data[3]);
+    record.attacker = AttackerOf(event);
     record.impact = {FromWord(event.data[4]), FromWord(event.data[5]), FromWord(event.data[6])};
     record.push = {FromWord(event.data[7]), FromWord(event.data[8]), FromWord(event.data[9])};
     TakeDamage(record);

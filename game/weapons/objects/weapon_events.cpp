@@ -27,7 +27,7 @@ Vector3 VectorIn(ServerEvent const& event, int word) {
 }
 
 bool IsPostersId(ServerEvent const& event, int word) {
-    return event.data[word] - event.origin * kObjectIdsPerDriver < kObjectIdsPerDriver;
+    return IsObjectOf(static_cast<int>(event.origin), NumberIn(event, word));
 }
 
 }  // namespace
@@ -56,6 +56,10 @@ FlashEvent FlashEvent::From(ServerEvent const& event) {
 
 int ObjectIdOf(int driverId, int number) {
     return static_cast<int>(WordOf(driverId) * kObjectIdsPerDriver + WordOf(number));
+}
+
+bool IsObjectOf(int driverId, int objectId) {
+    return WordOf(objectId) - WordOf(ObjectIdOf(driverId, 0)) < kObjectIdsPerDriver;
 }
 
 ServerEvent ObjectCreatedEvent::ToEvent() const {

@@ -38,6 +38,7 @@ struct FlashEvent {
 // poster's reads as nothing.
 inline constexpr int kObjectIdsPerDriver = 10'000;
 int ObjectIdOf(int driverId, int number);
+bool IsObjectOf(int driverId, int objectId);
 
 struct ObjectCreatedEvent {
     int id;

@@ -58,6 +58,12 @@ CTarmavoxObjectInterface* WorldObjectMap::Find(int id) {
     return found == objects_.end() ? nullptr : &found->second.object;
 }
 
+void WorldObjectMap::RemoveCopiesOf(int driverId) {
+    std::erase_if(objects_, [driverId](auto const& entry) {
+        return entry.second.keeper == Keeper::kOtherPlayer && IsObjectOf(driverId, entry.first);
+    });
+}
+
 void WorldObjectMap::Clear() {
     objects_.clear();
     Step();

@@ -29,6 +29,8 @@ public:
     CTarmavoxObjectInterface* Find(int id);
     int Count() const { return static_cast<int>(objects_.size()); }
     void Remove(int id) { objects_.erase(id); }
+    // Another player has left.
+    void RemoveCopiesOf(int driverId);
     // Only when the weapons have forgotten theirs.
     void Clear();
 

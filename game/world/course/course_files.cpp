@@ -1,7 +1,11 @@
 #include "game/world/course/course_files.h"
 
+#include <algorithm>
+
 #include "game/base/bytes.h"
 #include "game/base/file_dialog.h"
+#include "game/base/format_text.h"
+#include "game/base/letters.h"
 #include "game/world/city_import.h"
 #include "game/world/city_world.h"
 #include "game/world/course/course_file.h"
@@ -35,26 +39,35 @@ bool WriteCourseFile(std::filesystem::path const& file) {
     return platform::WriteFile(file, WriteCourse(ImportedCity(), MakeUniqueId()));
 }
 
-std::optional<FileSignature> ComputeFileSignature(std::filesystem::path const& file) {
-    auto const bytes = platform::ReadFile(file);
-    if (!bytes) return std::nullopt;
+FileSignature ComputeSignature(std::span<const std::byte> bytes) {
     FileSignature signature{};
-    ByteReader in(*bytes);
-    auto const count = static_cast<std::uint32_t>(bytes->size() / 4);
+    ByteReader in(bytes);
+    auto const count = static_cast<std::uint32_t>(bytes.size() / 4);
     for (std::uint32_t k = 1; k <= count; ++k) signature[(k - 1) % 6] += k * in.U32Le();
     signature[0] = count;
     return signature;
 }
 
-bool FindCityFile(std::string_view name, FileSignature const& signature) {
-    for (FoundFile const& file : ListFiles(DirCities, "*.pvx")) {
-        if (file.name != name || ComputeFileSignature(file.path) != signature) continue;
-        if (!AboveCity().EnterCityFile(file.path)) return false;
-        AboveCity().HostsCityFound();
-        return true;
-    }
-    AboveCity().HostsCityMissing();
-    return false;
+std::optional<FileSignature> ComputeFileSignature(std::filesystem::path const& file) {
+    auto const bytes = platform::ReadFile(file);
+    return bytes ? std::optional(ComputeSignature(*bytes)) : std::nullopt;
+}
+
+std::array<std::string, 2> NamesOfHostsCity(std::string_view name, FileSignature const& signature) {
+    constexpr std::string_view kEnding = ".pvx";
+    std::string plain(name);
+    if (!ToLower(plain).ends_with(kEnding)) plain += kEnding;
+    std::string mark = "-";
+    for (std::uint32_t const word : signature) mark += FormatText("%08x", word);
+    return {plain, std::string(plain).insert(plain.size() - kEnding.size(), mark)};
+}
+
+std::optional<std::filesystem::path> FindCityFile(std::string_view name, FileSignature const& signature) {
+    auto const names = NamesOfHostsCity(name, signature);
+    for (FoundFile const& file : ListFiles(DirCities, "*.pvx"))
+        if (std::ranges::count(names, file.name) && ComputeFileSignature(file.path) == signature)
+            return file.path;
+    return std::nullopt;
 }
 
 }  // namespace tarmavox

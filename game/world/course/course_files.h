@@ -5,6 +5,8 @@
 #include <cstdint>
 #include <filesystem>
 #include <optional>
+#include <span>
+#include <string>
 #include <string_view>
 
 namespace tarmavox {
@@ -19,10 +21,12 @@ bool WriteCourseFile(std::filesystem::path const& file);
 
 // Tells files apart by their content: the number of their 32-bit words and five sums of them.
 using FileSignature = std::array<std::uint32_t, 6>;
+FileSignature ComputeSignature(std::span<const std::byte> bytes);
 std::optional<FileSignature> ComputeFileSignature(std::filesystem::path const& file);
 
-// Enters the city that a host plays in, if its file lies among the player's own. The CityHost learns either
-// way.
-bool FindCityFile(std::string_view name, FileSignature const& signature);
+// The two names under which a guest may have the city that a host plays in: its own, and one with its
+// signature for when another city has that.
+std::array<std::string, 2> NamesOfHostsCity(std::string_view name, FileSignature const& signature);
+std::optional<std::filesystem::path> FindCityFile(std::string_view name, FileSignature const& signature);
 
 }  // namespace tarmavox

@@ -7,6 +7,7 @@
 #include "game/world/cells.h"
 #include "game/world/course/course.h"
 #include "game/world/course/course_host.h"
+#include "game/world/course/package_events.h"
 #include "game/world/land/surface.h"
 #include "texts/game/drive.h"
 
@@ -156,12 +157,8 @@ void CCourse::SpawnPickups() {
     int const most = AboveCourse().GetPackageDensity() * roadTileCount_ / 100;
     if (static_cast<int>(pickups_.size()) >= most) return;
     auto const tile = FindSpawnTile();
-    if (!tile) return;
-    ServerEvent event;
-    event.kind = EventKind::kPackagePlaced;
-    event.data[1] = static_cast<std::uint32_t>(tile->x);
-    event.data[2] = static_cast<std::uint32_t>(tile->y);
-    AboveCourse().PostEvent(event);
+    if (!tile || HasPickupAt(*tile)) return;
+    AboveCourse().PostEvent(PackagePlaced{*tile}.ToEvent());
     AddPickupAt(*tile);
 }
 

@@ -1,0 +1,59 @@
+// One network game, from hosting or joining to its end: what host and guest have in common. Main thread only.
+#pragma once
+
+#include "game/net/file_transfer/comm_file.h"
+#include "game/net/session/player_table.h"
+#include "game/net/session/session_messages.h"
+#include "game/net/transports/network_link.h"
+
+namespace tarmavox {
+
+class CGameServer;
+
+class NetworkSession : private ICommFileOwner {
+public:
+    virtual ~NetworkSession() = default;
+
+    // The two halves of the server's pump, before and after it hands out the records.
+    void HandleNetworkEvents();
+    virtual void ProcessFileTransfers();
+
+    // The records of kinds that are about the session itself.
+    virtual void IdentifyPlayer(int /*newId*/) {}
+    virtual void DropPlayer(int id) = 0;
+
+    virtual void QueueOutgoingEvent(ServerEvent const& event) { link_->QueueOutgoingEvent(event); }
+    void SendChat(ChatMessage const& chat) { link_->SendToAllPlayers(chat.ToMessage()); }
+
+    NetworkLink& Link() { return *link_; }
+    PlayerTable& Players() { return players_; }
+    CommFile& Files() { return files_; }
+
+protected:
+    NetworkSession(CGameServer& server, std::unique_ptr<NetworkLink> link)
+        : server_(server), link_(std::move(link)), files_(*this) {}
+
+    virtual void OnNetworkEvent(NetworkEvent const& event) = 0;
+    virtual void OnTransferEnded(CommFileTransfer const&) {}
+
+    static void ShowChat(ChatMessage const& chat);
+    // The records that tell a player's body and paint.
+    std::vector<ServerEvent> ReportLook(int playerId) const;
+    ServerEvent InOwnName(ServerEvent event) const;
+
+    CGameServer& server_;
+
+private:
+    void SendFileMessage(ConnectionId to, ConnBuf const& message) override;
+    CommFileTransfer::Stream PrepareOutgoingFile(std::uint32_t fileKind) override;
+    ConnectionId GetLocalId() override { return link_->GetLocalId(); }
+    std::uint32_t NowMs() const override;
+
+    std::unique_ptr<NetworkLink> link_;
+    PlayerTable players_;
+    CommFile files_;
+    CommFileTransfer::Stream packedCity_;
+    std::size_t mostHandled_ = 0, transfersTold_ = 0;
+};
+
+}  // namespace tarmavox

@@ -1,0 +1,136 @@
+// The game server's beginnings and ends of network games.
+#include "game/base/debug.h"
+#include "game/net/game_server.h"
+#include "game/net/session/guest_session.h"
+#include "game/net/session/host_session.h"
+#include "game/net/transports/dp_com_mgr.h"
+#include "game/net/transports/np_client_mgr.h"
+#include "game/net/transports/np_server_mgr.h"
+#include "texts/game/network.h"
+
+namespace tarmavox {
+namespace {
+
+constexpr std::size_t kTcpGuests = 8;
+constexpr int kSearches = 3;
+
+}  // namespace
+
+std::string SessionNameOf(std::string const& hostName) {
+    std::string const name = hostName.substr(0, kLongestPlayerName);
+    return "Tarmavox - " + name + (name.ends_with('s') || name.ends_with('S') ? "' Game" : "'s Game");
+}
+
+bool CGameServer::HostTcpGame() {
+    EndNetworkSession();
+    return BeginSession(NetworkRole::kHost,
+                        OpenLink<NPServerMgr>(NetworkLink::Side::kHost,
+                                              [](auto& manager) { return manager.Init(kTcpGuests); }));
+}
+
+bool CGameServer::JoinTcpGame(std::string const& address) {
+    EndNetworkSession();
+    return BeginSession(NetworkRole::kGuest,
+                        OpenLink<NPClientMgr>(NetworkLink::Side::kGuest, [&](auto& manager) {
+                            return manager.Connect(address, keepWaiting_);
+                        }));
+}
+
+bool CGameServer::HostDirectPlayGame(int maxPlayers) {
+    EndNetworkSession();
+    return BeginSession(NetworkRole::kHost, OpenLink<DPComMgr>(NetworkLink::Side::kHost, [&](auto& manager) {
+                            return manager.Host(SessionNameOf(localPlayerName_), maxPlayers);
+                        }));
+}
+
+bool CGameServer::JoinDirectPlayGame(std::string const& hostAddress) {
+    EndNetworkSession();
+    searched_.clear();
+    if (hostAddress.empty())
+        searched_ = platform::BroadcastAddresses();
+    else if (auto const host = platform::ResolveAddress(hostAddress, keepWaiting_))
+        searched_ = {*host};
+    return !searched_.empty();
+}
+
+bool CGameServer::ListSessions() {
+    foundSessions_.clear();
+    for (int search = 0; search < kSearches && foundSessions_.empty(); ++search) {
+        auto found = DPComMgr::EnumSessions(searched_, keepWaiting_);
+        if (!found) return false;
+        foundSessions_ = std::move(*found);
+    }
+    return true;
+}
+
+bool CGameServer::JoinSelectedSession(std::size_t index) {
+    if (index >= foundSessions_.size()) return false;
+    platform::FoundSession const chosen = foundSessions_[index];
+    return BeginSession(NetworkRole::kGuest,
+                        OpenLink<DPComMgr>(NetworkLink::Side::kGuest, [&](auto& manager) {
+                            return manager.Join(chosen, keepWaiting_);
+                        }));
+}
+
+bool CGameServer::BeginSession(NetworkRole role, std::unique_ptr<NetworkLink> link) {
+    if (!link) return false;
+    EndNetworkSession();
+    HandleMessages();  // what was posted alone, and under the old id, stays here
+    int const density = packageDensity_;
+    ResetGameState();
+    StartPlayKind2();
+    packageDensity_ = density;
+    role_ = role;
+    Above().weapons->SetPackMultiplier(role == NetworkRole::kHost ? packageDensity_ : 0);
+    if (role == NetworkRole::kHost)
+        session_ = std::make_unique<HostSession>(*this, std::move(link));
+    else
+        session_ = std::make_unique<GuestSession>(*this, std::move(link));
+    DebugPrintf(role == NetworkRole::kHost ? "Host Mode" : "Guest Mode");
+    return true;
+}
+
+void CGameServer::EndNetworkSession() {
+    if (!session_) return;
+    bool const wasGuest = std::exchange(role_, NetworkRole::kNone) == NetworkRole::kGuest;
+    std::exchange(session_, nullptr)->Players().Clear();
+    if (wasGuest) IdentifyPlayer(0);
+    ResetPlay();
+    DebugPrintf("Standalone Mode");
+    Above().dashboard->ShowMessageById(kPlainMessage,
+                                       wasGuest ? text::kGuestModeShutdown : text::kHostModeShutdown);
+}
+
+GuestSession* CGameServer::Guest() const {
+    return role_ == NetworkRole::kGuest ? static_cast<GuestSession*>(session_.get()) : nullptr;
+}
+
+void CGameServer::RegisterSessionEvents() {
+    RegisterHandler(EventKind::kStartPlay, [this](ServerEvent const&) { StartPlayKind2(); });
+    RegisterHandler(EventKind::kIdentifyPlayer, [this](ServerEvent const& event) {
+        if (auto const notice = PlayerNotice::From(event); notice && session_)
+            session_->IdentifyPlayer(notice->playerId);
+    });
+    RegisterHandler(EventKind::kPlayerDropped, [this](ServerEvent const& event) {
+        if (auto const notice = PlayerNotice::From(event); notice && session_)
+            session_->DropPlayer(notice->playerId);
+    });
+}
+
+// --- The players as people ---
+
+std::string CGameServer::GetPlayerName(int id) {
+    if (id == LocalPlayerId()) return localPlayerName_;
+    return session_ && session_->Players().Contains(id) ? session_->Players().Entries().at(id).name
+                                                        : kNamelessPlayer;
+}
+
+void CGameServer::SendChat(std::string const& text) {
+    if (session_) session_->SendChat({localPlayerName_ + " says " + text});
+}
+
+void CGameServer::NoteUnidentifiedPlayer(int id) {
+    if (Guest()) Guest()->NoteUnidentifiedPlayer(id);
+}
+
+}  // namespace tarmavox

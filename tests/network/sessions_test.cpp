@@ -1,0 +1,521 @@
+// A whole game without a picture as the host of made-up guests, and as the guest of a made-up host.
+#include <gtest/gtest.h>
+
+#include <list>
+#include <random>
+
+#include "game/app/drive/game_step.h"
+#include "game/app/wiring.h"
+#include "game/base/directories.h"
+#include "game/career/player.h"
+#include "game/events/thread_codes.h"
+#include "game/formats/lzari.h"
+#include "game/net/game_server.h"
+#include "game/net/session/guest_session.h"
+#include "game/net/session/session_city.h"
+#include "game/vehicles/car/car_model.h"
+#include "game/vehicles/drivers/network_driver.h"
+#include "game/vehicles/drivers/player_driver.h"
+#include "game/vehicles/drivers/player_start.h"
+#include "game/vehicles/factories.h"
+#include "game/vehicles/kill_event.h"
+#include "game/vehicles/vehicle.h"
+#include "game/weapons/objects/world_objects.h"
+#include "game/world/city_world.h"
+#include "game/world/course/course.h"
+#include "game/world/course/package_events.h"
+#include "tests/base/temporary_folder.h"
+#include "tests/net/written_bytes.h"
+#include "tests/network/peer.h"
+#include "tests/stand_ins/quiet_floors.h"
+#include "tests/world/test_city.h"
+#include "tests/world/test_models.h"
+
+namespace tarmavox {
+namespace {
+
+using enum EventKind;
+using Kind = NetworkEvent::Kind;
+using Word = std::uint32_t;
+
+struct Dashboard : QuietDashboard {
+    void ShowMessageText(int, std::string const& text) override { lines.push_back(text); }
+    int Count(std::string const& line) const { return static_cast<int>(std::ranges::count(lines, line)); }
+    std::vector<std::string> lines;
+};
+
+ServerEvent From(Word player, ServerEvent event) {
+    event.origin = event.sender = player;
+    return event;
+}
+
+std::vector<Tile> PackageTiles() {
+    std::vector<Tile> tiles;
+    for (CoursePickup const& package : Course().Pickups()) tiles.push_back(package.tile);
+    return tiles;
+}
+
+// Of every code and kind, cut short, overlong, and with extreme words; most of them in the name of `player`,
+// so that they get past the first check.
+ConnBuf DamagedMessage(std::mt19937& chance, Word player) {
+    auto const word = [&]() -> Word {
+        Word const any = chance();
+        Word const words[] = {0,   1,        player,    player * 10'000 + any % 4, 0x7FFFFFFF, 0x80000000,
+                              ~0u, any % 24, any % 512, any % 2000 << 16,          any};
+        return words[chance() % std::size(words)];
+    };
+    ConnBuf message{static_cast<MessageCode>(chance() % 4 ? 2 : chance() % 8)};
+    if (message.code == MessageCode::kEvents) {
+        ServerEvent record{player, word(), static_cast<EventKind>(chance() % 34)};
+        std::ranges::generate(record.data, word);
+        if (chance() % 2) record.data[0] = player;
+        if (record.kind == kVehicleHit && chance() % 2)
+            if (IDriver const* const victim =
+                    FindDriver(chance() % 2 ? GameServer().LocalPlayerId() : static_cast<int>(player))) {
+                record.data[0] = static_cast<Word>(victim->driverId);
+                record.data[1] = chance() % 2 ? 18 : chance() % 3 | chance() % 9 << 16;
+                record.data[3] = static_cast<Word>(victim->lifeclock);
+            }
+        if (record.kind == kVehiclePosition && chance() % 2) {
+            record.data[1] = chance() % 3 | chance() % 21 << 16;
+            for (int const at : {2, 3, 4}) record.data[at] = chance() % (4000 << 16);
+        }
+        if (record.kind == kPlayerDropped) record.data[1] |= 0x100;  // that would only end the test early
+        message = PackEvents({&record, 1});
+    } else {
+        ByteWriter out;
+        if (message.code == MessageCode::kFile)
+            out.U32Le(chance() % 9 | chance() % 3 << 8 | chance() % 3 << 16);
+        for (int i = 0; i < 12; ++i) out.U32Le(word());
+        message.payload = out.Release();
+    }
+    if (chance() % 8 == 0) message.payload.resize(1 + chance() % (chance() % 8 ? 52 : 3000), std::byte{'%'});
+    return message;
+}
+
+class SessionTest : public testing::TestWithParam<Transport> {
+protected:
+    void SetUp() override {
+        if (!IsOffline()) GTEST_SKIP() << kNotOffline;
+        GameRandom().Seed(3);
+        SetDataRoots(folder / "player", folder / "shipped");
+        server.InitSession();
+        WireGame(dashboard);
+        EnterCity(WriteCity("shipped/cities/Sample.pvx", WriteCityImage(*SampleCity())));
+        server.SetLocalPlayerName("Kim");
+        Player().CreateCareer("Kim", GameKind::kNetworkGame);
+        PlayerDriver()->SetAuxValue(0);
+    }
+    void TearDown() override {
+        if (!IsOffline()) return;
+        server.EndNetworkSession();
+        server.ResetGameState();
+        DestroyVehicle(PlayerVehicle());
+        server.HandleMessages();
+        Course().RemoveAllPickups();
+        ProcessThreadCodes([](auto const&) {});
+        Above() = QuietFloors();
+    }
+
+    std::filesystem::path WriteCity(char const* name, Bytes const& bytes) {
+        return folder.Make(name, {reinterpret_cast<char const*>(bytes.data()), bytes.size()});
+    }
+    void EnterCity(std::filesystem::path const& file) {
+        AboveCity().SetCityFileName(file);
+        ASSERT_TRUE(LoadCityWorld());
+        Course().Build();
+        PlacePlayerAtStart();
+    }
+
+    // Pictures, without a step of the world.
+    bool Until(auto done) {
+        auto const frame = [this] {
+            server.HandleMessages();
+            ProcessThreadCodes([this](ThreadMessage const& message) { codes.push_back(message.code); });
+            for (Peer& peer : peers) peer.Listen();
+        };
+        return Await(frame, done);
+    }
+    // Until all that a peer has said has been handled.
+    void Settle(Peer& peer) {
+        std::string const line = "mark " + std::to_string(++marks);
+        peer.Say(ChatMessage{line}.ToMessage());
+        ASSERT_TRUE(Until([&] { return dashboard.Count(line) == 1; }));
+        server.HandleMessages();
+    }
+    // Ten thousand damaged messages, with steps of the world between them.
+    void Batter(Peer& peer, Word player) {
+        std::mt19937 chance(GetParam() == Transport::kTcp ? 1 : 2);
+        for (int round = 0; round < 500 && !HasFatalFailure(); ++round) {
+            for (int i = 0; i < 20; ++i) peer.Say(DamagedMessage(chance, player));
+            Settle(peer);
+            StepSharedWorld();
+            if (!PlayerVehicle()->IsAlive()) PlayerVehicle()->Respawn();
+            for (Peer& any : peers) any.Forget();
+            dashboard.lines.clear();
+        }
+    }
+
+    CGameServer& server = GameServer();
+    TemporaryFolder folder;
+    TestModels models;
+    Dashboard dashboard;
+    std::list<Peer> peers;
+    std::vector<ThreadCode> codes;
+    int marks = 0;
+};
+
+auto const kBoth = testing::Values(Transport::kTcp, Transport::kService);
+std::string NameOf(testing::TestParamInfo<Transport> const& one) {
+    return one.param == Transport::kTcp ? "Tcp" : "Service";
+}
+
+// --- As the host ---
+
+class HostTest : public SessionTest {
+protected:
+    struct Guest {
+        Peer& peer;
+        Word id;
+    };
+
+    void Host() {
+        server.SetStartingMoney(5000);
+        server.SetBounty(250);
+        server.SetPackageDensity(1);
+        ASSERT_TRUE(GetParam() == Transport::kTcp ? server.HostTcpGame() : server.HostDirectPlayGame(8));
+        if (GetParam() == Transport::kService) session = SearchSessions().at(0);
+        self = static_cast<Word>(server.LocalPlayerId());
+    }
+    Guest Join(std::string const& name) {
+        Peer& peer = peers.emplace_back();
+        EXPECT_TRUE(peer.Join(session) && Until([&] { return peer.Count(kStartPlay) > 0; }));
+        Word const id = std::ranges::find(peer.records, kIdentifyPlayer, &ServerEvent::kind)->data[1];
+        peer.Say(PlayerNameMessage{static_cast<int>(id), name, TextEnd::kEndOfMessage}.ToMessage());
+        Settle(peer);
+        return {peer, id};
+    }
+    // Until the guest has all that the host has said.
+    void Reach(Guest const& guest) {
+        std::string const word = std::to_string(++marks);
+        server.SendChat(word);
+        ASSERT_TRUE(Until([&] {
+            auto const chats = guest.peer.Messages(MessageCode::kChat);
+            return !chats.empty() && ChatMessage::From(chats.back())->line == "Kim says " + word;
+        }));
+    }
+
+    std::optional<platform::FoundSession> session;
+    Word self = 0;
+};
+INSTANTIATE_TEST_SUITE_P(Both, HostTest, kBoth, NameOf);
+
+TEST_P(HostTest, ANewcomerLearnsWhoPlaysThenTheGameThenHisIdThenThePackages) {
+    Host();
+    Guest const ann = Join("Ann");
+    ann.peer.Say(From(ann.id, BodyReport{static_cast<int>(ann.id), 422}.ToEvent()));
+    Settle(ann.peer);
+    Reach(ann);
+    Course().AddPickupAt({20, 10});
+    Guest const bob = Join("Bob");
+    Reach(bob);
+
+    std::vector<int> told;  // codes, and the kinds of records as hundreds
+    for (NetworkEvent const& event : bob.peer.heard)
+        told.push_back(event.message.code == MessageCode::kEvents
+                           ? 100 + static_cast<int>(UnpackEvents(event.message).at(0).kind)
+                           : static_cast<int>(event.message.code));
+    told.resize(11);
+    EXPECT_EQ(told, (std::vector{3, 119, 120, 3, 119, 120, 5, 103, 109, 108, 3}));
+    EXPECT_EQ(self, GetParam() == Transport::kTcp ? 0u : 1u);
+    EXPECT_EQ(bob.peer.records[2], From(self, BodyReport{static_cast<int>(self + 1), 422}.ToEvent()));
+    EXPECT_EQ(PlayerNameMessage::From(bob.peer.heard[3].message)->name, "Ann");
+    SessionInfo const info{*ComputeFileSignature(folder / "shipped/cities/Sample.pvx"), 5000, 250,
+                           "Sample.pvx"};
+    EXPECT_EQ(bob.peer.heard[6].message.payload, info.ToMessage().payload);
+    EXPECT_EQ(dashboard.Count("Player Joining"), 2);
+}
+
+TEST_P(HostTest, AFullGameRefusesOneMoreAndPlaysOn) {
+    Host();
+    std::size_t const places = GetParam() == Transport::kTcp ? 8 : 7;
+    std::vector<Guest> guests;
+    while (guests.size() < places) guests.push_back(Join("Guest"));
+    Peer& late = peers.emplace_back();
+    EXPECT_TRUE(!late.Join(session) || Until([&] { return late.Count(Kind::kHostLost) == 1; }));
+    EXPECT_EQ(NetworkDriverFactory().Live().size(), places);
+
+    for (Guest const& guest : guests)
+        guest.peer.Say(VehiclePositionEvent{static_cast<int>(guest.id)}.ToEvent());
+    EXPECT_TRUE(Until([&] {
+        return std::ranges::all_of(guests, [&](Guest const& g) {
+            return g.peer.Count(kVehiclePosition) == static_cast<int>(places);
+        });
+    }));
+}
+
+TEST_P(HostTest, WhatAGuestHasNoRightToSayIsNeitherDoneNorPassedOn) {
+    Host();
+    Guest const ann = Join("Ann"), bob = Join("Bob");
+    Reach(bob);
+    bob.peer.Forget();
+    ann.peer.Say(From(ann.id, PlayerNotice{kPlayerDropped, static_cast<int>(bob.id)}.ToEvent()));
+    ann.peer.Say(From(ann.id, {.kind = kKill, .data = {0, bob.id, self}}));
+    ann.peer.Say(PlayerNameMessage{static_cast<int>(bob.id), "Fool", TextEnd::kZero}.ToMessage());
+    ann.peer.Say(PlayerInfoRequest{static_cast<int>(bob.id), static_cast<int>(self)}.ToMessage());
+    ann.peer.Say(SessionInfo{{}, 1, 1, "a.pvx"}.ToMessage());
+    ann.peer.Say(ServerEvent{ann.id, bob.id, kDeliveryReport, {ann.id, 5, 6}});
+    Settle(ann.peer);
+    Reach(bob);
+    EXPECT_EQ(bob.peer.records, (std::vector{ServerEvent{ann.id, self, kDeliveryNotice, {ann.id, 5, 6}}}));
+    EXPECT_TRUE(bob.peer.Messages(MessageCode::kPlayerName).empty());
+    EXPECT_EQ(server.GetPlayerName(static_cast<int>(bob.id)), "Bob");
+    EXPECT_EQ(server.GetBounty(), 250);
+    EXPECT_EQ(PlayerDriver()->GetAuxValue(), 0);
+}
+
+TEST_P(HostTest, AGuestsHitKillsInHisNameAndHisDeathPaysTheBounty) {
+    Host();
+    Guest const ann = Join("Ann");
+    int const cash = Player().GetCash();
+    ann.peer.Say(From(ann.id, {.kind = kKill, .data = {0, ann.id, self}}));
+    Settle(ann.peer);
+    EXPECT_EQ(PlayerDriver()->GetAuxValue(), 1);
+    EXPECT_EQ(Player().GetCash(), cash + 250);
+
+    auto const life = static_cast<Word>(PlayerDriver()->lifeclock);
+    ann.peer.Say(From(ann.id, {.kind = kVehicleHit, .data = {self, 2, 2'000'000'000, life}}));
+    ASSERT_TRUE(Until([&] { return ann.peer.Count(kKill) == 2; }));
+    EXPECT_EQ(ann.peer.records.back(), From(self, {.kind = kKill, .data = {0, self, ann.id, 0}}));
+
+    DamageRecord const shot{
+        .amount = 5, .victim = static_cast<int>(ann.id), .attacker = static_cast<int>(self)};
+    PlayerVehicle()->ReportDamage(shot);
+    ASSERT_TRUE(Until([&] { return ann.peer.Count(kVehicleHit) == 2; }));
+    EXPECT_EQ(ann.peer.records.back().data[3], 0u) << "the life that was hit, and nothing else";
+}
+
+TEST_P(HostTest, OfTwoWhoWantAPackageTheFirstGetsIt) {
+    Host();
+    Guest const ann = Join("Ann");
+    Course().AddPickupAt({20, 10});
+    ann.peer.Say(From(ann.id, {.kind = kPickupRequest, .data = {ann.id, 20, 10}}));
+    Settle(ann.peer);
+    server.PostEvent({.kind = kPickupRequest, .data = {self, 20, 10}});
+    server.HandleMessages();
+    Reach(ann);
+    EXPECT_EQ(std::ranges::find(ann.peer.records, kPickupGranted, &ServerEvent::kind)->data[0], ann.id);
+    EXPECT_TRUE(Course().Pickups().empty());
+    EXPECT_EQ(PlayerDriver()->GetPackageCount(), 0);
+}
+
+TEST_P(HostTest, EveryStepTellsWhereTheOwnCarIs) {
+    Host();
+    Guest const ann = Join("Ann");
+    server.SetPackageDensity(0);
+    for (int step = 1; step <= 5; ++step) {
+        StepSharedWorld();
+        ASSERT_TRUE(Until([&] { return ann.peer.Count(kVehiclePosition) == step; }));
+    }
+}
+
+TEST_P(HostTest, WhoLeavesIsToldOfOnceAndTakesHisCarAndMissilesAlong) {
+    Host();
+    Guest const ann = Join("Ann"), bob = Join("Bob");
+    int const missile = static_cast<int>(ann.id * 10'000 + 7);
+    ann.peer.Say(From(ann.id, {.kind = kObjectCreated, .data = {0, 356, static_cast<Word>(missile)}}));
+    Settle(ann.peer);
+    ASSERT_TRUE(WorldObjects().Find(missile));
+    ann.peer.link.reset();
+    ASSERT_TRUE(Until([&] { return bob.peer.Count(kPlayerDropped) > 0; }));
+    Reach(bob);
+    EXPECT_EQ(bob.peer.Count(kPlayerDropped), 1);
+    EXPECT_EQ(dashboard.Count("Ann Leaving"), 1);
+    EXPECT_FALSE(server.FindVehicle(static_cast<int>(ann.id)));
+    EXPECT_FALSE(WorldObjects().Find(missile));
+
+    server.EndNetworkSession();
+    EXPECT_TRUE(NetworkDriverFactory().Live().empty());
+    EXPECT_TRUE(Until([&] { return bob.peer.Count(Kind::kHostLost) == 1; }));
+}
+
+TEST_P(HostTest, WithThePortTakenHeStaysAlone) {
+    ASSERT_TRUE(peers.emplace_back().Host(GetParam()));
+    EXPECT_FALSE(GetParam() == Transport::kTcp ? server.HostTcpGame() : server.HostDirectPlayGame(8));
+    EXPECT_TRUE(server.IsSinglePlayer());
+}
+
+TEST_P(HostTest, HeSurvivesDamagedMessages) {
+    Host();
+    Guest const ann = Join("Ann");
+    Batter(ann.peer, ann.id);
+    EXPECT_TRUE(server.FindVehicle(static_cast<int>(ann.id))) << "the link stays";
+    Reach(Join("Bob"));
+}
+
+// --- As a guest ---
+
+class GuestTest : public SessionTest, protected ICommFileOwner {
+protected:
+    void SendFileMessage(ConnectionId, ConnBuf const& message) override { host.Say(message); }
+    CommFileTransfer::Stream PrepareOutgoingFile(Word kind) override {
+        return std::make_shared<Bytes const>(kind == 0 ? packedCity : Bytes(2));
+    }
+    ConnectionId GetLocalId() override { return hostId; }
+    Word NowMs() const override { return 0; }
+
+    void Connect() {
+        host.link.reset();
+        host.Forget();
+        codes.clear();
+        served = 0;
+        ASSERT_TRUE(host.Host(GetParam()));
+        ASSERT_TRUE(GetParam() == Transport::kTcp ? server.JoinTcpGame("127.0.0.1")
+                                                  : server.JoinDirectPlayGame("") && server.ListSessions() &&
+                                                        server.JoinSelectedSession(0));
+        ASSERT_TRUE(Until([&] { return !host.heard.empty(); }));
+        self = host.heard[0].peer;
+    }
+    void Welcome(SessionInfo const& info) {
+        host.Say(PlayerNameMessage{static_cast<int>(hostId), "Host", TextEnd::kZero}.ToMessage());
+        host.Say(info.ToMessage());
+        Tell(PlayerNotice{kIdentifyPlayer, static_cast<int>(self)}.ToEvent());
+        Tell({.kind = kStartPlay});
+        ASSERT_TRUE(NextCode());
+    }
+    void Tell(ServerEvent const& record) { host.Say(From(hostId, record)); }
+    std::optional<ThreadCode> NextCode() {
+        std::size_t const before = codes.size();
+        bool const came = Until([&] {
+            for (; served < host.heard.size(); ++served)
+                if (host.heard[served].message.code == MessageCode::kFile)
+                    files.Dispatch(host.heard[served].message);
+            files.TakeEnded();
+            return codes.size() > before;
+        });
+        return came ? std::optional(codes.back()) : std::nullopt;
+    }
+    void EnterSessionCity() {
+        EnterCity(server.Guest()->FindSessionCity().value());
+        server.Guest()->RequestCityInfo();
+        ASSERT_EQ(NextCode(), ThreadCode::CityReceived);
+    }
+    void JoinInOwnCity() {
+        Connect();
+        Welcome({*ComputeFileSignature(folder / "shipped/cities/Sample.pvx"), 5000, 250, "Sample.pvx"});
+        EnterSessionCity();
+    }
+
+    Peer& host = peers.emplace_back();
+    Word const hostId = GetParam() == Transport::kTcp ? 0 : 1;
+    Word self = 0;
+    CommFile files{*this};
+    std::size_t served = 0;
+    Bytes packedCity;
+};
+INSTANTIATE_TEST_SUITE_P(Both, GuestTest, kBoth, NameOf);
+
+TEST_P(GuestTest, HeFetchesTheCityKeepsHisOwnOfThatNameAndHasTheHostsPackages) {
+    auto city = SampleCity();
+    LayRoad(*city, {70, 70}, {90, 70});
+    auto const hostsFile = WriteCity("host/Sample.pvx", WriteCityImage(*city));
+    packedCity = *PackCity(hostsFile);
+    SessionInfo const info{*ComputeFileSignature(hostsFile), 5000, 250, "Sample.pvx"};
+    Connect();
+    Welcome(info);
+    for (int const x : {71, 72, 73, 72}) Tell(PackagePlaced{{x, 70}}.ToEvent());
+    ASSERT_FALSE(server.Guest()->FindSessionCity());
+    server.Guest()->RequestSessionCity();
+    Tell({.kind = kPickupGranted, .data = {hostId, 71, 70}});
+    ASSERT_EQ(NextCode(), ThreadCode::CityRequested);
+    EnterSessionCity();
+
+    EXPECT_EQ(PackageTiles(), (std::vector<Tile>{{72, 70}, {73, 70}}));
+    EXPECT_EQ(Player().GetCash(), 5000);
+    EXPECT_EQ(server.LocalPlayerId(), static_cast<int>(self));
+    EXPECT_EQ(server.LocalPlayerName(), "Kim");
+    EXPECT_STREQ(FindDriver(static_cast<int>(hostId))->GetName(), "Host");
+    EXPECT_EQ(host.Messages(MessageCode::kPlayerName).at(0).payload,
+              Written(self == 1 ? "01000000 'Kim" : "02000000 'Kim"));
+    ASSERT_GT(host.Count(kVehicleModel), 0);
+    for (ServerEvent const& record : host.records) EXPECT_EQ(record.data[0], self);
+    EXPECT_EQ(platform::ReadFile(*FindCityFile(info.cityName, info.citySignature)),
+              platform::ReadFile(hostsFile));
+    EXPECT_EQ(GetPath(DirCities, "Sample.pvx"), folder / "shipped/cities/Sample.pvx");
+}
+
+TEST_P(GuestTest, AnythingButTheAnnouncedCityFailsTheJoinAndLeavesNoFile) {
+    Bytes const city = WriteCityImage(*FlatCity()), noCity = Written("'FORM 00000004 'USER");
+    auto const packed = [](Bytes const& bytes, std::size_t length) {
+        ByteWriter out;
+        out.U32Le(static_cast<Word>(length));
+        out.Put(bytes);
+        return LzariCompress(out.Data());
+    };
+    struct {
+        char const* name;
+        Bytes sent;
+        FileSignature signature;
+    } const cases[] = {
+        {"../up.pvx", packed(city, city.size()), ComputeSignature(city)},
+        {"long.pvx", packed(city, city.size() + 1), ComputeSignature(city)},
+        {"other.pvx", packed(city, city.size()), {1, 2, 3}},
+        {"game.pvx", packed(noCity, noCity.size()), ComputeSignature(noCity)},
+        {"noise.pvx", Written("ffffff7f 0102030405"), {}},
+    };
+    for (auto const& c : cases) {
+        packedCity = c.sent;
+        Connect();
+        Welcome({c.signature, 0, 0, c.name});
+        if (server.Guest()) server.Guest()->RequestSessionCity(), NextCode();
+        EXPECT_EQ(codes.back(), ThreadCode::JoinFailed) << c.name;
+        EXPECT_TRUE(server.IsSinglePlayer());
+    }
+    for (FoundFile const& file : ListFiles(DirCities, "*.*")) EXPECT_EQ(file.name, "Sample.pvx");
+}
+
+TEST_P(GuestTest, HisOwnRecordsComeBackAndCountOnce) {
+    JoinInOwnCity();
+    PostKillEvent(KillKind::kSelfDestruction, static_cast<int>(self), 0);
+    ASSERT_TRUE(Until([&] { return host.Count(kKill) == 1; }));
+    ServerEvent echo = *std::ranges::find(host.records, kKill, &ServerEvent::kind);
+    echo.sender = hostId;
+    host.Say(echo);
+    Settle(host);
+    EXPECT_EQ(PlayerDriver()->GetAuxValue(), -1);
+
+    // The host's answer to his request keeps him as its origin.
+    Tell(PackagePlaced{{20, 10}}.ToEvent());
+    host.Say(ServerEvent{self, hostId, kPickupGranted, {self, 20, 10}});
+    Settle(host);
+    EXPECT_EQ(PlayerDriver()->GetPackageCount(), 1);
+    EXPECT_EQ(host.Count(kKill), 1);
+}
+
+TEST_P(GuestTest, HeKeepsNinePlayersAndWithoutHisHostPlaysOnAlone) {
+    for (bool const thrownOut : {false, true}) {
+        JoinInOwnCity();
+        for (int id = 10; id < 30; ++id) host.Say(PlayerNameMessage{id, "Many", TextEnd::kZero}.ToMessage());
+        Settle(host);
+        EXPECT_EQ(NetworkDriverFactory().Live().size(), 8u);
+        IVehicle const* const car = PlayerVehicle();
+        codes.clear();
+        thrownOut ? Tell(PlayerNotice{kPlayerDropped, static_cast<int>(self)}.ToEvent()) : host.link.reset();
+        ASSERT_TRUE(Until([&] { return server.IsSinglePlayer(); }));
+        StepSharedWorld();
+        Until([] { return true; });
+        EXPECT_EQ(codes, std::vector{ThreadCode::ConnectionLost});
+        EXPECT_EQ(server.FindVehicle(0), car);
+        EXPECT_TRUE(NetworkDriverFactory().Live().empty());
+    }
+}
+
+TEST_P(GuestTest, HeSurvivesDamagedMessages) {
+    JoinInOwnCity();
+    Batter(host, hostId);
+    EXPECT_EQ(server.Role(), NetworkRole::kGuest);
+    EXPECT_EQ(server.FindVehicle(static_cast<int>(self)), PlayerVehicle());
+}
+
+}  // namespace
+}  // namespace tarmavox

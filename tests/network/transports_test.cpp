@@ -1,0 +1,235 @@
+// Both transports between real sockets, without a game.
+#include <gtest/gtest.h>
+#include <netinet/in.h>
+#include <sys/socket.h>
+
+#include <list>
+#include <random>
+
+#include "tests/net/written_bytes.h"
+#include "tests/network/peer.h"
+
+namespace tarmavox {
+namespace {
+
+using Kind = NetworkEvent::Kind;
+
+ConnBuf Numbered(std::uint32_t number, std::size_t size = 4) {
+    ByteWriter out;
+    out.U32Le(number);
+    out.Zeros(size - 4);
+    return {MessageCode::kChat, out.Release()};
+}
+
+class Network : public testing::Test {
+protected:
+    void SetUp() override {
+        if (!IsOffline()) GTEST_SKIP() << kNotOffline;
+    }
+    void Open(Transport transport, int places = 7) {
+        ASSERT_TRUE(host.Host(transport, places));
+        if (transport == Transport::kService) session = SearchSessions().at(0);
+    }
+    Peer& AddGuest() {
+        int const before = host.Count(Kind::kPeerJoined);
+        Peer& guest = guests.emplace_back();
+        EXPECT_TRUE(guest.Join(session));
+        EXPECT_TRUE(Until([&] { return host.Count(Kind::kPeerJoined) > before; }));
+        return guest;
+    }
+    bool Until(auto done) {
+        auto const listen = [this] {
+            host.Listen();
+            for (Peer& guest : guests) guest.Listen();
+        };
+        return Await(listen, done);
+    }
+    int Departures() const { return host.Count(Kind::kPeerLeft) + host.Count(Kind::kConnectionFailed); }
+
+    Peer host;
+    std::list<Peer> guests;
+    std::optional<platform::FoundSession> session;
+};
+
+class TransportTest : public Network, public testing::WithParamInterface<Transport> {};
+INSTANTIATE_TEST_SUITE_P(Both, TransportTest, testing::Values(Transport::kTcp, Transport::kService),
+                         [](auto const& one) { return one.param == Transport::kTcp ? "Tcp" : "Service"; });
+
+TEST_P(TransportTest, MessagesOfEverySizeArriveWholeAndInOrder) {
+    Open(GetParam());
+    Peer &first = AddGuest(), &second = AddGuest();
+    std::size_t const sizes[] = {4, 1400, 70'000, 4, 1 << 20, 52};
+    for (std::uint32_t i = 0; i < std::size(sizes); ++i) host.Say(Numbered(i, sizes[i]));
+    second.Say(Numbered(77));
+    ASSERT_TRUE(Until([&] {
+        return first.heard.size() == 6 && second.heard.size() == 6 && host.Count(Kind::kMessage) == 1;
+    }));
+    for (std::uint32_t i = 0; i < std::size(sizes); ++i)
+        EXPECT_TRUE(first.heard[i].message.payload == Numbered(i, sizes[i]).payload) << i;
+    EXPECT_EQ(host.heard.back().message.peerId, host.heard[1].peer) << "it came from the second guest";
+}
+
+TEST_P(TransportTest, APlaceThatIsGivenUpIsFreeAgainButItsIdIsNot) {
+    Open(GetParam(), 2);
+    AddGuest();
+    Peer& leaver = AddGuest();
+    Peer& late = guests.emplace_back();
+    EXPECT_TRUE(!late.Join(session) || Until([&] { return late.Count(Kind::kHostLost) == 1; }));
+    leaver.link.reset();
+    ASSERT_TRUE(Until([&] { return Departures() == 1; }));
+    AddGuest();
+
+    ConnectionId const firstId = GetParam() == Transport::kTcp ? 1 : 2;
+    std::vector<std::pair<Kind, ConnectionId>> told;
+    for (NetworkEvent const& event : host.heard) told.emplace_back(event.kind, event.peer - firstId);
+    EXPECT_EQ(
+        told,
+        (decltype(told){
+            {Kind::kPeerJoined, 0}, {Kind::kPeerJoined, 1}, {Kind::kPeerLeft, 1}, {Kind::kPeerJoined, 2}}));
+}
+
+TEST_P(TransportTest, AGuestHearsWhenHeIsRemovedAndWhenTheHostGoes) {
+    Open(GetParam());
+    Peer &removed = AddGuest(), &other = AddGuest();
+    host.link->RemoveConnection(host.heard[0].peer);
+    ASSERT_TRUE(Until([&] { return removed.Count(Kind::kHostLost) == 1; }));
+    EXPECT_TRUE(other.heard.empty());
+    host.link.reset();
+    EXPECT_TRUE(Until([&] { return other.Count(Kind::kHostLost) == 1; }));
+}
+
+TEST_P(TransportTest, ThePortServesOneHostAndIsFreeWhenHeHasGone) {
+    Open(GetParam());
+    EXPECT_FALSE(Peer().Host(GetParam()));
+    // A search takes its 300 ms, so on the service it is the guests who come and go most of the time.
+    for (int round = 1; round <= 100; ++round) {
+        Peer& guest = AddGuest();
+        guest.link->QueueOutgoingEvent({.kind = EventKind::kKill});
+        guest.link->FlushSoon();
+        ASSERT_TRUE(Until([&] { return host.Count(EventKind::kKill) == round; }));
+        if (GetParam() == Transport::kTcp || round % 25 == 0) {
+            host.link.reset();
+            Open(GetParam());
+        }
+        guests.clear();
+    }
+}
+
+TEST_P(TransportTest, WhoFloodsTheHostIsDroppedAndTheOthersAreStillHeard) {
+    Open(GetParam());
+    Peer &flooder = AddGuest(), &other = AddGuest();
+    ConnectionId const otherId = host.heard[1].peer;
+    ASSERT_TRUE(Until([&] {
+        for (int i = 0; i < 4; ++i) flooder.Say(Numbered(1, 30'000));
+        if (flooder.Count(Kind::kHostLost) > 0) flooder.link.reset(), flooder.Forget(), flooder.Join(session);
+        return Departures() > 0;
+    }));
+    other.Say(Numbered(2));
+    EXPECT_TRUE(Until([&] { return host.heard.back().peer == otherId; }));
+    EXPECT_EQ(other.Count(Kind::kHostLost), 0);
+}
+
+TEST_P(TransportTest, ALinkThatAcknowledgesNothingEnds) {
+    Open(GetParam());
+    Peer& guest = AddGuest();
+    ASSERT_EQ(std::system("ip link set lo down"), 0);
+    host.Say(Numbered(1));
+    EXPECT_TRUE(Until([&] { return Departures() == 1 && guest.Count(Kind::kHostLost) == 1; }));
+    ASSERT_EQ(std::system("ip link set lo up"), 0);
+}
+
+using TcpTest = Network;
+
+TEST_F(TcpTest, AStrangersProgramGetsAndSendsExactlyTheseBytes) {
+    Open(Transport::kTcp);
+    auto const stranger = platform::Socket::Connect(Loopback(), 2586, 60'000, Patiently);
+    Bytes const sent = Written("00 00000001 00000002 0000007b ffffffff 00000000 'hi");
+    stranger.Write(std::span(sent).first(10));
+    ASSERT_TRUE(Until([&] { return host.heard.size() == 1; }));
+    AddGuest().Say(Numbered(1));
+    ASSERT_TRUE(Until([&] { return host.Count(Kind::kMessage) == 1; })) << "half a header holds up nobody";
+    stranger.Write(std::span(sent).subspan(10));
+    ASSERT_TRUE(Until([&] { return host.Count(Kind::kMessage) == 2; }));
+    EXPECT_EQ(host.heard.back().message.payload, Written("'hi"));
+
+    host.link->SendMsg({MessageCode::kChat}, 1);  // an empty one isn't sent, nor its header
+    host.link->SendMsg({MessageCode::kPlayerName, Written("'abc")}, 1);
+    Bytes got(100);
+    ASSERT_TRUE(Until([&] { return stranger.Read(got).count == 24; }));
+    got.resize(24);
+    std::fill_n(got.begin() + 9, 4, std::byte{0});  // the time
+    EXPECT_EQ(got, Written("00 00000003 00000003 00000000 ffffffff 00000000 'abc"));
+}
+
+TEST_F(TcpTest, AGuestWhoNeverReadsIsDroppedAndTheOthersMissNothing) {
+    Open(Transport::kTcp);
+    auto const deaf = platform::Socket::Connect(Loopback(), 2586, 60'000, Patiently);
+    ASSERT_TRUE(Until([&] { return host.heard.size() == 1; }));
+    Peer& listener = AddGuest();
+    std::size_t sent = 0;
+    ASSERT_TRUE(Until([&] {
+        if (listener.heard.size() == sent) host.Say(Numbered(static_cast<std::uint32_t>(sent++), 20'000));
+        return Departures() == 1;
+    }));
+    EXPECT_EQ(host.heard.back().peer, 1u);
+    EXPECT_TRUE(Until([&] { return listener.Count(Kind::kMessage) == static_cast<int>(sent); }));
+}
+
+TEST_F(TcpTest, WithoutAHostConnectingFails) {
+    NetworkLink link(NetworkLink::Side::kGuest);
+    NPClientMgr manager(link);
+    for (char const* const address : {"", "127.0.0.1", "1.2.3.4.5"})
+        EXPECT_EQ(manager.Connect(address, Patiently), ComStatus::kNoHost) << address;
+}
+
+using ServiceTest = Network;
+
+TEST_F(ServiceTest, ASessionIsListedOnceForItsOwnGameAndNotWhenItIsFull) {
+    Open(Transport::kService, 1);
+    std::vector const twice{Loopback(), platform::BroadcastAddresses().at(0)};
+    EXPECT_EQ(DPComMgr::EnumSessions(twice, Patiently)->size(), 1u);
+    EXPECT_EQ(session->name, "DirectPlay Netplay Session");
+    EXPECT_TRUE(platform::FindSessions({1, 2, 3}, twice, Patiently)->empty());
+    EXPECT_FALSE(DPComMgr::EnumSessions(twice, [] { return false; })) << "given up";
+    AddGuest();
+    EXPECT_TRUE(SearchSessions().empty());
+}
+
+TEST_F(ServiceTest, GuestsReachEachOtherButAGameListensToItsHostAlone) {
+    Open(Transport::kService);
+    Peer& player = AddGuest();
+    auto const sender = platform::Session::Join(*session, {"Quarnel", "Tarmavox Server"}, Patiently);
+    auto const receiver = platform::Session::Join(*session, {"b", "B"}, Patiently);
+    ASSERT_TRUE(sender && receiver);
+    EXPECT_EQ(receiver->Players().size(), 4u);
+    sender->Send(platform::kAllPlayers, *Numbered(5).ForTheWire());
+    std::optional<platform::SessionMessage> got;
+    ASSERT_TRUE(Until([&] { return sender->Receive(), got = receiver->Receive(); }));
+    EXPECT_EQ(got->player, sender->LocalId());
+
+    host.Say(Numbered(6));
+    ASSERT_TRUE(Until([&] { return !player.heard.empty(); }));
+    EXPECT_EQ(player.heard.front().message.payload, Numbered(6).payload);
+}
+
+TEST_F(ServiceTest, JunkDatagramsDisturbNobody) {
+    Open(Transport::kService);
+    Peer& guest = AddGuest();
+    platform::Descriptor const udp(socket(AF_INET, SOCK_DGRAM, 0));
+    sockaddr_in const port{AF_INET, htons(2586), {htonl(INADDR_LOOPBACK)}, {}};
+    std::mt19937 chance(1);
+    for (int i = 0; i < 10'000; ++i) {
+        std::vector<std::uint8_t> junk(chance() % (i % 50 ? 120 : 5000));
+        for (std::uint8_t& byte : junk) byte = static_cast<std::uint8_t>(chance() % 3 ? chance() : 0xFF);
+        sendto(udp.Handle(), junk.data(), junk.size(), 0, reinterpret_cast<sockaddr const*>(&port),
+               sizeof port);
+        if (i % 100 == 0) platform::SleepMs(1);
+    }
+    guest.Say(Numbered(1));
+    EXPECT_TRUE(Until([&] { return host.Count(Kind::kMessage) == 1; }));
+    AddGuest();
+    EXPECT_EQ(Departures(), 0);
+}
+
+}  // namespace
+}  // namespace tarmavox
