@@ -68,7 +68,7 @@ TEST_F(FileTransferTest, AFileOfAnyLengthEndsWithAnEmptyBlock) {
         {0, "34656", "1256"}, {1000, "34656565656", "1256565656"}, {896, "346565656", "12565656"}};
     for (auto const& c : cases) {
         host.file = std::make_shared<Bytes const>(Pattern(c.size));
-        guest.files.StartReceive({1}, 0, Content::kKeep);  // his guess is far too small
+        guest.files.StartReceive({1, ""}, 0, Content::kKeep);  // his guess is far too small
         Tick();
         EXPECT_EQ(Deliver(), c.askedFor);
         EXPECT_EQ(guest.First().GetStatus(), kFinishedOK);

@@ -289,7 +289,7 @@ TEST_P(HostTest, AGuestsHitKillsInHisNameAndHisDeathPaysTheBounty) {
     EXPECT_EQ(ann.peer.records.back(), From(self, {.kind = kKill, .data = {0, self, ann.id, 0}}));
 
     DamageRecord const shot{
-        .amount = 5, .victim = static_cast<int>(ann.id), .attacker = static_cast<int>(self)};
+        .amount = 5, .victim = static_cast<int>(ann.id), .attacker = static_cast<int>(self), .impact = {}, .push = {}};
     PlayerVehicle()->ReportDamage(shot);
     ASSERT_TRUE(Until([&] { return ann.peer.Count(kVehicleHit) == 2; }));
     EXPECT_EQ(ann.peer.records.back().data[3], 0u) << "the life that was hit, and nothing else";

@@ -117,7 +117,7 @@ TEST_F(NetworkCarsTest, ACopyHasItsPlayersShieldsAndBody) {
     copyDriver.Follow(BodyReport{driver.driverId, 422});
     FollowOneStep();
     EXPECT_EQ(copy->weight, 6000);
-    DamageRecord hit{.amount = 1000, .victim = driver.driverId};
+    DamageRecord hit{.amount = 1000, .victim = driver.driverId, .impact = {}, .push = {}};
     copy->TakeDamage(hit);
     EXPECT_EQ(copy->GetHitPointPercent(), 0);
     car->shields.Imitate(false);
