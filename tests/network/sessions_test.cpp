@@ -8,6 +8,7 @@
 #include "game/app/wiring.h"
 #include "game/base/directories.h"
 #include "game/career/player.h"
+#include "game/citylife/city_life.h"
 #include "game/events/thread_codes.h"
 #include "game/formats/lzari.h"
 #include "game/net/game_server.h"
@@ -101,6 +102,7 @@ protected:
         SetDataRoots(folder / "player", folder / "shipped");
         server.InitSession();
         WireGame(dashboard);
+        StartCityLife();
         EnterCity(WriteCity("shipped/cities/Sample.pvx", WriteCityImage(*SampleCity())));
         server.SetLocalPlayerName("Kim");
         Player().CreateCareer("Kim", GameKind::kNetworkGame);
@@ -114,6 +116,7 @@ protected:
         server.HandleMessages();
         Course().RemoveAllPickups();
         ProcessThreadCodes([](auto const&) {});
+        EndCityLife();
         Above() = QuietFloors();
     }
 
@@ -122,7 +125,9 @@ protected:
     }
     void EnterCity(std::filesystem::path const& file) {
         AboveCity().SetCityFileName(file);
+        ClearCityLife();
         ASSERT_TRUE(LoadCityWorld());
+        PopulateCity();
         Course().Build();
         PlacePlayerAtStart();
     }
@@ -150,6 +155,7 @@ protected:
             for (int i = 0; i < 20; ++i) peer.Say(DamagedMessage(chance, player));
             Settle(peer);
             StepSharedWorld();
+            StepCityLife();
             if (!PlayerVehicle()->IsAlive()) PlayerVehicle()->Respawn();
             for (Peer& any : peers) any.Forget();
             dashboard.lines.clear();
@@ -368,6 +374,7 @@ protected:
         host.link.reset();
         host.Forget();
         codes.clear();
+        files.ClearAll();
         served = 0;
         ASSERT_TRUE(host.Host(GetParam()));
         ASSERT_TRUE(GetParam() == Transport::kTcp ? server.JoinTcpGame("127.0.0.1")

@@ -125,7 +125,7 @@ TEST_P(TransportTest, WhoFloodsTheHostIsDroppedAndTheOthersAreStillHeard) {
         return Departures() > 0;
     }));
     other.Say(Numbered(2));
-    EXPECT_TRUE(Until([&] { return host.heard.back().peer == otherId; }));
+    EXPECT_TRUE(Until([&] { return std::ranges::count(host.heard, otherId, &NetworkEvent::peer) == 2; }));
     EXPECT_EQ(other.Count(Kind::kHostLost), 0);
 }
 
