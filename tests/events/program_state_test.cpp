@@ -35,12 +35,12 @@ TEST(ThreadCodesTest, CodesOfOtherThreadsComeInTheirOrder) {
 
 // A code may load a city, which runs the game's frames and posts further codes.
 TEST(ThreadCodesTest, WhatArrivesWhileACodeIsHandledWaitsForTheNextFrame) {
-    PostThreadCode({ThreadCode::CityReceived, {}, {}});
+    PostThreadCode({ThreadCode::CityReceived});
     int handled = 0;
     auto const frame = [&](auto const& self) -> void {
         ProcessThreadCodes([&](ThreadMessage const&) {
             ++handled;
-            if (handled == 1) PostThreadCode({ThreadCode::JoinFailed, {}, {}});
+            if (handled == 1) PostThreadCode({ThreadCode::JoinFailed});
             self(self);
         });
     };
