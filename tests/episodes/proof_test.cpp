@@ -1,0 +1,151 @@
+// Every shipped episode can be won at its par, and lost in each of its ways.
+#include <cstdio>
+
+#include "content/episodes/episodes.h"
+#include "game/career/player.h"
+#include "game/career/scenarios/scenario_registry.h"
+#include "game/vehicles/drivers/player_driver.h"
+#include "game/vehicles/vehicle.h"
+#include "tests/episodes/blind_game.h"
+#include "tests/episodes/outfits.h"
+#include "tests/episodes/test_driver.h"
+
+namespace tarmavox {
+namespace {
+
+namespace design = content::episodes;
+
+constexpr int kEpisodes = 6;
+constexpr int kLongestRun = 20 * 60 * kStepsPerSecond;
+// Where the computer's cars go is a matter of luck, and a player tries again as well.
+constexpr int kTries = 5;
+
+struct Slot {
+    int channel, episode;  // from 0
+
+    design::Episode const& Design() const { return design::Channels()[channel].episodes[episode]; }
+    CScenario const& File() const { return *ScenarioRegistry().GetScenarioAt(channel, episode); }
+    std::string Name() const { return design::Channels()[channel].callSign + std::to_string(episode + 1); }
+};
+
+void PrintTo(Slot const& slot, std::ostream* out) {
+    *out << slot.Name();
+}
+
+class ProofTest : public BlindGame {
+protected:
+    void Run(TestDriver* driver) {
+        LeaveGarage();
+        for (int step = 0; step < kLongestRun && IsUndecided(); ++step) {
+            if (driver) driver->TakeWheel();
+            Step();
+        }
+    }
+
+    // From the garage to the decision.
+    bool Win(Slot const& slot) {
+        TestDriver driver(slot.Design().par);
+        Run(&driver);
+        CRunningScenario const& played = RunningScenario();
+        bool const won = played.GetRunState() == ScenarioRunState::kWon;
+        Tile const tile = PlayerVehicle()->GetTile();
+        std::printf("%s %s after %.0f of %.0f s at (%d, %d), wrecked %d times, with $%d: %s\n",
+                    slot.Name().c_str(), won ? "won" : "lost", played.GetElapsedTime(), played.GetTimeLimit(),
+                    tile.x, tile.y, Player().Channel().episode.frags, Player().GetCash(),
+                    stage.messages.back().c_str());
+        return won;
+    }
+
+    // With the car that the channel has given and all that should have been bought for it, for nothing.
+    void SelectWithOutfit(Slot const& slot) {
+        Player().SelectChannel(slot.channel);
+        bool const drivesOwnCar = slot.Design().terms.car == design::kOwnCar;
+        if (drivesOwnCar && Player().Channel().Cars().empty())
+            Player().Channel().AddStockCar(Slot{slot.channel, 0}.Design().terms.car, CChannel::Arms::kNone,
+                                           "Own", {});
+        ASSERT_TRUE(Select(slot.channel, slot.File()));
+        for (int before = 0; before <= slot.episode; ++before) {
+            design::Terms const& terms = Slot{slot.channel, before}.Design().terms;
+            bool const wasLent = terms.car != design::kOwnCar && !terms.kept;
+            if (before == slot.episode || (drivesOwnCar && !wasLent))
+                Fit(PurchasesBefore(slot.channel, before));
+        }
+        Service(std::numeric_limits<int>::max());
+    }
+};
+
+class EpisodeTest : public ProofTest, public testing::WithParamInterface<Slot> {};
+
+TEST_P(EpisodeTest, ADriverAtParWins) {
+    Slot const slot = GetParam();
+    ASSERT_EQ(slot.File().m_name, slot.Design().title);
+    for (int tries = 0; tries < kTries; ++tries) {
+        SelectWithOutfit(slot);
+        if (Win(slot)) {
+            EXPECT_EQ(stage.Count(slot.Design().win), 1);
+            return;
+        }
+        LeaveCity();
+    }
+    FAIL() << "lost " << kTries << " times";
+}
+
+TEST_P(EpisodeTest, ADriverWhoStaysParkedLoses) {
+    SelectWithOutfit(GetParam());
+    Run(nullptr);
+    EXPECT_EQ(RunningScenario().GetRunState(), ScenarioRunState::kLost);
+}
+
+TEST_P(EpisodeTest, EachFailGroupCanBeSetOff) {
+    constexpr int kRecklessSpeed = 75;
+    Slot const slot = GetParam();
+    for (design::Event const& failure : slot.Design().lost) {
+        bool failed = false;
+        for (int tries = 0; tries < kTries && !failed; ++tries) {
+            SelectWithOutfit(slot);
+            Fit({Gear::kGun, Gear::kGun});
+            Service(std::numeric_limits<int>::max());
+            TestDriver driver(kRecklessSpeed, failure.event);
+            Run(failure.event.m_trigger == ScenarioEvent::kRogueHome ? nullptr : &driver);
+            failed = RunningScenario().GetRunState() == ScenarioRunState::kLost &&
+                     stage.Count(slot.Design().lose) == 1;
+            LeaveCity();
+        }
+        EXPECT_TRUE(failed) << "trigger " << failure.event.m_trigger;
+    }
+}
+
+std::vector<Slot> AllSlots() {
+    std::vector<Slot> slots;
+    for (int channel = 0; channel < kChannelCount; ++channel)
+        for (int episode = 0; episode < kEpisodes; ++episode) slots.push_back({channel, episode});
+    return slots;
+}
+INSTANTIATE_TEST_SUITE_P(, EpisodeTest, testing::ValuesIn(AllSlots()),
+                         [](auto const& info) { return info.param.Name(); });
+
+TEST_F(ProofTest, TheFourStoriesPayTheirWayToTheFinale) {
+    std::vector<std::string> closingFilms;
+    for (Slot const slot : AllSlots()) {
+        if (slot.channel == 0) continue;
+        std::vector<std::string> films;
+        bool won = false;
+        for (int tries = 0; tries < kTries && !won; ++tries) {
+            ASSERT_TRUE(Select(slot.channel, slot.File()));
+            CChannel& account = Player().Channel();
+            account.SpendCash(Fit(PurchasesBefore(slot.channel, slot.episode)));
+            ASSERT_GE(account.GetCash(), 0) << slot.Name() << " expects more than the player can pay";
+            account.SpendCash(Service(account.GetCash()));
+            won = Win(slot);
+            films = LeaveCity();
+        }
+        ASSERT_TRUE(won) << slot.Name();
+        if (films.size() > 1) closingFilms.insert(closingFilms.end(), films.begin(), films.end());
+    }
+    EXPECT_EQ(closingFilms, (std::vector<std::string>{"mix_zippywin.smk", "paperzippy.smk", "mix_bawin.smk",
+                                                      "paperba.smk", "mix_grannywin.smk", "papergranny.smk",
+                                                      "paperracer.smk", "mix_finale.smk"}));
+}
+
+}  // namespace
+}  // namespace tarmavox
