@@ -143,7 +143,7 @@ inline constexpr char kKyalFilms[] = "zippy", kKjazFilms[] = "galahad", kKtecFil
 struct Episode {
     std::string title;  // with its number, for episodes are listed in the order of their names
     std::string city;
-    Tile start = {};
+    Tile start = {};  // the car looks north there, or west where no road leads north
     int clock = 0;  // seconds
     int award = 0;  // dollars
     int par = 60;   // mph that are enough to win

@@ -33,7 +33,7 @@ Episode NoonOrThereabouts() {
     return {
         .title = "2. Noon, or Thereabouts",
         .city = kMowerdale,
-        .start = {30, 66},
+        .start = {90, 66},
         .clock = Time(4, 00),
         .award = 3'000,
         .terms = Lends(kSport).Budget(9'000),
@@ -42,9 +42,9 @@ Episode NoonOrThereabouts() {
             "A western. Three strangers are coming down Main Street, one at a time, because we own one hat. "
             "Buy guns. Stay near the shops: the rest of the town has not been paid for.",
         .goal = {Wreck(2, kHunter, "Outdraw two strangers"), Wreck(1, kBoss, "Outdraw the one with the hat")},
-        .cars = {Cars(1, kHunter, 0).At({90, 66})},
-        .then = {{Wreck(1, kHunter), {Cars(1, kHunter, 1).At({12, 66})}},
-                 {Wreck(2, kHunter), {Cars(1, kBoss, 2).At({110, 66})}}},
+        .cars = {Cars(1, kHunter, 0).At({30, 66})},
+        .then = {{Wreck(1, kHunter), {Cars(1, kHunter, 1).At({110, 66})}},
+                 {Wreck(2, kHunter), {Cars(1, kBoss, 2).At({12, 66})}}},
         .lost = {Enter({0, 0}, {127, 59}), Enter({0, 73}, {127, 127})},
         .win = "Now ride into the sunset. It is behind the bus station.",
         .lose = "You have left the picture.",

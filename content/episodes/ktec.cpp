@@ -129,7 +129,7 @@ Episode BestInShow() {
     return {
         .title = "6. Best in Show",
         .city = kZezediza,
-        .start = {101, 81},
+        .start = {105, 81},
         .clock = Time(5, 30),
         .award = 25'000,
         .par = 55,

@@ -9,7 +9,7 @@ Episode SorryWeMissedYou() {
     return {
         .title = "1. Sorry We Missed You",
         .city = kMowerdale,
-        .start = {12, 66},
+        .start = {10, 66},
         .clock = Time(6, 30),
         .award = 2'500,
         .par = 30,
@@ -52,7 +52,7 @@ Episode SignatureRequired() {
     return {
         .title = "3. Signature Required",
         .city = kPortAntenna,
-        .start = {24, 60},
+        .start = {24, 74},
         .clock = Time(7, 00),
         .award = 6'000,
         .par = 35,

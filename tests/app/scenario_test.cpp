@@ -137,6 +137,16 @@ TEST_F(ScenarioTest, WhatTheStartHasPlacedOutlastsTheGarageButNotTheEpisode) {
     EXPECT_TRUE(Course().Pickups().empty());
 }
 
+TEST_F(ScenarioTest, StreetParcelsDontWaitForTheLastScenariosInterval) {
+    record.m_packagePercent = 2;
+    for (std::uint32_t const seconds : {3600, 1}) {
+        record.m_packageInterval = seconds;
+        Start();
+        for (int step = 0; step < 50; ++step) Course().UpdatePickups();
+        EXPECT_EQ(Course().Pickups().size(), seconds == 1 ? 3u : 1u);
+    }
+}
+
 TEST_F(ScenarioTest, TheClockLosesAndTheBoxComesFiveSecondsLater) {
     record.m_timeLimit = 3;
     Start();

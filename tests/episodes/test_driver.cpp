@@ -224,7 +224,7 @@ std::optional<GroundPoint> TestDriver::ChoosePrize() const {
     for (GroundPoint const place : places) {
         bool const isOnTheWay =
             TileOf(place) == errand_->to || (TileOf(place) == Waypoint() && std::abs(BearingOf(place)) < 300);
-        if (isOnTheWay && FeetTo(place) < kPrizeDistance && LevelOf(Car()) == StartLevel::kGround)
+        if (isOnTheWay && FeetTo(place) < kPrizeDistance && LevelOf(Car()) != StartLevel::kTunnel)
             return place;
     }
     return std::nullopt;

@@ -49,6 +49,7 @@ bool CCourse::Build() {
     pickups_.clear();
     ResetMapMarks();
     roadTileCount_ = CountRoadTiles();
+    untilNextPackageMs_ = 0;
     route_.clear();
     LoadCheckpoints();
     for (std::size_t i = 1; i < checkpoints_.size(); ++i) {
