@@ -50,6 +50,12 @@ void LineLayer::Lay(Network network, Path const& corners) {
         AddHere(city_, network, tile);
         if (network == Network::kWire) city_.Set(tile, tarmavox::kTilePowered);
     }
+    // The kit lays a level piece before each climb, even on a hillside, where it leaves a step in the track.
+    constexpr int kFirstSlopedRail = 46;
+    for (Tile const tile : tiles) {
+        if (IsBetween(city_.Code(tile), 59, 62) && IsBetween(city_.Terrain(tile), 1, 4))
+            PlaceTile(city_, tile, kFirstSlopedRail + city_.Terrain(tile) - 1);
+    }
 }
 
 void LineLayer::LayHighway(Path const& corners) {

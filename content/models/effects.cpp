@@ -65,7 +65,7 @@ Model Shard(double size, Paint front, Paint back) {
     return m;
 }
 Model Ember(int number) {
-    Model m = Scrap(static_cast<std::uint32_t>(number), 1.6, {Ramp::Asphalt, -7});
+    Model m = Scrap(static_cast<std::uint32_t>(number), .8, {Ramp::Brick, -5});
     m.Sprite({0, -1, 0}, 4, 5, TextureNumber::Flame);
     return m;
 }

@@ -1,7 +1,11 @@
 #include "game/app/periodic_services.h"
 
+#include "game/app/drive/blast.h"
+#include "game/citylife/fire/ruins.h"
 #include "game/events/game_modes.h"
+#include "game/events/pause.h"
 #include "game/input/joysticks.h"
+#include "game/net/game_server.h"
 #include "game/sound/radio.h"
 #include "game/sound/sound_effects.h"
 #include "platform/clock.h"
@@ -28,6 +32,14 @@ void CleanUpSounds() {
     if (now - last <= kCleanUpInterval || CurrentMode() != GameMode::Driving) return;
     last = now;
     UnloadIdleSounds();
+    if (IsBlastPending()) RequestBlastEffect();
+}
+
+// It takes the thread for longer than other players would wait.
+void PlayRequestedBlast() {
+    if (IsBlastEffectRequested() && CurrentMode() == GameMode::Driving && !IsPaused() &&
+        GameServer().IsSinglePlayer())
+        PlayBlastEffect();
 }
 
 }  // namespace
@@ -38,6 +50,7 @@ void PeriodicServices() {
     GameRadio().Update();
     DuckRadio();
     CleanUpSounds();
+    PlayRequestedBlast();
 }
 
 }  // namespace tarmavox

@@ -1,6 +1,7 @@
 #include "game/app/wiring.h"
 
 #include "game/app/city_files.h"
+#include "game/app/drive/blast.h"
 #include "game/app/modes/episodes.h"
 #include "game/base/directories.h"
 #include "game/base/saturating.h"
@@ -140,7 +141,7 @@ struct ScenarioLink : ScenarioHost {
     bool EnterCity(std::filesystem::path const& file) override { return EnterEpisodeCity(file); }
     void SetStartCountdown(int seconds) override { GameServer().SetStartCountdown(seconds); }
     bool IsScenarioTimeUp() const override { return GameServer().IsScenarioTimeUp(); }
-    void PlayBlastEffect() override {}
+    void PlayBlastEffect() override { RequestBlastEffect(); }
     void ShowEndBox(int textId) override { ShowMessageBoxById(kEpisodeEndBox, textId, kOk); }
 };
 

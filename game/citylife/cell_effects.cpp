@@ -4,6 +4,8 @@
 #include "game/citylife/people/population.h"
 #include "game/citylife/records/vehicle_records.h"
 #include "game/citylife/traffic/traffic.h"
+#include "game/citylife/transit/boats.h"
+#include "game/citylife/transit/planes.h"
 #include "game/world/mover_flags.h"
 
 namespace tarmavox {
@@ -15,6 +17,8 @@ void DispatchCellItemEffect(int kind, CellItem const* source, CellItem& item, in
     if (AutomobileClass* const car = RoadVehicleOf(item))
         return car->OnEvent(kind, source, incident, argument);
     if (item.flags & MoverFlag::kTrain) return;
+    if (item.flags & MoverFlag::kPlane) return DispatchPlaneEffect(kind, item);
+    if (item.flags & MoverFlag::kBoat) return DispatchBoatEffect(kind, item);
     if (item.flags & MoverFlag::kHot && kind == CellEffect::kRelease) RemoveFallingPiece(item);
 }
 

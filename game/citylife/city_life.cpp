@@ -12,6 +12,9 @@
 #include "game/citylife/records/vehicle_records.h"
 #include "game/citylife/roads/road_graph.h"
 #include "game/citylife/traffic/traffic.h"
+#include "game/citylife/transit/boats.h"
+#include "game/citylife/transit/planes.h"
+#include "game/citylife/transit/train.h"
 #include "game/vehicles/upper_floors.h"
 #include "game/world/world_settings.h"
 
@@ -19,23 +22,30 @@ namespace tarmavox {
 
 void RegisterCityLifeTweaks() {
     RegisterVehicleTypeParms();
+    RegisterFireParms();
     RegisterCameraParms();
     RegisterFigureParms();
     RegisterMissionParms();
-    RegisterFireParms();
 }
 
 void StartCityLife() {
+    InitMapBuffer();
     SetUpVehicleRecords();
+    CreateRoadVehicles();
+    CreateTrains();
+    for (int plane = 0; plane < kPlanes; ++plane) CreatePlanes(plane);
+    for (int boat = 0; boat < kBoats; ++boat) CreateBoats(boat);
+    InitFires();
     InitEffectPools();
     InitProjectiles();
-    InitMapBuffer();
-    InitFires();
-    CreateRoadVehicles();
+    PeopleInitHook();
 }
 
 void EndCityLife() {
     InitDebris();
+    DeletePlanes();
+    DeleteTrains();
+    DeleteBoats();
     FreeDispatchStations();
     FreeStationVoices();
     ShutdownTraffic();
@@ -54,8 +64,11 @@ void ClearCityLife() {
     PeopleRestartHook();
     FreeDispatchStations();
     ResetAllTraffic();
-    ClearMapMarkers();
+    ResetTrains();
+    ResetPlanes();
+    ResetBoats();
     InitDebris();
+    ClearMapMarkers();
 }
 
 void PopulateCity() {
@@ -71,6 +84,9 @@ void RestoreCityLife(KIFF const& saved) {
     LoadProjectiles(saved);
     LoadFires(saved);
     LoadMissions(saved);
+    LoadBoats(saved);
+    LoadPlanes(saved);
+    LoadTrains(saved);
     LoadAutomobiles(saved);
     LoadMapZoom(saved);
     LoadPeople(saved);
@@ -79,7 +95,14 @@ void RestoreCityLife(KIFF const& saved) {
 
 void StepCityLife() {
     UpdateFires();
-    if (Above().server->IsSinglePlayer()) UpdateTraffic();
+    if (Above().server->IsSinglePlayer()) {
+        UpdateTraffic();
+        UpdateTrains();
+    } else {
+        WithdrawTrains();
+    }
+    UpdatePlanes();
+    UpdateBoats();
     UpdateProjectiles();
     UpdatePeople();
     UpdateEffects();

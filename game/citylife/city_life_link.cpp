@@ -3,6 +3,7 @@
 #include "game/citylife/effects/debris.h"
 #include "game/citylife/effects/explosions.h"
 #include "game/citylife/effects/smoke.h"
+#include "game/citylife/transit/train.h"
 
 namespace tarmavox {
 
@@ -27,8 +28,8 @@ void CityLifeLink::Throw(ThrownPiece const& piece) {
     debris->SetIgnites(piece.ignites);
 }
 
-Vector3 CityLifeLink::TrainVelocity(int) {
-    return {};
+Vector3 CityLifeLink::TrainVelocity(int train) {
+    return GetTrain(train) ? GetTrain(train)->Velocity() : Vector3();
 }
 
 }  // namespace tarmavox

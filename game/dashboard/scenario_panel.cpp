@@ -5,6 +5,7 @@
 
 #include "game/career/player.h"
 #include "game/career/scenarios/running_scenario.h"
+#include "game/citylife/effects/city_objects.h"
 #include "game/dashboard/other_drivers.h"
 #include "game/net/game_server.h"
 #include "game/vehicles/rules.h"
@@ -110,7 +111,7 @@ void ScenarioPanel::AddScores() {
     if (!GameServer().IsSinglePlayer())
         ForEachOtherDriver(addFrags);
     else if (Rules().countCows)
-        AddShortLine("Cows Fragged: " + std::to_string(0));
+        AddShortLine("Cows Fragged: " + std::to_string(GetCowsFragged()));
 }
 
 void ScenarioPanel::AddPackages() {

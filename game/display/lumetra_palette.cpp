@@ -78,6 +78,20 @@ void LumetraPalette::FadeToColor(Color target, int durationMs) const {
     }
 }
 
+void LumetraPalette::ShakeToColor(Color target) const {
+    constexpr int kSteps = 64, kStep = 4, kShakeRows = 8;
+    if (!CurrentScreen()) return;
+    StepClock clock(0);
+    Palette shown = colors;
+    for (int step = 0; step < kSteps; ++step) {
+        shown = ChangeChannels(shown, AllIn(target), [](int channel, int aim) {
+            return channel + std::clamp(aim - channel, -kStep, +kStep);
+        });
+        CurrentScreen()->ShowIn(shown, step % 2 == 0 ? kShakeRows : 0);
+        clock.WaitForNextStep();
+    }
+}
+
 void LumetraPalette::FadeTo(Color start, int durationMs, int steps) const {
     if (!CurrentScreen()) return;
     steps = std::clamp(steps, 1, kMostSteps);

@@ -16,6 +16,8 @@ public:
     // From these colours to black or another one, in sixteen equal steps.
     void FadeToBlack(int durationMs) const { FadeToColor({}, durationMs); }
     void FadeToColor(Color target, int durationMs) const;
+    // The same slowly, in a second, while the picture shakes.
+    void ShakeToColor(Color target) const;
     // From one colour to these, slowly at first; the last step takes them exactly.
     void FadeTo(Color start, int durationMs, int steps) const;
 

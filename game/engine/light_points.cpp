@@ -61,6 +61,11 @@ bool IsLargeHalo(int kind) {
     return kind == 1 || kind == 2 || kind == 7 || kind == 9;
 }
 
+// Their own colours would be lost on water and against the sky, so these glow in a view of any size.
+bool IsSprayOrSpark(int kind) {
+    return kind == 0 || kind == 3 || kind == 5;
+}
+
 // `closeness` is 1 at the camera and 0 where the halo can't be seen any more.
 HaloSize SizeOf(int kind, Fixed closeness, Fixed depth) {
     auto const part = [&](int whole) { return (closeness * whole).Floor(); };
@@ -249,7 +254,7 @@ void DrawLightHalos(DrawView const& view, PolygonHeader const& polygon) {
             painter.PaintGrid(x, y, large ? dot : dot / 2, large || !sparkling);
         } else {
             painter.PaintShape(x, y, large ? kLargeViewDotShapes[dot] : kDotShapes[dot], dot + 1, spacing,
-                               !large && !sparkling);
+                               !sparkling && (!large || IsSprayOrSpark(kind)));
         }
     }
 }

@@ -17,7 +17,7 @@ constexpr std::uint32_t kSoundSettingsId = 0x04FFFFFF;
 constexpr std::uint32_t kIdleMs = 120'000;
 
 // Wheels on their surfaces, the siren, hums, oil, the machine gun, the radar, and the plane.
-constexpr std::array kMuteGroup = {1, 2, 3, 4, 11, 12, 14, 15, 20, 23, 31, 36, 17, 83, 84};
+constexpr std::array kMuteGroup = {1, 2, 3, 4, 11, 12, 14, 15, 20, 23, 31, 36, 17, 39, 83, 84};
 
 struct Effect {
     DigitalSound sound;

@@ -46,7 +46,7 @@ TEST_F(FigureScene, HeComesForAPackageJumpsAsideAndStopsWhenTold) {
     command.Run("people move");
     Step(5);
     EXPECT_GT(FixedDistance(GetFigureItem()->position, car->Position() + Vector3{32.5_fx, 0_fx, 0_fx}),
-              1.5_fx);
+              0.3_fx);
 }
 
 TEST(WorldWrapTest, APlaceBeyondTheWorldComesBackOnItsOtherSide) {

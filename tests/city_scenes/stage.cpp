@@ -165,7 +165,7 @@ void Stage::PutCamera(Vector3 const& eye, Vector3 const& target) {
 void Stage::Step(int count) {
     for (int step = 0; step < count; ++step) {
         SetLightTime({++backstage_->steps, CitySettings().night});
-        if (car) PlayerDriver()->Drive();
+        if (car) PlayerDriver()->Drive(), car->Collide();
         UpdateDebris();
         if (car) UpdateFollowCamera();
         SetListener({View().cameraPosition, View().cameraMatrix, View().cameraPosition});

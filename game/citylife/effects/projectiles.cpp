@@ -69,11 +69,11 @@ void ForEachRecord(Visit visit) {
     for (Pool const pool : pools.All()) std::ranges::for_each(pool, visit);
 }
 
-// Points that trail one another.
+// Points in a row along its way.
 ObjectPtr MakeStreak(int points, char const* failure) {
     ObjectPtr streak = CreatePointsObject(points, static_cast<int>(PolygonCallback::ParticlePoint));
     if (!streak) FatalAppError(failure);
-    for (int point = 0; point < points; ++point) streak->vertices[point].z = -10_fx * point;
+    for (int point = 0; point < points; ++point) streak->vertices[point].z = 10_fx * point;
     return streak;
 }
 

@@ -146,8 +146,6 @@ private:
 std::optional<Figure> figure;
 
 void CreateFigures() {
-    static debug_people_command command;
-    DebugWindow::AddCommand(&command);
     SeedRandom16(platform::Milliseconds());
     figure.emplace();
 }
@@ -158,6 +156,11 @@ void RegisterFigureParms() {
     std::vector<TweakVariable> controls;
     for (std::int32_t& parm : parms) controls.push_back(&parm);
     RegisterTweakGroup("Figure Parms", std::move(controls));
+}
+
+void PeopleInitHook() {
+    static debug_people_command command;
+    DebugWindow::AddCommand(&command);
 }
 
 void UpdatePeople() {

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "game/citylife/cell_effects.h"
 #include "game/citylife/follow_camera.h"
 #include "game/citylife/records/vehicle_records.h"
 #include "game/world/cells.h"
@@ -48,6 +49,12 @@ void UseEquipmentAround(ItemEffect const& apply) {
     auto const& parts = CurrentVehicleRecord().parts;
     ApplyEffectInSpiral(kEquipment, WorldToTile(parts[VehicleRecord::kCabin].position),
                         &parts[VehicleRecord::kBody], apply);
+}
+
+void UseEquipmentAround(int argument) {
+    CellItem const& body = CurrentVehicleRecord().parts[VehicleRecord::kBody];
+    UseEquipmentAround(
+        [&](CellItem& item) { DispatchCellItemEffect(kEquipment, &body, item, -1, argument); });
 }
 
 }  // namespace tarmavox

@@ -16,5 +16,7 @@ void ApplyEffectInSpiral(int effectKind, Tile centre, CellItem const* excluded, 
 
 // Around the current helicopter, and never while the player drives.
 void UseEquipmentAround(ItemEffect const& apply);
+// Whatever is reached is told to make way.
+void UseEquipmentAround(int argument);
 
 }  // namespace tarmavox
