@@ -50,12 +50,12 @@ TEST_F(PlaneScene, ItIsHeardAndFromAfarSeen) {
     EXPECT_FALSE(GetPlane(1)->IsRunning());
 }
 
-TEST_F(PlaneScene, OneHitBringsItDownOnLandOnARoofOrInWater) {
-    enum class Below { kLand, kRoof, kWater };
-    for (Below const below : {Below::kLand, Below::kRoof, Below::kWater}) {
+TEST_F(PlaneScene, OneHitBringsItDownOnLandOnABuildingOrInWater) {
+    enum class Below { kLand, kBuilding, kWater };
+    for (Below const below : {Below::kLand, Below::kBuilding, Below::kWater}) {
         SCOPED_TRACE(static_cast<int>(below));
         auto const city = FlatCity();
-        if (below == Below::kRoof) PlaceBuilding(*city, {63, 57}, 180, 3);
+        if (below == Below::kBuilding) PlaceBuilding(*city, {63, 57}, 180, 3);
         if (below == Below::kWater) Flood(*city, {50, 40}, {80, 62});
         EnterBare(*city);
         ASSERT_TRUE(
@@ -68,7 +68,7 @@ TEST_F(PlaneScene, OneHitBringsItDownOnLandOnARoofOrInWater) {
         Photograph("plane_crash" + std::to_string(static_cast<int>(below)));
         EXPECT_FALSE(GetPlane(0)->IsRunning() || IsSoundPlaying(kPropellerSound) ||
                      IsSoundPlaying(kFallingSound));
-        EXPECT_EQ(GetPlaneItem(0)->position.y > Above({64, 70}, 20).y, below == Below::kRoof);
+        EXPECT_EQ(GetPlaneItem(0)->position.y > Above({64, 70}, 20).y, below == Below::kBuilding);
         EXPECT_EQ(CountProjectiles(ProjectileKind::kFallingPiece) >= 3, below != Below::kWater);
     }
 }

@@ -107,6 +107,23 @@ TEST_F(TrainScene, ItStaysOnTheRailsOfTheShippedCities) {
         EXPECT_NE(codes.lower_bound(piece.first), codes.upper_bound(piece.last)) << piece.what;
 }
 
+TEST_F(TrainScene, ItDoesNotShowThroughTheHighwayAboveIt) {
+    EnterShippedCity("zezediza");
+    InitDebris();
+    SavedRecord record(473);
+    record.Flag(5).Put(17, 2).Put(21, Offset(1, 0, 0)).Put(53, Tile{82, 64}).Put(85, Tile{83, 64});
+    for (int car = 0; car < 3; ++car) record.Item(161 + 100 * car, Above({82, 64}) - Offset(52 * car, 0, 0));
+    LoadTrains(SavedGame({{"TRAN"_tag, record}}));
+    for (int step = 0; step < 16; ++step) {
+        for (int const lane : {84, 85}) {
+            PutCamera(Above({lane, 65}, 6), Above({lane, 60}, 6));
+            ASSERT_LT(CountPixelsOfMovers(), 50) << step << " " << lane;
+        }
+        Step(5);
+    }
+    EXPECT_GT(Train().Engine().GetTile().x, 85);
+}
+
 TEST_F(TrainScene, ItTurnsRoundAtADeadEnd) {
     EnterLine(60, 70);
     ASSERT_TRUE(LoadTrains(SavedGame({{"TRAN"_tag, SavedTrain({64, 62})}})));

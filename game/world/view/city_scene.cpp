@@ -153,6 +153,8 @@ void CityScene::HandOutMover(CellItem* head, CityCell& home) {
         if (CityCell* const tunnel = tunnels_.Find(tile)) taker = tunnel;
     } else if (seen_->eye.LooksStraightDown() && head == viewer_.playerCar) {
         taker = &TakerAt(static_cast<int>(scene_.size()) - 1);
+    } else if (int const deck = FarthestDeckOver(*head); deck != kNone) {
+        taker = scene_[deck].cell;
     } else if (!(head->flags & MoverFlag::kObstacle)) {
         int const entry = NearestEntryUnder(*head);
         if (entry != kNone) taker = &TakerAt(entry);
@@ -178,6 +180,21 @@ int CityScene::NearestEntryUnder(CellItem const& item) const {
     for (int x = first.x; x <= last.x; ++x)
         for (int y = first.y; y <= last.y; ++y) nearest = std::max(nearest, EntryOf({x, y}));
     return nearest;
+}
+
+// Seen from above a deck, what passes below it must be drawn before all its pieces, or it would show through.
+int CityScene::FarthestDeckOver(CellItem const& item) const {
+    int farthest = kNone;
+    for (Fixed const x : {item.position.x - item.radius, item.position.x + item.radius}) {
+        for (Fixed const z : {item.position.z - item.radius, item.position.z + item.radius}) {
+            CityCell const& cell = CellAt(x, z);
+            int const entry = cell.deckHeight != 0 ? EntryOf(WorldToTile(x, z)) : kNone;
+            bool const isBetween = item.position.y.Floor() < cell.baseHeight + cell.deckHeight / 4 &&
+                                   seen_->eye.position.y.Floor() > cell.baseHeight + cell.deckHeight;
+            if (entry != kNone && isBetween && (farthest == kNone || entry < farthest)) farthest = entry;
+        }
+    }
+    return farthest;
 }
 
 // A cell that is seen in several entries is drawn with the last of them. For what moves in another one the

@@ -34,6 +34,7 @@ private:
     void AssignMovers();
     void HandOutMover(CellItem* item, CityCell& home);
     int NearestEntryUnder(CellItem const& item) const;
+    int FarthestDeckOver(CellItem const& item) const;
     CityCell& TakerAt(int entry);
     CityCell& SplitCellRecord(int entry);
 
