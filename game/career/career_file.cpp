@@ -59,6 +59,12 @@ std::string TextIn(KiffChunk const& chunk) {
     return ByteReader(chunk.data).Text(chunk.data.size());
 }
 
+// Unknown chunks are skipped, but never these: a run whose end is damaged would swallow the next one.
+bool BeginsRun(KiffChunk const& chunk) {
+    return chunk.id == "STAT"_tag || chunk.id == "CAR "_tag || chunk.id == "EPSD"_tag ||
+           chunk.id == "CHAN"_tag;
+}
+
 // Hands every chunk of a run to `take`, which may read on from the chunks behind it. False when the run has
 // no end, or `take` finds damage.
 template <typename Take>
@@ -76,14 +82,14 @@ bool ReadStatistics(ChunkRun& chunks, CStatistics& statistics) {
     return ReadRun(chunks, [&](KiffChunk const& chunk) {
         for (auto const& [tag, counter] : kCounters)
             if (chunk.id == tag) statistics.*counter = NumberIn(chunk);
-        return true;
+        return !BeginsRun(chunk);
     });
 }
 
 bool ReadEpisode(ChunkRun& chunks, CEpisode& episode) {
     return ReadRun(chunks, [&](KiffChunk const& chunk) {
         if (chunk.id == "NAME"_tag) episode.name = TextIn(chunk);
-        return chunk.id != "STAT"_tag || ReadStatistics(chunks, episode);
+        return chunk.id == "STAT"_tag ? ReadStatistics(chunks, episode) : !BeginsRun(chunk);
     });
 }
 
@@ -104,7 +110,7 @@ bool ReadChannel(ChunkRun& chunks, CChannel& channel) {
             case "EPSD"_tag:
                 return ReadEpisode(chunks, channel.finished.emplace_back());
             default:
-                return true;
+                return !BeginsRun(chunk);
         }
     });
     channel.SelectCar(selectedCar);
@@ -145,7 +151,7 @@ std::optional<CareerRecord> ReadCareerFile(std::filesystem::path const& path) {
             case "CHAN"_tag:
                 return isChannel(NumberIn(chunk)) && ReadChannel(chunks, career.channels[NumberIn(chunk)]);
             default:
-                return true;
+                return !BeginsRun(chunk);
         }
     });
     // A damaged id lets an inner run's end pass for the career's.

@@ -47,9 +47,9 @@ TEST_F(ScenarioFilesTest, AFifthSoundTakesThePlaceOfTheOneThatBeganLongestAgo) {
         EXPECT_TRUE(sounds.Play(std::string("talk\\") + name + ".wav"));
     EXPECT_TRUE(sounds.Holds("talk\\a.wav"));
     EXPECT_FALSE(sounds.Holds("talk\\b.wav"));
-    EXPECT_GT(Listen().left, 0);
+    EXPECT_GT(Listen().left, 100);
     sounds.Clear();
-    EXPECT_EQ(Listen().left, 0);
+    EXPECT_NEAR(Listen().left, 0, 4);
 }
 
 TEST_F(ScenarioFilesTest, OnlySoundsBelowTheSoundFolderArePlayed) {

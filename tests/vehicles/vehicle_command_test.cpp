@@ -20,9 +20,9 @@ TEST_F(ProvingGround, TheConsoleDamagesTheCarOfTheMoment) {
         {"vehicle damage engine 5", 5, 0, 0},
         {"vehicle damage frame 3 20", 5, 10, 10},
         {"vehicle damage frame 9 20", 5, 10, 10},
-        {"vehicle damage frame 20", 5, 20, 10},
-        {"vehicle damage", 5, 20, 10},
-        {"vehicle stuff", 5, 20, 10},
+        {"vehicle damage frame 6", 5, 16, 11},
+        {"vehicle damage", 5, 16, 11},
+        {"vehicle stuff", 5, 16, 11},
     };
     for (auto const& c : cases) {
         RunVehicleCommand(c.line);
@@ -30,6 +30,7 @@ TEST_F(ProvingGround, TheConsoleDamagesTheCarOfTheMoment) {
         EXPECT_EQ(car->frame.GetHitPoints(), c.frame) << c.line;
         EXPECT_EQ(car->frame.ZoneDamage(3), c.zone3) << c.line;
     }
+    car->SetHitPoints(0, 100);
     RunVehicleCommand("vehicle damage 7");
     EXPECT_EQ(car->GetHitPoints(), 7);
 
