@@ -4,6 +4,8 @@
 #include <ctime>
 #include <thread>
 
+#include "platform/time_zone.h"
+
 namespace platform {
 
 namespace {
@@ -30,8 +32,24 @@ void SleepMs(int durationMs) {
     std::this_thread::sleep_for(std::chrono::milliseconds(durationMs));
 }
 
+std::int64_t SecondsSince1970() {
+    return std::time(nullptr);
+}
+
 LocalTime Now() {
-    std::time_t const seconds = std::time(nullptr);
+    return ToLocalTime(SecondsSince1970());
+}
+
+std::optional<std::int64_t> FromLocalTime(LocalTime const& time) {
+    std::tm t{};
+    t.tm_year = time.year - 1900, t.tm_mon = time.month - 1, t.tm_mday = time.day;
+    t.tm_hour = time.hour, t.tm_min = time.minute, t.tm_sec = time.second, t.tm_isdst = -1;
+    std::int64_t const seconds = std::mktime(&t);
+    return t.tm_hour == time.hour && t.tm_min == time.minute ? std::optional(seconds) : std::nullopt;
+}
+
+LocalTime ToLocalTime(std::int64_t secondsSince1970) {
+    std::time_t const seconds = secondsSince1970;
     std::tm t{};
     localtime_r(&seconds, &t);
     return {t.tm_year + 1900, t.tm_mon + 1, t.tm_mday, t.tm_wday, t.tm_hour, t.tm_min, t.tm_sec};

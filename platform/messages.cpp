@@ -13,6 +13,7 @@
 #include "platform/graphics/picture_place.h"
 #include "platform/key_numbers.h"
 #include "platform/keys.h"
+#include "platform/outside_tools.h"
 #include "platform/sdl_parts.h"
 #include "platform/system.h"
 #include "platform/text.h"
@@ -32,7 +33,8 @@ std::deque<Message> translated;
 // As they were when the last key went down: its character comes right behind it.
 std::uint16_t modifiersOfLastKey = 0;
 
-std::atomic<bool> signalled = false;
+std::atomic<bool> signalled = false, userSignalled = false;
+std::function<void()> onUserSignal;
 
 std::uint32_t TicketType() {
     static std::uint32_t const type = SDL_RegisterEvents(1);
@@ -130,6 +132,7 @@ void Translate(SDL_Event const& event) {
 std::optional<Message> NextMessage() {
     StartSdl(SDL_INIT_EVENTS);
     if (signalled.exchange(false)) return Message{.kind = MessageKind::Quit};
+    if (userSignalled.exchange(false)) return Message{.kind = MessageKind::Call, .call = onUserSignal};
     bool asked = false;
     while (translated.empty()) {
         SDL_Event event;
@@ -161,6 +164,14 @@ void PostCall(std::function<void()> call) {
 }
 void PostQuit() {
     Post({.kind = MessageKind::Quit});
+}
+
+void OnUserSignal(std::function<void()> call) {
+    onUserSignal = std::move(call);
+    struct sigaction action {};
+    action.sa_handler = [](int) { userSignalled = true; };
+    action.sa_flags = SA_RESTART;
+    sigaction(SIGUSR1, &action, nullptr);
 }
 
 void TurnSignalsIntoMessages() {

@@ -3,6 +3,8 @@
 #include <SDL2/SDL.h>
 
 #include <algorithm>
+#include <optional>
+#include <utility>
 
 #include "platform/graphics/frame_pacer.h"
 #include "platform/graphics/gl_drawing.h"
@@ -38,10 +40,51 @@ int RefreshesPerSecond(SDL_Window* window) {
     return SDL_GetDesktopDisplayMode(display, &mode) == 0 && mode.refresh_rate > 0 ? mode.refresh_rate : 60;
 }
 
+using Image = std::unique_ptr<SDL_Surface, decltype(&SDL_FreeSurface)>;
+
+Image MakeImage(Surface const& picture, Palette const& palette, int colorKey, int scale) {
+    Image image(SDL_CreateRGBSurfaceWithFormat(0, picture.Width() * scale, picture.Height() * scale, 32,
+                                               SDL_PIXELFORMAT_ARGB8888),
+                SDL_FreeSurface);
+    for (int y = 0; image && y < image->h; ++y) {
+        auto* const row = static_cast<std::uint32_t*>(image->pixels) + y * (image->pitch / 4);
+        for (int x = 0; x < image->w; ++x) {
+            std::uint8_t const entry = picture.Row(y / scale)[x / scale];
+            auto const [red, green, blue] = palette[entry];
+            row[x] = entry == colorKey ? 0 : SDL_MapRGB(image->format, red, green, blue);
+        }
+    }
+    return image;
+}
+
+class Pointer {
+public:
+    Pointer(Surface const& picture, Palette const& palette, int colorKey)
+        : picture_(picture), palette_(palette), colorKey_(colorKey) {}
+    Pointer(Pointer const&) = delete;
+    ~Pointer() { SDL_FreeCursor(cursor_); }
+
+    void SetScale(int scale) {
+        if (std::exchange(scale_, scale) == scale) return;
+        Image const image = MakeImage(picture_, palette_, colorKey_, scale);
+        SDL_Cursor* const cursor = image ? SDL_CreateColorCursor(image.get(), 0, 0) : nullptr;
+        if (!cursor) return;
+        SDL_SetCursor(cursor);
+        SDL_FreeCursor(std::exchange(cursor_, cursor));
+    }
+
+private:
+    Surface picture_;
+    Palette palette_;
+    int colorKey_, scale_ = 0;
+    SDL_Cursor* cursor_ = nullptr;
+};
+
 }  // namespace
 
 struct Window::Impl {
     WindowHandle window;
+    std::optional<Pointer> pointer;
     std::unique_ptr<Presenter> presenter;
     FramePacer pacer;
     std::unique_ptr<HardwareDrawing> hardware;
@@ -84,6 +127,16 @@ void Window::SetPictureSize(int width, int height) {
     PlacePictureIn(impl_->window.get(), width, height);
 }
 
+void Window::SetIcon(Surface const& picture, Palette const& palette, int colorKey) {
+    if (!IsOpen() || picture.Bounds().Empty()) return;
+    if (Image const image = MakeImage(picture, palette, colorKey, 1))
+        SDL_SetWindowIcon(impl_->window.get(), image.get());
+}
+
+void Window::SetPointer(Surface const& picture, Palette const& palette, int colorKey) {
+    if (IsOpen() && !picture.Bounds().Empty()) impl_->pointer.emplace(picture, palette, colorKey);
+}
+
 void Window::ShowCursor(bool shown) {
     if (IsOpen()) SDL_ShowCursor(shown ? SDL_ENABLE : SDL_DISABLE);
 }
@@ -98,10 +151,11 @@ bool Window::IsVisible() const {
 }
 
 void Window::Present(Surface const& picture, Palette const& palette, int offsetRows) {
-    if (IsVisible())
-        impl_->presenter->Show(
-            picture, palette, offsetRows,
-            PlacePictureIn(impl_->window.get(), picture.Width(), picture.Height()).inWindow);
+    if (IsVisible()) {
+        Rect const place = PlacePictureIn(impl_->window.get(), picture.Width(), picture.Height()).inWindow;
+        impl_->presenter->Show(picture, palette, offsetRows, place);
+        if (impl_->pointer) impl_->pointer->SetScale(std::max(1, place.Height() / picture.Height()));
+    }
     impl_->pacer.WaitForRefresh();
 }
 

@@ -24,6 +24,10 @@ public:
     void SetFullScreen(bool fullScreen);
     // The size of the pictures to come.
     void SetPictureSize(int width, int height);
+    // Pixels of the colour key are holes. The pointer's tip is its upper left corner; it grows with the
+    // picture.
+    void SetIcon(Surface const& picture, Palette const& palette, int colorKey);
+    void SetPointer(Surface const& picture, Palette const& palette, int colorKey);
     void ShowCursor(bool shown);
     // While captured, mouse messages arrive from outside the window too.
     void CaptureMouse(bool captured);

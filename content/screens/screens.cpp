@@ -6,6 +6,7 @@
 #include "content/screens/channel_cards.h"
 #include "content/screens/cockpits.h"
 #include "content/screens/dash_pictures.h"
+#include "content/screens/desktop.h"
 #include "content/screens/joystick.h"
 #include "content/screens/keyboard.h"
 #include "content/screens/menu_screens.h"
@@ -23,6 +24,8 @@ struct Row {
 };
 
 constexpr Row kPictures[] = {
+    {"bmp/icon.bmp", WindowIcon},
+    {"bmp/pointer.bmp", MousePointer},
     {"bmp/tvMenu1.bmp", MenuScreen},
     {"bmp/exitBtn.bmp", [] { return ButtonStrip(ButtonKind::Pill, 98, 27); }},
     {"bmp/backBtn.bmp", [] { return ButtonStrip(ButtonKind::Pill, 98, 27); }},

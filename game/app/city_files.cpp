@@ -24,7 +24,6 @@ namespace tarmavox {
 namespace {
 
 constexpr int kFirstErrorText = text::kFirstFileError - 1;
-constexpr char kCityPattern[] = "*.pvx";
 
 void PlayInEnteredCity() {
     ForgetGraduation();
@@ -95,7 +94,7 @@ bool EnterEpisodeCity(std::filesystem::path const& file) {
 FileError ChooseAndLoadCity() {
     FileQuestion question;
     question.title = LocalText(text::kCityFile);
-    question.filters = {{"Plovnar Files (*.pvx)", kCityPattern}};
+    question.filters = {{"Plovnar Files (*.pvx)", "*.pvx"}, {"Tarmavox Course Files (*.tvc)", "*.tvc"}};
     question.kind = DirCities;
     auto const chosen = ShowOpenFileDialog(question);
     if (!chosen) return FileError::kCancelled;

@@ -1,10 +1,12 @@
 #include "game/app/commander.h"
 
+#include <utility>
+
 #include "game/app/drive/driving_actions.h"
 #include "game/app/drive/simulation_frame.h"
-#include "game/app/information.h"
 #include "game/app/modes/films.h"
 #include "game/app/notifications.h"
+#include "game/app/program_commands.h"
 #include "game/display/window_manager.h"
 #include "game/events/game_modes.h"
 #include "game/events/pause.h"
@@ -20,11 +22,18 @@ bool MayAct() {
     return CurrentMode() != GameMode::CityLoading;
 }
 
+// The keys that work on every screen.
+Action ProgramKey(int key, int modifiers) {
+    if (key == platform::kKeyF1) return Action::ShowHelp;
+    return key == 'V' && modifiers == platform::kControlHeld ? Action::ShowVersion : Action::None;
+}
+
 }  // namespace
 
 // Keys that were let go while another window had them don't stay held, and the time has not gone by.
 void CGameCommander::OnActivate() {
     active_ = true;
+    repeatingKey_ = 0;
     Keyboard().Reset();
     PlayMode().controls.ReleaseAll();
     RestartSimulationFrames();
@@ -37,30 +46,39 @@ void CGameCommander::OnDeactivate() {
 }
 
 void CGameCommander::OnKeyDown(int key) {
-    bool const repeated = !Keyboard().Press(key);
-    if (!MayAct()) return;
-    if (WindowManager().OnKeyDown(key, Keyboard().Modifiers()) || repeated) return;
-    if (IsFilmMode(CurrentMode())) {
-        // No window is seen over a film, so none may open.
-        if (key == platform::kKeyEscape || key == platform::kKeyEnter || key == platform::kKeySpace)
-            SkipFilm();
+    bool const isNew = Keyboard().Press(key);  // also when a drive has begun since it went down
+    bool const repeated = std::exchange(repeatingKey_, key) == key;
+    int const modifiers = Keyboard().Modifiers();
+    if (key == platform::kKeyEnter && modifiers == platform::kAltHeld) {
+        if (!repeated) HandleGameKeyCommand(Action::ToggleFullScreen);
         return;
     }
-    if (key == platform::kKeyF1) return ShowHelp();
-    if (key == 'V' && Keyboard().Modifiers() == platform::kControlHeld) return ShowSystemInfo();
-    if (!IsDriveMode(CurrentMode())) return;
+    if (!MayAct()) return;
+    if (repeated ? WindowManager().OnKeyRepeat(key, modifiers) : WindowManager().OnKeyDown(key, modifiers))
+        return;
+    if (IsFilmMode(CurrentMode())) {
+        // No window is seen over a film, so none may open.
+        bool const skips =
+            key == platform::kKeyEscape || key == platform::kKeyEnter || key == platform::kKeySpace;
+        if (skips && !repeated) SkipFilm();
+        return;
+    }
+    Action const command = repeated ? Action::None : ProgramKey(key, modifiers);
+    if (HandleGameKeyCommand(command) || !isNew || !IsDriveMode(CurrentMode())) return;
     auto const [action, isCommand] = PlayMode().controls.KeyDown(key, Keyboard());
-    if (isCommand && PlayMode().active && !IsPaused()) HandleDrivingAction(action);
+    if (isCommand && !repeated && PlayMode().active && !IsPaused()) HandleDrivingAction(action);
 }
 
 void CGameCommander::OnKeyUp(int key) {
+    if (key == repeatingKey_) repeatingKey_ = 0;
     if (!Keyboard().Release(key)) return;
     WindowManager().OnKeyUp(key, Keyboard().Modifiers());
     PlayMode().controls.KeyUp(key, Keyboard());
 }
 
 void CGameCommander::OnCharacter(std::uint8_t character) {
-    if (MayAct()) WindowManager().OnChar(character);
+    bool const isAltEnter = character == platform::kKeyEnter && Keyboard().Modifiers() == platform::kAltHeld;
+    if (MayAct() && !isAltEnter) WindowManager().OnChar(character);
 }
 void CGameCommander::OnMouseDown(Point at, MouseButton button) {
     if (CurrentMode() == GameMode::Intro) return SkipFilm();

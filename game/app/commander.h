@@ -22,6 +22,7 @@ public:
 
 private:
     bool active_ = true;
+    int repeatingKey_ = 0;  // the last that went down, while it stays down
 };
 
 }  // namespace tarmavox

@@ -21,6 +21,9 @@ GameDisplay::GameDisplay(std::string const& title, bool fullScreen, GraphicWindo
       screen(window.desktopWindow, kWidth, kHeight),
       root(screen, owner) {
     current = this;
+    CBackBuffer const icon = LoadGameBitmap("icon.bmp"), pointer = LoadGameBitmap("pointer.bmp");
+    window.desktopWindow.SetIcon(icon.Pixels(), icon.Colors(), StandardColors::transparent);
+    window.desktopWindow.SetPointer(pointer.Pixels(), pointer.Colors(), StandardColors::transparent);
 }
 
 GameDisplay::~GameDisplay() {

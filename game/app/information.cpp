@@ -2,6 +2,7 @@
 
 #include <string>
 
+#include "game/base/debug.h"
 #include "game/base/directories.h"
 #include "game/base/format_text.h"
 #include "game/base/language.h"
@@ -10,6 +11,7 @@
 #include "game/display/window_manager.h"
 #include "game/screens/help_window.h"
 #include "platform/system.h"
+#include "platform/window.h"
 #include "texts/game/general.h"
 
 namespace tarmavox {
@@ -31,6 +33,18 @@ void ShowSystemInfo() {
         FormatText(LocalText(text::kVersion), kGameVersion) + platform::FromUtf8(machine.system) + '\n' +
         FormatText(LocalText(text::kMemory), machine.totalMemoryMb) + platform::FromUtf8(machine.processor);
     ShowMessageBox(kNoticeBox, text, kOk);
+}
+
+void ReportVersion() {
+    platform::Machine const machine = platform::DescribeMachine();
+    platform::Desktop const desktop = platform::DesktopSize();
+    DebugPrintf("%s", LocalText(text::kGameTitle));
+    DebugPrintf("Version: %s", kGameVersion);
+    DebugPrintf("OS Version: %s", machine.system.c_str());
+    DebugPrintf("Current screen mode: %d x %d, with %d bit color", desktop.width, desktop.height,
+                desktop.bitsPerPixel);
+    DebugPrintf("Total physical memory: %ld MB", machine.totalMemoryMb);
+    DebugPrintf("Free  physical memory: %ld MB", machine.freeMemoryMb);
 }
 
 }  // namespace tarmavox

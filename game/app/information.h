@@ -6,4 +6,7 @@ namespace tarmavox {
 void ShowHelp();
 void ShowSystemInfo();
 
+// To the debug lines, at the start.
+void ReportVersion();
+
 }  // namespace tarmavox

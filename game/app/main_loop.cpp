@@ -12,6 +12,7 @@
 #include "game/events/game_modes.h"
 #include "game/events/pause.h"
 #include "game/net/game_server.h"
+#include "platform/clock.h"
 #include "platform/messages.h"
 
 namespace tarmavox {
@@ -21,12 +22,28 @@ namespace {
 constexpr int kIdleMs = 50;  // between looks at a game that nobody sees
 constexpr int kFadeInSteps = 16;
 
+constexpr std::uint32_t kMenuSettleMs = 250;
+
 bool fadeInPending = false;
+bool settling = false;
+std::uint32_t fadedInAt = 0;
+
+// Judged only when no message waits, so that all that was pressed during the fade has been dropped.
+void Settle() {
+    if (!settling || fadeInPending) return;
+    if (CurrentMode() == GameMode::MainMenu && platform::Milliseconds() - fadedInAt < kMenuSettleMs) return;
+    settling = false;
+    DebugPrintf("Showing mode %d", static_cast<int>(CurrentMode()));
+}
 
 }  // namespace
 
 void RequestFadeIn() {
-    fadeInPending = true;
+    fadeInPending = settling = true;
+}
+
+bool IsScreenSettling() {
+    return settling;
 }
 
 MainLoop::MainLoop(GameDisplay& display, CGameCommander const& commander)
@@ -63,6 +80,7 @@ void MainLoop::IdleStep() {
         display_.screen.Present();
         return;
     }
+    Settle();
     PeriodicServices();
     PerModeFrame();
     bool const fadeIn = std::exchange(fadeInPending, false);
@@ -70,7 +88,7 @@ void MainLoop::IdleStep() {
     display_.screen.Present();
     if (fadeIn) {
         GamePalette().FadeTo(kBlack, 0, kFadeInSteps);
-        DebugPrintf("Showing mode %d", static_cast<int>(CurrentMode()));
+        fadedInAt = platform::Milliseconds();
     }
     // A hidden window has no refresh to wait for.
     if (!display_.window.desktopWindow.IsVisible()) platform::WaitForMessage(kIdleMs / 2);

@@ -28,5 +28,8 @@ private:
 
 // The next frame shows the screen coming up from black.
 void RequestFadeIn();
+// Until it has faded in; the main menu a moment longer. What an impatient player gives it then was meant for
+// the screen before.
+bool IsScreenSettling();
 
 }  // namespace tarmavox

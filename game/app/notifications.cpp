@@ -17,7 +17,9 @@ namespace tarmavox {
 void QuitRequest() {
     GraphicWindow const* const root = WindowManager().ScreenRoot();
     bool const asked = root && root->FindChild(kQuitBox);
-    if (asked || !IsDriveMode(CurrentMode())) return platform::PostQuit();
+    GameMode const mode = CurrentMode();
+    bool const hasWork = mode >= GameMode::Driving && mode != GameMode::CityLoading && !IsFilmMode(mode);
+    if (asked || !hasWork) return platform::PostQuit();
     ShowMessageBoxById(kQuitBox, text::kSureToQuit, kYes | kNo);
 }
 

@@ -20,7 +20,15 @@ constexpr std::uint32_t kProgram = 0x2FFFFFF, kDisplay = 0x3FFFFFF, kCamera = 0x
 constexpr std::uint32_t kJoystickCount = 0x4EEEEEE, kFirstJoystickName = 0xEEEEEE;
 
 // Words of the two records.
-enum ProgramWord { kViewDetail, kWindowed = 4, kPriority = 6, kLanguage, kProgramWords };
+enum ProgramWord {
+    kViewDetail,
+    kPaletteGrid,
+    kDebugWindow,
+    kWindowed = 4,
+    kPriority = 6,
+    kLanguage,
+    kProgramWords
+};
 enum DisplayWord { kObjectTextures, kGroundTextures, kSky, kDashboard, kDisplayWords };
 
 using ProgramRecord = std::array<std::int32_t, kProgramWords>;
@@ -46,6 +54,8 @@ void CreatePreferences() {
     Preferences().GetWords(kProgram, program);
     if (program[kViewDetail] >= 0 && program[kViewDetail] <= 2)
         DrivingView().detail = static_cast<ViewDetail>(program[kViewDetail]);
+    Settings().paletteGrid = program[kPaletteGrid];
+    Settings().debugWindow = program[kDebugWindow];
     Settings().windowed = program[kWindowed];
     Settings().priority = program[kPriority];
     if (program[kLanguage]) SetLanguage(program[kLanguage]);
@@ -66,6 +76,8 @@ void CreatePreferences() {
 void SavePreferences() {
     ProgramRecord program{};
     program[kViewDetail] = static_cast<int>(DrivingView().detail);
+    program[kPaletteGrid] = Settings().paletteGrid;
+    program[kDebugWindow] = Settings().debugWindow;
     program[kWindowed] = Settings().windowed;
     program[kPriority] = Settings().priority;
     program[kLanguage] = CurrentLanguage();

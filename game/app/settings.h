@@ -9,6 +9,8 @@ struct ProgramSettings {
     bool windowed = false;
     // Kept for the player; the machine shares its time as it likes.
     int priority = 0;
+    // For those who work on the game. The console opens only with -d, whatever was stored.
+    bool paletteGrid = false, debugWindow = false, textureToggle = false;
 };
 ProgramSettings& Settings();
 

@@ -2,19 +2,25 @@
 
 #include <algorithm>
 #include <charconv>
+#include <cstdlib>
+#include <ctime>
 
 #include "game/app/commander.h"
 #include "game/app/display.h"
+#include "game/app/information.h"
 #include "game/app/main_loop.h"
 #include "game/app/modes/films.h"
 #include "game/app/modes/mode_switch.h"
 #include "game/app/notifications.h"
+#include "game/app/program_commands.h"
 #include "game/app/settings.h"
 #include "game/app/shutdown.h"
+#include "game/app/tweak_reload.h"
 #include "game/app/wiring.h"
 #include "game/base/debug.h"
 #include "game/base/directories.h"
 #include "game/base/language.h"
+#include "game/base/random.h"
 #include "game/dashboard/dashboard.h"
 #include "game/dashboard/message_display.h"
 #include "game/engine/hardware/hardware_view.h"
@@ -32,13 +38,10 @@
 #include "game/world/world_settings.h"
 #include "platform/system.h"
 #include "texts/game/general.h"
-#include "game/base/debug.h"
 
 namespace tarmavox {
 
 namespace {
-
-constexpr char kTweakFile[] = "zor3d.twk";
 
 int Number(std::string const& text) {
     int number = 0;
@@ -56,7 +59,10 @@ void ParseCommandLine(CommandLine const& line) {
     }
     if (opensWindow) Settings().windowed = true;
     KeepRunning(line.Has('b'));
-    if (line.Has('d')) ShowDebugWindow();
+    if (line.Has('d')) {
+        Settings().debugWindow = true;
+        ShowDebugWindow();
+    }
     CitySettings().simpleCells = line.Has('a');
     CitySettings().growingView = line.Has('h');
     for (char const digit : {'1', '2', '3', '4'})
@@ -82,12 +88,19 @@ void InitJoysticks() {
     GameJoysticks().SetDeadZone(std::clamp(tweaks.Integer("Joystick", "Threshold", 20), 0, 50));
 }
 
+// Whoever wants the same game again, as tests do, names the seed.
+void SeedChance() {
+    char const* const seed = std::getenv("TARMAVOX_SEED");
+    GameRandom().Seed(seed && *seed ? Number(seed) : ((std::time(nullptr) + std::clock()) & 0xFFFF) | 1);
+}
+
 // All that needs no window.
 void PreInitialize(CommandLine const& commandLine) {
     platform::TurnSignalsIntoMessages();
     SetLanguage(LanguageOfLocale(platform::UserLanguage()));
     CreatePreferences();
     ParseCommandLine(commandLine);
+    ReportVersion();
     platform::AddFontFile(GetPath(DirFonts, "Hatten.ttf"));
     if (!GameDisplay::FitsIntoWindow()) Settings().windowed = false;
     InitJoysticks();
@@ -97,6 +110,7 @@ void PreInitialize(CommandLine const& commandLine) {
 
 // The window is open. False when the game must do without sound.
 bool Initialize(CommandLine const& commandLine, GameDisplay& display) {
+    SeedChance();
     CheckDevice(display.window.desktopWindow);
     InstallModeSwitch();
     OnHardwareSwitch([](platform::HardwareDrawing* device) { SetRenderBackEnd(device, ScreenColors()); });
@@ -104,6 +118,8 @@ bool Initialize(CommandLine const& commandLine, GameDisplay& display) {
     auto const lines = commandLine.Value('m');
     MessageDisplayManager::Init(lines ? std::optional(Number(*lines)) : std::nullopt);
     WireGame(*DashDecorator());
+    RegisterProgramCommands();
+    ListenForTweaks();
     LoadWeaponPlugins();
     GameServer().InitSession();
 

@@ -1,5 +1,6 @@
 #include "game/app/start_world.h"
 
+#include "game/app/main_loop.h"
 #include "game/app/world.h"
 #include "game/display/boxes.h"
 #include "game/display/lumetra_palette.h"
@@ -52,6 +53,7 @@ bool EnterLoadedCity(KIFF const* saved) {
         ShowMessageBoxById(kCityFailureBox, text::kCityFailure, kOk);
     LeaveMode(GameMode::CityLoading);
     ActivateScreenPalette(before);
+    if (HasScreen(before)) RequestFadeIn();
     return started;
 }
 

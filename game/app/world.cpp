@@ -2,6 +2,7 @@
 
 #include "game/app/drive/game_step.h"
 #include "game/app/drive/view_distance.h"
+#include "game/app/tweak_reload.h"
 #include "game/base/debug.h"
 #include "game/citylife/city_life.h"
 #include "game/citylife/follow_camera.h"
@@ -34,7 +35,7 @@ void VRAppInit() {
     InitTweaks();
     RegisterCityLifeTweaks();
     RegisterCityTableTweaks();
-    LoadTweakFile("zor3d.twk");
+    LoadTweakFile(kTweakFile);
     InitRenderView();
     SetPixelAspect(1_fx);
     LoadEngineResources();
@@ -69,6 +70,7 @@ bool RestartCity(Restart restart) {
 void LoadSimulationState(KIFF const* saved) {
     saved ? RestoreCityLife(*saved) : RestoreMapZoom();
     RestoreFogLevel();
+    if (saved) LoadFogChunk(*saved);
     SetNightMode(CitySettings().night);
 }
 

@@ -4,14 +4,20 @@
 
 #include "game/base/format_text.h"
 #include "game/base/language.h"
-#include "platform/clock.h"
+#include "game/base/letters.h"
+#include "platform/time_zone.h"
 #include "texts/game/general.h"
 
 namespace tarmavox {
 
 namespace {
 
-constexpr int kJulianDayOf1970 = 2440588;
+constexpr int kJulianDayOf1901 = 2415386, kJulianDayOf1970 = 2440588;
+constexpr std::int64_t kSecondsOf1970 = std::int64_t{kJulianDayOf1970 - kJulianDayOf1901} * 86400;
+
+platform::LocalTime WallClock(MTime time) {
+    return platform::ToLocalTime(time.Seconds() - kSecondsOf1970);
+}
 
 std::chrono::year_month_day Calendar(std::uint32_t julianDay) {
     return std::chrono::sys_days(std::chrono::days(static_cast<int>(julianDay) - kJulianDayOf1970));
@@ -29,9 +35,22 @@ MDate::MDate(int day, int month, int year) {
     if (date.ok()) julianDay_ = std::chrono::sys_days(date).time_since_epoch().count() + kJulianDayOf1970;
 }
 
+MDate::MDate(int dayNumber, int year)
+    : julianDay_(year == 0 ? kJulianDayOf1901 + dayNumber : MDate(1, 1, year).julianDay_ + dayNumber - 1) {}
+
+MDate::MDate(MTime time) {
+    platform::LocalTime const local = WallClock(time);
+    if (time) *this = MDate(local.day, local.month, local.year);
+}
+
+MDate MDate::FromJulianDay(std::uint32_t julianDay) {
+    MDate date;
+    date.julianDay_ = julianDay;
+    return date;
+}
+
 MDate MDate::Today() {
-    platform::LocalTime const now = platform::Now();
-    return {now.day, now.month, now.year};
+    return MDate(MTime::Now());
 }
 
 int MDate::Day() const {
@@ -48,18 +67,46 @@ int MDate::WeekDay() const {
 }
 
 MDate MDate::Previous(int weekDay) const {
-    return MDate(julianDay_ - (WeekDay() - weekDay + 7) % 7);
+    return FromJulianDay(julianDay_ - (WeekDay() - weekDay + 7) % 7);
 }
 
-char const* DayName(int weekDay) {
-    return LocalText(text::kMonday + weekDay - 1);
-}
-char const* MonthName(int month) {
-    return LocalText(text::kJanuary + month - 1);
+MDate MDate::Previous(std::string_view dayName) const {
+    for (int weekDay = 7; weekDay >= 1; --weekDay)
+        if (ToLower(DayName(weekDay, kEnglish)).starts_with(ToLower(dayName))) return Previous(weekDay);
+    return {};
 }
 
-std::string DateText(MDate date, int language) {
-    int const day = date.Day(), month = date.Month(), year = date.Year() % 100;
+MDate MDate::PreviousLocal(std::string_view dayName, int language) const {
+    for (int weekDay = 1; weekDay <= 7; ++weekDay)
+        if (dayName == DayName(weekDay, language)) return Previous(weekDay);
+    return Today();
+}
+
+std::string MDate::AsString(Format format) const {
+    std::string const month = MonthName(Month(), kEnglish);
+    switch (format) {
+        case Format::kShort:
+            return FormatText("%2d-%s-%02d", Day(), month.substr(0, 3), Year() % 100);
+        case Format::kMonthFirst:
+            return FormatText("%d/%d/%d", Month(), Day(), Year() % 100);
+        case Format::kDayFirst:
+            return FormatText("%d/%d/%d", Day(), Month(), Year() % 100);
+        case Format::kLongDayFirst:
+            return FormatText("%d %s %d", Day(), month, Year());
+        default:
+            return FormatText("%s %d, %d", month, Day(), Year());
+    }
+}
+
+char const* DayName(int weekDay, int language) {
+    return LoadLongString(LocalizeStringId(text::kMonday + weekDay - 1, language));
+}
+char const* MonthName(int month, int language) {
+    return LoadLongString(LocalizeStringId(text::kJanuary + month - 1, language));
+}
+
+std::string MDate::AsLocalString(int language) const {
+    int const day = Day(), month = Month(), year = Year() % 100;
     switch (OrCurrent(language)) {
         case 1:
             return FormatText("%2d/%2d/%2d", month, day, year);
@@ -75,15 +122,36 @@ std::string DateText(MDate date, int language) {
     }
 }
 
-std::string TimeText(int hour, int minute, int language) {
+MTime::MTime(MDate date, int hour, int minute, int second) {
+    auto const since1970 =
+        platform::FromLocalTime({date.Year(), date.Month(), date.Day(), 0, hour, minute, second});
+    if (date && since1970) seconds_ = *since1970 + kSecondsOf1970;
+}
+
+MTime MTime::Now() {
+    MTime now;
+    now.seconds_ = platform::SecondsSince1970() + kSecondsOf1970;
+    return now;
+}
+
+int MTime::Hour() const {
+    return WallClock(*this).hour;
+}
+int MTime::Minute() const {
+    return WallClock(*this).minute;
+}
+
+std::string MTimeLocalized::AsString() const {
+    std::string const date = showDate ? MDate(time).AsLocalString(language) + ' ' : "";
+    int const hour = time.Hour(), minute = time.Minute();
     switch (OrCurrent(language)) {
         case 1:
-            return FormatText("%2d:%02d %s", (hour + 11) % 12 + 1, minute, hour < 12 ? "am" : "pm");
+            return date + FormatText("%2d:%02d %s", (hour + 11) % 12 + 1, minute, hour < 12 ? "am" : "pm");
         case 5:
         case 11:
-            return FormatText("%2d.%02d", hour, minute);
+            return date + FormatText("%2d.%02d", hour, minute);
         default:
-            return FormatText("%2d:%02d", hour, minute);
+            return date + FormatText("%2d:%02d", hour, minute);
     }
 }
 

@@ -27,6 +27,10 @@ void ShowDebugWindow() {
     consoleShown = true;
 }
 
+void HideDebugWindow() {
+    consoleShown = false;
+}
+
 void DebugWindow::AddCommand(debug_command* command) {
     Commands()[command->Word()] = command;
 }

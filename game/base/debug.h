@@ -38,6 +38,7 @@ void RunTypedCommand();
 }  // namespace DebugWindow
 
 void ShowDebugWindow();
+void HideDebugWindow();
 
 // Appends the words of a command line and returns their number.
 int SplitWords(std::string_view line, std::vector<std::string>& words);

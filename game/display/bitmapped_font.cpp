@@ -1,5 +1,6 @@
 #include "game/display/bitmapped_font.h"
 
+#include <algorithm>
 #include <cstdio>
 #include <sstream>
 
@@ -11,7 +12,7 @@ namespace tarmavox {
 BitmappedFont::BitmappedFont(std::filesystem::path const& descriptionFile) {
     IniFile const description = IniFile::Open(descriptionFile);
     char const* const section = "Detail 1";
-    startCharacter_ = description.Integer(section, "StartCharacter", 0);
+    startCharacter_ = std::clamp(description.Integer(section, "StartCharacter", 0), 0, 256);
     std::istringstream cells(description.Find(section, "RectChars").value_or(""));
     for (std::string cell; cells >> cell;) {
         Rect& rect = cells_.emplace_back();
@@ -22,6 +23,12 @@ BitmappedFont::BitmappedFont(std::filesystem::path const& descriptionFile) {
     if (auto const imageFile = platform::FindFile(descriptionFile.parent_path(), imageName))
         image_ = CBackBuffer(*imageFile);
     if (image_.HasPicture()) image_.SetColorKey(image_.Pixels().Row(0)[0]);
+    for (Rect& cell : cells_) {
+        cell.left = std::clamp(cell.left, 0, image_.Width());
+        cell.right = std::clamp(cell.right, cell.left, image_.Width());
+        cell.top = std::clamp(cell.top, 0, image_.Height());
+        cell.bottom = std::clamp(cell.bottom, cell.top, image_.Height());
+    }
 }
 
 Rect BitmappedFont::CellOf(char character) const {

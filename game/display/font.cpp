@@ -1,5 +1,6 @@
 #include "game/display/font.h"
 
+#include <algorithm>
 #include <utility>
 
 namespace tarmavox {
@@ -31,7 +32,8 @@ void MFont::SetAttributes(int height, int width, int style) {
 }
 
 void MFont::FitText(std::string_view text, TextSize room) {
-    constexpr int kSmallestHeight = 9;
+    constexpr int kSmallestHeight = 9, kLargestHeight = 72;
+    if (style_.height > kLargestHeight) SetAttributes(kLargestHeight, std::min(style_.width, kLargestHeight));
     auto const fits = [&] {
         TextSize const size = font_->Measure(text, room.width);
         return size.width <= room.width && size.height <= room.height;

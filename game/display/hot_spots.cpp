@@ -4,6 +4,7 @@
 #include <cmath>
 #include <cstdint>
 #include <iterator>
+#include <utility>
 
 #include "game/base/bytes.h"
 #include "game/base/debug.h"
@@ -29,6 +30,10 @@ bool PolygonContains(std::vector<Point> const& corners, Point at) {
         if (crossing > at.x) inside = !inside;
     }
     return inside;
+}
+
+bool IsFarOut(Point at) {
+    return !std::in_range<std::int16_t>(at.x) || !std::in_range<std::int16_t>(at.y);
 }
 
 bool HasItsPoints(HotSpot const& spot) {
@@ -92,6 +97,7 @@ std::optional<HotSpotMap> ReadHotSpotMap(std::span<std::byte const> bytes) {
         }
     }
     if (!in.Ok() && !map.empty()) map.pop_back();  // the shape that the data ends in
+    std::erase_if(map, [](HotSpot const& spot) { return std::ranges::any_of(spot.points, IsFarOut); });
     return map;
 }
 

@@ -2,19 +2,21 @@
 
 #include <algorithm>
 
+#include "game/base/debug.h"
 #include "game/display/screen_buffer.h"
 
 namespace tarmavox {
 
 SmackerBackBuffer::SmackerBackBuffer(std::filesystem::path const& file, End end)
-    : movie_(file), end_(end), finished_(!movie_.IsOpen()) {
+    : file_(file), movie_(file), end_(end), finished_(!movie_.IsOpen()) {
     Pixels() = platform::Surface(movie_.Width(), movie_.Height());
 }
 
 void SmackerBackBuffer::UpdateFrame() {
     if (finished_ || !movie_.FrameDue()) return;
     if (!movie_.DrawFrame(Pixels(), {0, 0}, ScreenColors())) {
-        finished_ = true;  // a damaged file
+        DebugPrintf("Bad Smacker File - %s", file_.c_str());
+        finished_ = true;
         return;
     }
     if (movie_.OwnPalette()) MatchColors();

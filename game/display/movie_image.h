@@ -27,6 +27,7 @@ public:
 private:
     void MatchColors();
 
+    std::filesystem::path file_;
     platform::Movie movie_;
     End end_;
     bool finished_;

@@ -45,7 +45,13 @@ bool GraphicWindowManager::OnChar(std::uint8_t character) {
     return DeliverKey([=](GraphicWindow& window) { return window.OnChar(character); });
 }
 
+bool GraphicWindowManager::OnKeyRepeat(int key, int modifiers) {
+    if (KeyFocusWindow() != pressedIn_) return KeyFocusWindow() != nullptr;
+    return OnKeyDown(key, modifiers);
+}
+
 bool GraphicWindowManager::OnKeyDown(int key, int modifiers) {
+    pressedIn_ = KeyFocusWindow();
     return DeliverKey([=](GraphicWindow& window) { return window.OnKeyDown(key, modifiers); });
 }
 
@@ -139,6 +145,7 @@ void GraphicWindowManager::Forget(GraphicWindow const& window) {
     std::erase_if(keyFocus_, gone);
     std::erase_if(modal_, gone);
     if (capture_ && gone(capture_)) capture_ = nullptr;
+    if (pressedIn_ && gone(pressedIn_)) pressedIn_ = nullptr;
 }
 
 GraphicWindowManager& WindowManager() {

@@ -16,6 +16,8 @@ public:
     // What happens on the screen, in screen coordinates. True when a window has used it.
     bool OnChar(std::uint8_t character);
     bool OnKeyDown(int key, int modifiers);
+    // A held key reaches only the window that had the keys when it went down.
+    bool OnKeyRepeat(int key, int modifiers);
     bool OnKeyUp(int key, int modifiers);
     bool OnMouseDown(Point at, MouseButton button);
     bool OnMouseUp(Point at, MouseButton button);
@@ -53,6 +55,7 @@ private:
 
     ScreenWindow* root_ = nullptr;
     GraphicWindow* capture_ = nullptr;
+    GraphicWindow* pressedIn_ = nullptr;
     std::vector<GraphicWindow*> keyFocus_, modal_;  // the last comes first
     std::vector<std::unique_ptr<GraphicWindow>> closed_;
     int holds_ = 0;

@@ -36,7 +36,10 @@ std::optional<KIFF> KIFF::FromBytes(Bytes bytes) {
     while (in.Left() >= kChunkHeaderLength && length <= kLongestStep) {
         Tag const id = in.U32Le();
         length = in.U32Le();
-        if (length < kChunkHeaderLength || length - kChunkHeaderLength > in.Left()) break;
+        if (length < kChunkHeaderLength || length - kChunkHeaderLength > in.Left()) {
+            file.complete_ = false;
+            break;
+        }
         file.chunks_.push_back({id, in.Take(length - kChunkHeaderLength)});
     }
     return file;

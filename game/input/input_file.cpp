@@ -1,5 +1,7 @@
 #include "game/input/input_file.h"
 
+#include <algorithm>
+
 #include "game/formats/kiff.h"
 
 namespace tarmavox {
@@ -12,19 +14,35 @@ constexpr std::int32_t Binding::*kWords[] = {&Binding::device,    &Binding::acti
                                              &Binding::control,   &Binding::modifierSet,
                                              &Binding::isCommand, &Binding::modifierMask};
 
+// An action without a control gets those of its usual ones that are free.
+void FillGaps(BindingList& bindings) {
+    BindingList const read = bindings;
+    for (Binding const& usual : DefaultDrivingBindings()) {
+        auto const isInTheWay = [&](Binding const& binding) {
+            return binding.device == usual.device &&
+                   (binding.action == usual.action || binding.control == usual.control);
+        };
+        if (std::ranges::none_of(read, isInTheWay)) bindings.push_back(usual);
+    }
+}
+
 }  // namespace
 
 std::optional<BindingList> LoadInputBindings(std::filesystem::path const& file) {
     auto const kiff = KIFF::Open(file);
     if (!kiff) return std::nullopt;
+    if (kiff->Header().creator != kShortcuts || kiff->Header().type != kShortcuts)
+        return DefaultDrivingBindings();
     BindingList bindings;
-    if (kiff->Header().creator != kShortcuts || kiff->Header().type != kShortcuts) return bindings;
+    bool whole = kiff->IsComplete();
     for (KiffChunk const& chunk : kiff->Chunks()) {
         ByteReader in(chunk.data);
         Binding binding;
         for (auto const word : kWords) binding.*word = in.I32Le();
+        whole = whole && in.Ok() && in.Left() == 0;
         if (in.Ok() && IsValidBinding(binding)) bindings.push_back(binding);
     }
+    if (!whole) FillGaps(bindings);
     return bindings;
 }
 

@@ -29,12 +29,15 @@ bool RunsOnce(Action action) {
     }
 }
 
-bool IsDriving(Action action) {
-    return action >= Action::Accelerate && action <= Action::TurnLeft;
+// What is done in a hard turn or a drift counts with Shift and Ctrl held too.
+int ModifierMask(Action action) {
+    bool const whileTurning =
+        action <= Action::TargetNext && action != Action::LinkWeapons && action != Action::Chat;
+    return whileTurning ? kAnyShiftOrControl : 0;
 }
 
-Binding Key(Action action, int key, int modifierMask) {
-    return {0, static_cast<int>(action), key, 0, RunsOnce(action), modifierMask};
+Binding Key(Action action, int key) {
+    return {0, static_cast<int>(action), key, 0, RunsOnce(action), ModifierMask(action)};
 }
 
 }  // namespace
@@ -42,21 +45,11 @@ Binding Key(Action action, int key, int modifierMask) {
 BindingList DefaultDrivingBindings() {
     using namespace platform;
     BindingList list = {
-        Key(Action::Accelerate, kKeyUp, kAnyShiftOrControl),
-        Key(Action::Brake, kKeyDown, kAnyShiftOrControl),
-        Key(Action::TurnRight, kKeyRight, kAnyShiftOrControl),
-        Key(Action::TurnLeft, kKeyLeft, kAnyShiftOrControl),
-        Key(Action::ToggleGear, kKeyTab, kAnyShiftOrControl),
-        Key(Action::Fire, kKeySpace, kAnyShiftOrControl),
-        Key(Action::NextWeapon, 'W', kAnyShiftOrControl),
-        Key(Action::LinkWeapons, 'L', 0),
-        Key(Action::ChangeCamera, 'C', kAnyShiftOrControl),
-        Key(Action::ToggleMirror, 'M', kAnyShiftOrControl),
-        Key(Action::TargetNext, 'T', kAnyShiftOrControl),
-        Key(Action::Airfoil, 'A', kAnyShiftOrControl),
-        Key(Action::Hopper, 'H', kAnyShiftOrControl),
-        Key(Action::Shields, 'S', kAnyShiftOrControl),
-        Key(Action::Chat, 'Y', 0),
+        Key(Action::Accelerate, kKeyUp), Key(Action::Brake, kKeyDown),     Key(Action::TurnRight, kKeyRight),
+        Key(Action::TurnLeft, kKeyLeft), Key(Action::ToggleGear, kKeyTab), Key(Action::Fire, kKeySpace),
+        Key(Action::NextWeapon, 'W'),    Key(Action::LinkWeapons, 'L'),    Key(Action::ChangeCamera, 'C'),
+        Key(Action::ToggleMirror, 'M'),  Key(Action::TargetNext, 'T'),     Key(Action::Airfoil, 'A'),
+        Key(Action::Hopper, 'H'),        Key(Action::Shields, 'S'),        Key(Action::Chat, 'Y'),
     };
     for (int joystick = 1; joystick <= kBoundJoysticks; ++joystick) {
         struct {
@@ -91,7 +84,7 @@ bool IsValidBinding(Binding& binding) {
     if (binding.device == 0 && IsReservedKey(binding.control)) return false;
     Action const action = static_cast<Action>(binding.action);
     binding.isCommand = RunsOnce(action);
-    binding.modifierMask = IsDriving(action) ? kAnyShiftOrControl : 0;
+    binding.modifierMask = binding.device == 0 ? ModifierMask(action) : 0;
     return true;
 }
 

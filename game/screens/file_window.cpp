@@ -14,7 +14,7 @@ namespace tarmavox {
 namespace {
 
 constexpr Point kPlace{110, 68};
-constexpr Rect kTitle{20, 14, 400, 38}, kList{20, 46, 400, 280};
+constexpr Rect kTitle{20, 14, 400, 38}, kList{20, 46, 400, 256}, kFilter{24, 261, 396, 281};
 constexpr Point kOpenPlace{120, 298}, kCancelPlace{220, 298};
 enum Id { kListId = 1, kOpenId, kCancelId };
 
@@ -22,9 +22,10 @@ constexpr Color kTextColor{55, 190, 41}, kSelectedText{183, 231, 163};
 
 }  // namespace
 
-FileWindow::FileWindow(std::string_view title, std::vector<FoundFile> files)
-    : GraphicWindow("files.bmp", kPlace, 0, nullptr, StandardColors::transparent), files_(std::move(files)) {
-    SetText(title);
+FileWindow::FileWindow(FileQuestion question)
+    : GraphicWindow("files.bmp", kPlace, 0, nullptr, StandardColors::transparent),
+      question_(std::move(question)) {
+    SetText(question_.title);
 }
 
 void FileWindow::Initialize() {
@@ -36,12 +37,35 @@ void FileWindow::Initialize() {
     list_->SetTextColors(kTextColor, kSelectedText);
     list_->SetBackgroundColor(StandardColors::black);
     list_->SetSelectionColor(StandardColors::darkGreen);
-    for (FoundFile const& file : files_) list_->InsertRow(file.name);
+    TurnFilter(0);
     list_->AddScrollBar();
     AddKeyButton(*this, kOpenPlace, kOpenId, text::kOk);
     AddKeyButton(*this, kCancelPlace, kCancelId, text::kCancel);
     WindowManager().PushModalWindow(*this);
     WindowManager().PushKeyFocusWindow(*this);
+}
+
+void FileWindow::TurnFilter(int by) {
+    int const count = static_cast<int>(question_.filters.size());
+    filter_ = (filter_ + by + count) % count;
+    files_ = ListFiles(question_.kind, question_.folder + question_.filters[filter_].pattern);
+    list_->Clear();
+    for (FoundFile const& file : files_) list_->InsertRow(file.name);
+}
+
+void FileWindow::DrawContent(CBackBuffer& target, Rect const& area) {
+    GraphicWindow::DrawContent(target, area);
+    Rect const line = kFilter.Moved(area.left, area.top);
+    target.FillRect({line.left, line.top - 3, line.right, line.top - 2}, StandardColors::darkGreen);
+    target.DrawText(question_.filters[filter_].description, line, font_, kTextColor, TextAlign::Center);
+    if (question_.filters.size() == 1) return;
+    target.DrawText("<", line, font_, kSelectedText, TextAlign::Left);
+    target.DrawText(">", line, font_, kSelectedText, TextAlign::Right);
+}
+
+bool FileWindow::OnMouseDown(Point at, MouseButton) {
+    if (kFilter.Contains(at)) TurnFilter(at.x < Width() / 2 ? -1 : 1);
+    return true;
 }
 
 std::optional<platform::Path> FileWindow::RunModal() {
@@ -63,6 +87,8 @@ bool FileWindow::OnChildMessage(GraphicWindow&, int senderId, int, int) {
 bool FileWindow::OnKeyDown(int key, int modifiers) {
     if (key == platform::kKeyEnter) answer_ = Answer::kOpen;
     if (key == platform::kKeyEscape) answer_ = Answer::kCancel;
+    if (key == platform::kKeyLeft) TurnFilter(-1);
+    if (key == platform::kKeyRight || key == platform::kKeyTab) TurnFilter(1);
     list_->OnKeyDown(key, modifiers);
     return true;
 }
@@ -70,9 +96,8 @@ bool FileWindow::OnKeyDown(int key, int modifiers) {
 std::optional<platform::Path> GameFileDialog::AskForFileToOpen(FileQuestion const& question) {
     GraphicWindow* const root = WindowManager().ScreenRoot();
     if (!root || question.filters.empty()) return std::nullopt;
-    auto files = ListFiles(question.kind, question.folder + question.filters.front().pattern);
     GraphicWindowManager::HoldDeletions const hold;
-    auto& window = root->Add<FileWindow>(question.title, std::move(files));
+    auto& window = root->Add<FileWindow>(question);
     window.Initialize();
     return window.RunModal();
 }

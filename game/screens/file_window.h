@@ -1,4 +1,5 @@
-// The list from which the player chooses a file.
+// The list from which the player chooses a file. Below it stands the kind of files that it shows; Left,
+// Right, Tab or a click there show another.
 #pragma once
 
 #include "game/base/file_dialog.h"
@@ -8,7 +9,7 @@ namespace tarmavox {
 
 class FileWindow : public GraphicWindow {
 public:
-    FileWindow(std::string_view title, std::vector<FoundFile> files);
+    explicit FileWindow(FileQuestion question);
     void Initialize() override;
 
     // Runs the game until the player has chosen. Nothing when he cancels.
@@ -16,10 +17,18 @@ public:
 
     bool OnChildMessage(GraphicWindow& sender, int senderId, int message, int value) override;
     bool OnKeyDown(int key, int modifiers) override;
+    bool OnMouseDown(Point at, MouseButton button) override;
 
 private:
     enum class Answer { kNone, kOpen, kCancel };
 
+    void DrawContent(CBackBuffer& target, Rect const& area) override;
+    // Lists the files of a filter further on or back.
+    void TurnFilter(int by);
+
+    FileQuestion question_;
+    int filter_ = 0;
+    MFont font_{"Arial", 16};
     std::vector<FoundFile> files_;
     ListBoxWindow* list_ = nullptr;
     Answer answer_ = Answer::kNone;

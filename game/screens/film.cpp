@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "game/base/debug.h"
 #include "game/base/directories.h"
 #include "game/display/screen_buffer.h"
 #include "game/sound/sound_effects.h"
@@ -20,7 +21,8 @@ int MovieVolume() {
 
 }  // namespace
 
-SmackerBuffer::SmackerBuffer(std::string_view fileName, Point at, End end) : at_(at), end_(end) {
+SmackerBuffer::SmackerBuffer(std::string_view fileName, Point at, End end)
+    : name_(fileName), at_(at), end_(end) {
     platform::Path const file = GetPath(DirMovies, fileName);
     if (std::error_code error; !std::filesystem::exists(file, error)) return;
     movie_.emplace(file);
@@ -37,7 +39,10 @@ void SmackerBuffer::CenterIn(Rect const& area) {
 void SmackerBuffer::Play() {
     if (!movie_ || !movie_->FrameDue()) return;
     ScreenBuffer& screen = *CurrentScreen();
-    movie_->DrawFrame(screen.Pixels(), at_, screen.GetPalette());
+    if (!movie_->DrawFrame(screen.Pixels(), at_, screen.GetPalette())) {
+        DebugPrintf("Bad Smacker File - %s", name_.c_str());
+        return movie_.reset();
+    }
     if (movie_->OwnPalette() && movie_->PaletteChanged()) screen.SetPalette(*movie_->OwnPalette());
     bool const last = movie_->CurrentFrame() + 1 >= movie_->FrameCount();
     if (last && end_ == End::kStop)

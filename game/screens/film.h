@@ -2,6 +2,7 @@
 #pragma once
 
 #include <optional>
+#include <string>
 #include <string_view>
 
 #include "game/display/image.h"
@@ -23,6 +24,7 @@ public:
 
 private:
     std::optional<platform::Movie> movie_;
+    std::string name_;
     Point at_;
     End end_;
 };

@@ -80,14 +80,20 @@ void Radio::TurnOn(bool on) {
     sound_.SetVolume(settings_.volume);
 }
 
+RadioSettings Radio::Programme() const {
+    RadioSettings programme = settings_;
+    programme.commercials = settings_.commercials && !commercialsHeld_;
+    return programme;
+}
+
 void Radio::StartStation() {
     bool const mixes = Station().Name() == kMixStation;
-    Station().Start(settings_, mixes ? RadioStation::Music::kMixed : RadioStation::Music::kOwn);
+    Station().Start(Programme(), mixes ? RadioStation::Music::kMixed : RadioStation::Music::kOwn);
 }
 
 void Radio::Update() {
     if (!on_) return;
-    auto const next = Station().Next(settings_, sound_.IsPlaying());
+    auto const next = Station().Next(Programme(), sound_.IsPlaying());
     if (!next) return;
     sound_.Stop();
     sound_.SetSource(*next, LoadMode::kStreamed);

@@ -20,6 +20,9 @@ public:
     // Hands them to the preferences. Shutdown does so, too.
     void SaveSettings() const;
 
+    // Careers and network games have no commercials. What the player has chosen stays as it is.
+    void HoldCommercials(bool held) { commercialsHeld_ = held; }
+
     void TurnOn(bool on);
     bool IsOn() const { return on_; }
     // To be called often: goes on with the programme.
@@ -44,12 +47,13 @@ private:
     void BuildStations();
     void LoadSettings();
     void StartStation();
+    RadioSettings Programme() const;
     RadioStation& Station() { return stations_[static_cast<std::size_t>(settings_.station)]; }
 
     std::vector<RadioStation> stations_;  // in the order of their folders' names
     RadioSettings settings_;
     DigitalSound sound_;  // whatever is heard
-    bool on_ = false;
+    bool on_ = false, commercialsHeld_ = false;
     int duckDepth_ = 0;
 };
 

@@ -10,13 +10,16 @@
 namespace tarmavox {
 namespace {
 
-TEST(CampaignTest, MoneyAndPointsNeverFallBelowZero) {
+TEST(CampaignTest, MoneyAndPointsStayWithinTheirLimits) {
     StartSingleCityCampaign("town.pvx");
     EXPECT_EQ(CurrentCampaign().player.money, 1000);
     AddMoney(-5000);
     AddPoints(-1);
     EXPECT_EQ(CurrentCampaign().player.money, 0);
     EXPECT_EQ(CurrentCampaign().player.points, 0);
+    for (int i = 0; i < 2; ++i) AddMoney(INT32_MAX), AddPoints(INT32_MAX);
+    EXPECT_EQ(CurrentCampaign().player.money, INT32_MAX);
+    EXPECT_EQ(CurrentCampaign().player.points, INT32_MAX);
 }
 
 TEST(CampaignTest, TheGoalOfASingleCityLiesBetweenThoseOfTheCareer) {
@@ -32,6 +35,8 @@ TEST(CampaignTest, TheGoalOfASingleCityLiesBetweenThoseOfTheCareer) {
         CurrentCampaign().levels.levels[0] = difficulty;
         EXPECT_EQ(GetPointsGoal(), 100 * (1 + difficulty));
     }
+    CurrentCampaign().levels.levels[0] = INT32_MAX;
+    EXPECT_EQ(GetPointsGoal(), INT32_MAX);
     InitTweaks();
 }
 

@@ -72,6 +72,10 @@ TEST(FontTest, ALongTranslationShrinksIntoItsFrame) {
     EXPECT_LE(size.width, 200);
     EXPECT_LE(size.height, 40);
     EXPECT_GE(size.height, 20);  // not smaller than it has to be
+
+    MFont giant("Arial", 700);
+    giant.FitText("OK", {5000, 5000});
+    EXPECT_LT(giant.MeasureText("OK")->height, 100);
 }
 
 TEST(PaletteTest, AFadeOutTakesAwaySixteenAStepAndLeavesTheSystemsColours) {
@@ -118,7 +122,9 @@ TEST(HotSpotTest, ShapesContainTheirPoints) {
 TEST(HotSpotTest, AMapThatPromisesMoreThanItHoldsGivesItsWholeShapes) {
     ByteWriter out;
     out.Tag("HSPT"_tag);
-    for (unsigned const value : {7u, 1u, 3u}) out.U32Le(value);
+    for (unsigned const value : {7u, 1u, 4u}) out.U32Le(value);
+    for (unsigned const value : {0u, 41u, 2u, 2u, 0x7FFFFFFFu, 0u, 0x80000000u, 0u})
+        out.U32Le(value);  // far out
     for (unsigned const value : {0u, 42u, 1u, 2u, 1u, 2u, 3u, 4u}) out.U32Le(value);
     for (unsigned const value : {0u, 43u, 3u, 0xFFFFFFFFu, 1u}) out.U32Le(value);
     auto const map = ReadHotSpotMap(out.Data());
@@ -153,6 +159,10 @@ TEST(BitmappedFontTest, CharactersWithoutACellTakeNoRoom) {
         font.DrawTextInRect(target, target.Bounds(), "1.2 ", c.align);
         EXPECT_EQ(Shown(target), c.shown);
     }
+    std::ofstream(folder / "huge.def")
+        << "[Detail 1]\nStartCharacter=-2147483648\nFontImageFileName=digits.bmp\n"
+           "RectChars=-2147483648,0,2147483647,2147483647\n";
+    EXPECT_EQ(BitmappedFont(folder / "huge.def").TextWidth({"\0\0a", 3}), 12);
     BitmappedFont(folder / "missing.def")
         .DrawTextInRect(*std::make_unique<CBackBuffer>(4, 4), {0, 0, 4, 4}, "1");
 }

@@ -3,7 +3,7 @@ import signal
 
 from stage import *
 
-SOUND_PANEL, KEYBOARD = (104, 52, 432, 376), (64, 56, 514, 194)
+SOUND_PANEL, KEYBOARD = (180, 320, 200, 80), (64, 56, 514, 194)
 
 
 def start(stage):

@@ -88,11 +88,13 @@ class Desk:
         self.frame_buffer = stage.folder / f".{name}" / "Xvfb_screen0"
         self.home.mkdir()
         self.frame_buffer.parent.mkdir()
-        server = stage.spawn(["Xvfb", "-displayfd", "1", "-noreset", "-screen", "0", "%dx%dx24" % size, "-fbdir",
+        server = stage.spawn(["Xvfb", "-displayfd", "1", "-noreset", "-nocursor",
+                              "-screen", "0", "%dx%dx24" % size, "-fbdir",
                               self.frame_buffer.parent], stdout=subprocess.PIPE, stderr=subprocess.DEVNULL)
         self.environment = dict(os.environ, DISPLAY=":" + server.stdout.readline().decode().strip(), LANG="C.UTF-8",
                                 HOME=str(self.home), TARMAVOX_HOME=str(self.home), TARMAVOX_DEBUG="1",
-                                ALSOFT_DRIVERS="null", XDG_RUNTIME_DIR=str(self.frame_buffer.parent))
+                                TARMAVOX_SEED="1", ALSOFT_DRIVERS="null",
+                                XDG_RUNTIME_DIR=str(self.frame_buffer.parent))
         self.environment.pop("WAYLAND_DISPLAY", None)
         manager = stage.spawn(["openbox", "--sm-disable", "--startup", "echo ready"], env=self.environment,
                               stdout=subprocess.PIPE, stderr=subprocess.DEVNULL)
@@ -231,6 +233,14 @@ class Program:
         for place in places:
             self.point(*place)
         self.desk.run("xdotool", "mouseup", button)
+
+    def choose_drive(self, level=0):
+        """From the main menu into the first city of the list."""
+        self.press("Home", "Down", "Down", "Return", "Return")
+        self.wait_for_line("^Entering mode 26$")
+        self.wait_for_mode(MAIN_MENU)
+        self.press(*["Down"] * level, "Return")
+        self.wait_for_mode(DRIVING)
 
     def command(self, line):
         """A line for the game's console."""

@@ -16,14 +16,15 @@ namespace tarmavox {
 
 namespace {
 
-void WreckCar() {
+// A part's hit points count its damage.
+void RepairCar() {
     IVehicle* const car = PlayerVehicle();
     if (!car) return;
     for (CWeaponTargetInterface* const part : {static_cast<CWeaponTargetInterface*>(&car->armor),
                                                static_cast<CWeaponTargetInterface*>(&car->frame),
                                                static_cast<CWeaponTargetInterface*>(&car->engine),
                                                static_cast<CWeaponTargetInterface*>(&car->tires)})
-        part->SetHitPointsClamped(part->GetMaxHitPoints());
+        part->SubtractHitPoints(part->GetHitPoints());
     car->UpdateStatusColors();
 }
 
@@ -42,7 +43,7 @@ constexpr Cheat kCheats[] = {
     {"quilb", false, [] { Rules().gravity = DrivingRules().gravity; }},
     {"fandrel", true, [] { Rules().gravity = 64_fx; }},
     {"ox tenderly", true, [] { Rules().playerDamage = !Rules().playerDamage; }},
-    {"no wilt", true, WreckCar},
+    {"no wilt", true, RepairCar},
     {"drelk", true, [] { Player().SetCash(999'999); }},
     {"pelt the rams", true, [] { Ammo().DebugCommand("ammo full"); }},
 };

@@ -1,13 +1,12 @@
 #include "game/app/drive/driving_actions.h"
 
-#include "game/app/display.h"
 #include "game/app/drive/cheat_codes.h"
-#include "game/app/information.h"
 #include "game/app/modes/network_commands.h"
 #include "game/app/modes/option_screens.h"
 #include "game/app/modes/play_menu_commands.h"
 #include "game/app/settings.h"
 #include "game/app/world.h"
+#include "game/base/debug.h"
 #include "game/citylife/records/message_log.h"
 #include "game/dashboard/dash_actions.h"
 #include "game/engine/camera.h"
@@ -43,6 +42,11 @@ void DestroyOwnCar(IVehicle& car) {
     PostKillEvent(KillKind::kSelfDestruction, car.GetDriver()->driverId, 0);
 }
 
+void ChangeCamera() {
+    GameCamera().NextView();
+    DebugPrintf("Camera View Selected: %s", std::string(GameCamera().CurrentView().name).c_str());
+}
+
 void OpenGameMenu() {
     if (CurrentMode() == GameMode::TestDrive)
         LeaveMode(GameMode::TestDrive);
@@ -70,7 +74,7 @@ void HandleDrivingAction(Action action) {
         case Action::ToggleGear: return car.SelectGear();
         case Action::SelfDestroy: return DestroyOwnCar(car);
 
-        case Action::ChangeCamera: return GameCamera().NextView();
+        case Action::ChangeCamera: return ChangeCamera();
         case Action::ToggleObjectTextures: return Toggle(ViewTextures().objects, text::kObjectTexturesOn);
         case Action::ToggleGroundTextures: return Toggle(ViewTextures().ground, text::kGroundTexturesOn);
         case Action::ToggleNight: return SetNightMode(!CitySettings().night);
@@ -78,14 +82,12 @@ void HandleDrivingAction(Action action) {
         case Action::ToggleResolution:
             DrivingView().detail = static_cast<ViewDetail>((static_cast<int>(DrivingView().detail) + 1) % 3);
             return;
-        case Action::ToggleFullScreen: return ToggleWindowed();
         case Action::TogglePriority: Settings().priority = Settings().priority ? 0 : kHighPriority; return;
 
         case Action::Chat: return OpenChatBox();
-        case Action::Help: return ShowHelp();
         case Action::ShowShortcuts: return OpenBindingOverview();
         case Action::CheatCode:
-            if (GameServer().IsSinglePlayer()) OpenCheatBox();
+            if (GameServer().IsSinglePlayer() && CurrentMode() != GameMode::TestDrive) OpenCheatBox();
             return;
         case Action::GameMenu: return OpenGameMenu();
         default: return HandleDashboardAction(action);

@@ -1,6 +1,7 @@
 #include "game/app/drive/game_step.h"
 
 #include "game/app/drive/view_distance.h"
+#include "game/app/drive/watcher.h"
 #include "game/base/step.h"
 #include "game/citylife/effects/debris.h"
 #include "game/citylife/follow_camera.h"
@@ -46,6 +47,7 @@ void StepGame() {
     StepSharedWorld();
     UpdateDemolitions();
     UpdateFollowCamera();
+    BroadcastWatchedCell();
     StepDashboard();
     StepFogLevel(PlayMode().controls);
     PlaceSounds();

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "game/engine/ground_grid.h"
+#include "game/formats/kiff.h"
 #include "game/formats/preferences.h"
 #include "game/input/input_map.h"
 #include "game/world/view/city_view.h"
@@ -32,6 +33,11 @@ void RestoreFogLevel() {
     std::int32_t level = GetFogLevel();
     Preferences().GetWords(kRecord, {&level, 1});
     SetFogLevel(level);
+}
+
+void LoadFogChunk(KIFF const& saved) {
+    auto const chunk = saved.Find(kRecord);
+    if (chunk && chunk->size() >= sizeof(std::int32_t)) SetFogLevel(ByteReader(*chunk).I32Le());
 }
 
 void StepFogLevel(InputMap const& controls) {

@@ -5,12 +5,15 @@
 #include <utility>
 
 #include "game/app/city_files.h"
+#include "game/app/start_world.h"
+#include "game/career/player.h"
 #include "game/display/boxes.h"
 #include "game/display/screen_buffer.h"
 #include "game/events/game_modes.h"
 #include "game/screens/background.h"
 #include "game/screens/film.h"
 #include "game/screens/mode_screens.h"
+#include "game/vehicles/drivers/player_start.h"
 
 namespace tarmavox {
 
@@ -26,6 +29,11 @@ std::vector<std::string> episodeFilms;  // still to come
 void EndIntro() {
     LeaveMode(GameMode::Intro);
     auto const file = std::exchange(startupFile, {});
+    if (!file.empty() && Player().LoadCareer(file)) {
+        InitWorldOnFirstMenu();
+        PlacePlayerAtStart();
+        return EnterMode(GameMode::StationMenu);
+    }
     FileError const error = file.empty() ? FileError::kCancelled : LoadCityFile(file);
     EnterMode(error == FileError::kNone ? GameMode::Driving : GameMode::MainMenu);
     ShowFileError(error);

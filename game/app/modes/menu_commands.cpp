@@ -3,6 +3,7 @@
 #include "game/app/city_files.h"
 #include "game/app/main_loop.h"
 #include "game/app/modes/episodes.h"
+#include "game/base/debug.h"
 #include "game/base/file_dialog.h"
 #include "game/base/language.h"
 #include "game/career/player.h"
@@ -103,6 +104,7 @@ void CloseCredits(ScrollingCreditWindow& credits) {
 
 void MainMenuCommand(GraphicWindow& menu, int message, int item) {
     enum Item { kNewGame, kLoadGame, kPlayersChoice, kNetwork, kCarFactory };
+    if (IsScreenSettling()) return DebugPrintf("Caught keypress");
     if (message == kMenuCancelled) return SwitchTo(GameMode::Quit);
     if (message == kCreditsWanted) return ShowCredits(menu);
     if (message != kItemChosen) return;

@@ -5,6 +5,8 @@
 #include "game/app/drive/simulation_frame.h"
 #include "game/app/modes/films.h"
 #include "game/app/modes/thread_code_actions.h"
+#include "game/app/program_commands.h"
+#include "game/app/tweak_reload.h"
 #include "game/base/debug.h"
 #include "game/display/boxes.h"
 #include "game/display/screen_buffer.h"
@@ -42,6 +44,7 @@ void DriveFrame() {
 void PerModeFrame() {
     GameMode const mode = CurrentMode();
     if (mode == GameMode::CityLoading) return;  // the world is being built on another thread
+    ReloadTweaksIfAsked();
     GameServer().HandleMessages();
     if (mode == GameMode::Garage) GarageFrame();
     if (mode == GameMode::Quit)
@@ -52,6 +55,7 @@ void PerModeFrame() {
         DriveFrame();
     else
         WindowManager().Draw();
+    if (!IsFilmMode(mode)) DrawPaletteGrid();
     ProcessThreadCodes(ActOnThreadCode);
 }
 

@@ -93,14 +93,20 @@ void LeaveDrive() {
     ClearPauses();
 }
 
+void TuneRadio(GameMode mode) {
+    if (mode == GameMode::MainMenu) GameRadio().HoldCommercials(false);
+    if (mode == GameMode::NetworkMenu || mode == GameMode::StationMenu) GameRadio().HoldCommercials(true);
+    if (mode == GameMode::NetworkMenu) GameRadio().SelectStationByName("KMIX");
+}
+
 void Enter(GameMode mode) {
     DebugPrintf("Entering mode %d", static_cast<int>(mode));
     SetHardwareRendering(false);
-    if (mode == GameMode::NetworkMenu) PrepareNetworkPlay();
     // Only a guest who is joining takes his session into another city.
     bool const isJoining = GameServer().Guest() && GameServer().Guest()->IsJoining();
     if (mode == GameMode::MainMenu || (mode == GameMode::CityLoading && !isJoining))
         GameServer().EndNetworkSession();
+    TuneRadio(mode);
     switch (mode) {
         case GameMode::Driving:
         case GameMode::TestDrive:

@@ -13,7 +13,6 @@
 #include "game/screens/menus/menus.h"
 #include "game/screens/mode_screens.h"
 #include "game/screens/network/server_options_window.h"
-#include "game/sound/radio.h"
 #include "game/vehicles/drivers/player_driver.h"
 #include "game/vehicles/drivers/player_start.h"
 #include "texts/game/menus.h"
@@ -127,13 +126,6 @@ bool HandleNetworkCommand(GraphicWindow& sender, int senderId, int message, int 
     }
 }
 // clang-format on
-
-void PrepareNetworkPlay() {
-    RadioSettings radio = GameRadio().Settings();
-    radio.commercials = false;
-    GameRadio().SetSettings(radio);
-    GameRadio().SelectStationByName("KMIX");
-}
 
 void OpenChatBox() {
     std::string line;

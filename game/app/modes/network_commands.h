@@ -8,8 +8,6 @@ class GraphicWindow;
 // False for other windows.
 bool HandleNetworkCommand(GraphicWindow& sender, int senderId, int message, int value);
 
-// Before the first of its menus shows.
-void PrepareNetworkPlay();
 // Asks for a line, and says it to the other players.
 void OpenChatBox();
 

@@ -123,24 +123,28 @@ void DeriveCityLevels() {
     level[4] = (level[6] + level[2] + level[3]) / 5;
 }
 
+static int Counted(std::int64_t amount) {
+    return static_cast<int>(std::clamp<std::int64_t>(amount, 0, INT32_MAX));
+}
+
 void AddMoney(int amount) {
     PlayerRecord& player = CurrentCampaign().player;
-    player.money = std::max(player.money + amount, 0);
+    player.money = Counted(std::int64_t{player.money} + amount);
 }
 
 void AddPoints(int amount) {
     PlayerRecord& player = CurrentCampaign().player;
-    player.points = std::max(player.points + amount, 0);
+    player.points = Counted(std::int64_t{player.points} + amount);
 }
 
 int GetPointsGoal() {
-    int goal = CurrentCareerCity().pointsGoal;
+    std::int64_t goal = CurrentCareerCity().pointsGoal;
     if (CurrentCampaign().kind != CampaignKind::kCareer) {
         // Between the goals of the first and the last city.
         int const last = careerCities.back().pointsGoal;
-        goal += (last - goal) * CurrentCampaign().levels.levels[0] / 3;
+        goal += (last - goal) * Counted(CurrentCampaign().levels.levels[0]) / 3;
     }
-    return std::max(goal, 1);
+    return std::max(Counted(goal), 1);
 }
 
 int GetCityBonus() {

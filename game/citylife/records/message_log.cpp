@@ -1,7 +1,6 @@
 #include "game/citylife/records/message_log.h"
 
-#include <ctime>
-
+#include "game/base/date.h"
 #include "game/base/format_text.h"
 #include "game/base/language.h"
 #include "game/formats/kiff.h"
@@ -67,7 +66,7 @@ std::string FormatLogEntry(LogEntry const& entry) {
 }
 
 void MessageLog::AddEntry(LogEntry entry, Keep keep) {
-    entry.time = static_cast<std::uint32_t>(std::time(nullptr));
+    entry.time = static_cast<std::uint32_t>(MTime::Now().Seconds());
     if (listener_) listener_(FormatLogEntry(entry));
     if (keep == Keep::kYes) Store(std::move(entry));
 }

@@ -42,7 +42,7 @@ constexpr FixedKey kChords[] = {
     {Action::FogIn, 'K', kControlHeld, false},
     {Action::ToggleNight, 'D', kControlHeld},
     {Action::ShowShortcuts, 'I', kControlHeld},
-    {Action::ToggleFullScreen, kKeyEnter, kAltHeld},
+    {Action::ToggleFullScreen, kKeyEnter, kAltHeld},  // in every mode: see the commander
     {Action::ToggleResolution, 'Q', kControlHeld},
     {Action::TogglePriority, 'R', kControlHeld | kAltHeld},
     {Action::CheatCode, 'X', kControlHeld | kAltHeld},

@@ -57,6 +57,7 @@ std::vector<KeyboardWindow::Key> KeyboardWindow::LoadKeys(int mapId) {
     LoadHotSpotMap(map, mapId);
     std::vector<Key> keys;
     for (HotSpot const& spot : map) {
+        if (spot.code < 0 || spot.code >= kKeyCount) continue;
         bool const hasSymbol =
             spot.code == kKeySpace || std::ranges::count(kSymbols, spot.code, &Symbol::key);
         Key key{spot, hasSymbol ? "" : GetKeyName(spot.code), MFont("Arial", kNameHeight)};

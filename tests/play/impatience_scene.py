@@ -1,0 +1,63 @@
+"""Impatient keys and odd files never cost the player his game or his car's controls."""
+import random
+import struct
+
+from stage import *
+
+
+def start_with_intro(desk, *arguments):
+    game = desk.start("tarmavox", "-w", "-d", *arguments)
+    game.wait_for_line(f"^Entering mode {INTRO}$")
+    return game
+
+
+def first_tile_of_the_hardest_level(desk):
+    game = desk.game(TARMAVOX_SEED="")
+    game.wait_for_mode(MAIN_MENU)
+    game.choose_drive(level=3)
+    game.command("tarmavox drivers")
+    tile = game.wait_for_line(r"^Driver \d+, .* at (\d+, \d+)$")[1]
+    game.end()
+    return tile
+
+
+with Stage() as stage:
+    desk = stage.desk()
+    game = start_with_intro(desk)
+    game.press("Escape", "Escape")
+    game.wait_for_mode(MAIN_MENU)
+    expect("the second Escape is dropped", "Caught keypress" in game.output())
+    game.press("Home", "Down", "Down", "Down", "Return")
+    game.wait_for_mode(NETWORK_MENU)
+    game.press("Escape", "Escape")
+    game.wait_for_mode(MAIN_MENU)
+
+    window = game.area
+    game.press("alt+Return")
+    game.wait("Alt+Enter gives the whole screen", lambda: game.follow() or game.area != window)
+    game.press("alt+Return")
+    game.wait("and the window again", lambda: game.follow() or game.area[2:] == window[2:])
+    expect("Alt+Enter is never taken for Enter", "Paused" not in game.output())
+    game.end()
+
+    # A hot-spot map whose one key has a code that no keyboard has.
+    (desk.home / "resources").mkdir()
+    (desk.home / "resources/201.dat").write_bytes(b"HSPT" + struct.pack("<11i", 0, 1, 1, 0, 1 << 30, 1, 2, 0, 0, 9, 9))
+    (desk.home / "input.cfg").write_bytes(random.Random(1).randbytes(200))
+    game = start_with_intro(desk, stage.town())
+    with game.holding("Escape"):
+        game.wait_for_mode(DRIVING)
+        standing = game.wait_for_rest("a held Escape opens no menu", percent=5)
+    expect("the drive goes on", "Paused" not in game.output())
+    with game.holding("Up"):
+        game.wait_for_change("with noise in its keys' file the car drives", standing, 10)
+    game.press("shift+c")
+    game.wait_for_line("^Camera View Selected: Chase View$")
+    game.press("Escape", "Down", "Down", "Return")
+    game.wait_for_line("^Paused$")
+    game.wait_for_rest("the controls are shown", percent=5)
+    expect("and the game ends in order", game.end() == 0)
+
+    stage.town(desk.home / "cities/aaa.pvx", "town")
+    first = first_tile_of_the_hardest_level(desk)
+    expect("no two games begin alike", any(first_tile_of_the_hardest_level(desk) != first for _ in range(3)))
