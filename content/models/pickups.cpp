@@ -120,33 +120,47 @@ Model Mine() {
     m.BlinkingLamp({0, 1.2, 0}, 249);
     return m;
 }
-// A black puddle in which the sky shows. Its pieces lie side by side: nothing has to be painted over another.
+// A black puddle in which the sky gleams. In a trail only its ends are seen, so it gleams there too. The game
+// paints its faces with the road, in this order.
 Model OilSlick() {
     constexpr double reach[]{6.6, 7, 6.5, 5.9, 6.3, 6.9, 6.7, 6.1, 6.4, 7, 6.6, 6};
     constexpr int corners = std::size(reach);
-    constexpr Vec gleam{1.2, .06, .8}, up{0, 1, 0};
-    auto const rim = [&](int corner) { return Turned({reach[corner % corners], .06, 0}, 30 * corner); };
-    auto const gleamEdge = [&](int corner) {
-        Vec const round = Turned({1, 0, 0}, 30 * corner);
-        return gleam + Vec{1.9 * round.x, 0, .8 * round.z};
+    constexpr Vec middle{0, .06, 0}, up{0, 1, 0};
+    auto const rim = [&](int corner) {
+        return middle + Turned({reach[corner % corners], 0, 0}, 30 * corner);
     };
     Model m;
-    std::vector<Vec> shine;
-    for (int corner = 0; corner < corners; ++corner) {
-        m.Polygon({gleamEdge(corner), rim(corner), rim(corner + 1), gleamEdge(corner + 1)},
-                  Glow(Ramp::Asphalt, 0), up);
-        shine.push_back(gleamEdge(corner));
+    for (int corner = 0; corner < corners; ++corner)
+        m.Polygon({middle, rim(corner), rim(corner + 1)}, Glow(Ramp::Asphalt, 0), up);
+
+    struct Gleam {
+        double x, z, halfWidth, halfDepth;
+        Paint paint;
+    };
+    constexpr Paint sky{Ramp::Glass, -4}, film{Ramp::Dusk, -7};
+    for (Gleam const gleam : {Gleam{-.8, -4.9, 2.4, .55, film},
+                              {-1.2, -4.9, 1.1, .22, sky},
+                              {1, 4.9, 2.4, .55, film},
+                              {1.4, 4.9, 1.1, .22, sky},
+                              {1.5, -.4, 2.6, 1.2, film},
+                              {2, -.3, 1.2, .4, sky}}) {
+        std::vector<Vec> outline;
+        for (int corner = 0; corner < 6; ++corner) {
+            Vec const round = Turned({1, 0, 0}, 60 * corner);
+            outline.push_back(
+                {gleam.x + gleam.halfWidth * round.x, .08, gleam.z + gleam.halfDepth * round.z});
+        }
+        m.Polygon(outline, gleam.paint, up);
     }
-    m.Polygon(shine, {Ramp::Glass, -6}, up);
     return m;
 }
 // Mostly seen from behind, so it has some thickness; the line is what stays of it in the distance.
 Model Tracer() {
     Model m;
-    m.Tube({0, 0, 0}, {0, 0, 11}, .03, Glow(Ramp::Fire, 12), .28, 4);
-    m.Tube({0, 0, 11}, {0, 0, 20}, .28, Glow(Ramp::Yellow, 15), .45, 4);
-    m.Tube({0, 0, 20}, {0, 0, 22}, .45, Glow(Ramp::Yellow, 15), .03, 4);
-    m.Line({0, 0, 4}, {0, 0, 22}, Entry(Ramp::Yellow, 15));
+    m.Tube({0, 0, -16}, {0, 0, 4}, .02, Glow(Ramp::Yellow, 12), .16, 4);
+    m.Tube({0, 0, 4}, {0, 0, 18}, .16, Glow(Ramp::Yellow, 14), .4, 4);
+    m.Tube({0, 0, 18}, {0, 0, 21}, .4, Glow(Ramp::Yellow, 15), .02, 4);
+    m.Line({0, 0, -16}, {0, 0, 21}, Entry(Ramp::Yellow, 15));
     return m;
 }
 Model Canister() {

@@ -1,0 +1,416 @@
+// What the weapons do in the running game. With TARMAVOX_PICTURES set to a folder the scenes leave pictures
+// there; TARMAVOX_NIGHT makes it dark.
+#include <gtest/gtest.h>
+
+#include <map>
+#include <numbers>
+
+#include "game/formats/tile_codes.h"
+#include "game/sound/sound_effects.h"
+#include "game/vehicles/drivers/ai_driver.h"
+#include "game/weapons/host/weapon_host.h"
+#include "game/weapons/objects/world_objects.h"
+#include "game/world/cells.h"
+#include "game/world/city_import.h"
+#include "game/world/course/bombs.h"
+#include "game/world/roads/roads.h"
+#include "platform/sound/sound.h"
+#include "tests/weapon_scenes/battlefield.h"
+#include "tests/world/test_city.h"
+
+namespace tarmavox {
+namespace {
+
+constexpr int kSecond = 20;  // steps
+constexpr int kNorth = 0, kEast = 900;
+constexpr int kBlastSound = 0, kOilSound = 20, kGunSound = 23, kFlightSound = 31, kMissileBlastSound = 32;
+
+RealVector Ahead(int headingTenths) {
+    double const angle = headingTenths * std::numbers::pi / 1800;
+    return {std::sin(angle), 0, std::cos(angle)};
+}
+double Dot(RealVector const& a, RealVector const& b) {
+    return a.x * b.x + a.y * b.y + a.z * b.z;
+}
+
+// Passes on what the city is to show, and notes where.
+struct Witness : IVehicleCityLife {
+    explicit Witness(IVehicleCityLife*& hook) : city(std::exchange(hook, this)) {}
+    void SpawnSmokePuff(int kind, Vector3 const& at) override {
+        puffs.push_back(ToReal(at));
+        city->SpawnSmokePuff(kind, at);
+    }
+    void SpawnExplosion(Vector3 const& at, int sizeA, int sizeB) override {
+        ++explosions;
+        city->SpawnExplosion(at, sizeA, sizeB);
+    }
+    void Throw(ThrownPiece const& piece) override { city->Throw(piece); }
+    Vector3 TrainVelocity(int train) override { return city->TrainVelocity(train); }
+
+    IVehicleCityLife* city;
+    std::vector<RealVector> puffs;
+    int explosions = 0;
+};
+
+// The player stands on a road that leads east, at 20.5, 40.5.
+class WeaponScene : public testing::Test, protected Battlefield {
+protected:
+    static constexpr Tile kHouse{20, 36}, kBlock{60, 60};
+
+    WeaponScene() : Battlefield(GAME_DATA, std::getenv("TARMAVOX_NIGHT") ? Hour::kNight : Hour::kDay) {
+        setenv("ALSOFT_DRIVERS", "null", 1);
+        InitGameSound();
+        platform::OpenSoundIntoMemory();  // nobody listens, so a sound that has begun plays until it is
+                                          // stopped
+        auto city = FlatCity();
+        LayRoad(*city, {5, 40}, {120, 40});
+        PlaceBuilding(*city, kHouse, 130, 1);
+        PlaceBuilding(*city, kBlock, 251, 4);
+        for (int x = 100; x < kCitySide; ++x)  // a hill that rises to the east
+            for (int y = 90; y < 110; ++y)
+                city->AltMap[x][y] = static_cast<std::uint16_t>(4 + std::min(x - 100, 8));
+        Enter(*city);
+        player = PlayerVehicle();
+        Put(*player, 20.5, 40.5, kEast);
+        Step(kSecond);
+    }
+    ~WeaponScene() override { platform::CloseSoundDevice(); }
+
+    void Picture(std::string const& name) {
+        Look();
+        if (char const* const folder = std::getenv("TARMAVOX_PICTURES"))
+            flight.WritePicture(platform::Path(folder) / (name + ".ppm"));
+    }
+    // Pixels of the last picture that are bright yellow.
+    int CountBrightPixels() const {
+        int count = 0;
+        for (int y = 0; y < flight.Picture().Height(); ++y)
+            count +=
+                static_cast<int>(std::count(flight.Picture().Row(y), flight.Picture().Row(y) + 640, 127));
+        return count;
+    }
+    // One that waits to be hit.
+    static IVehicle& PutRival(double tileX, double tileY) {
+        IVehicle& rival = *CreateNewCar(CarFactory(), ComputerDriverFactory());
+        auto& driver = static_cast<CAIDriver&>(*rival.GetDriver());
+        driver.SetStrategy(StrategyType::kCourier);
+        driver.SetSkillLevel(1);
+        driver.SetStrategySpeeds(0, 0);
+        driver.SetRespawns(true);
+        Put(rival, tileX, tileY, kEast);
+        return rival;
+    }
+    static std::vector<CTarmavoxObjectInterface*> Objects() {
+        std::vector<CTarmavoxObjectInterface*> objects;
+        for (int number = 0; number < kObjectIdsPerDriver; ++number)
+            if (auto* const object = WorldObjects().Find(ObjectIdOf(PlayerDriver()->driverId, number)))
+                objects.push_back(object);
+        return objects;
+    }
+    void Cruise(int mph) {
+        player->topSpeed = std::max(player->topSpeed, mph);
+        player->speed = mph;
+        player->GetDriver()->throttle = mph * 100.0 / player->topSpeed;
+    }
+    int RoundsUsedIn(int steps) {
+        int const before = player->GetCurrentAmmo();
+        Fire(steps);
+        return before - player->GetCurrentAmmo();
+    }
+
+    Witness witness{Above().cityLife};
+    IVehicle* player;
+};
+
+TEST_F(WeaponScene, EachMountAddsToTheRateOfFire) {
+    struct {
+        Weapon weapon;
+        int mounts;
+        bool linked;
+        int atOnce, inASecond;
+    } const cases[] = {{Weapon::kGun, 1, false, 1, 10},     {Weapon::kGun, 4, true, 4, 40},
+                       {Weapon::kGun, 4, false, 4, 40},     {Weapon::kLauncher, 1, false, 1, 1},
+                       {Weapon::kLauncher, 2, false, 1, 2}, {Weapon::kLauncher, 2, true, 2, 2},
+                       {Weapon::kOil, 1, false, 1, 20},     {Weapon::kOil, 2, false, 2, 40}};
+    for (auto const& c : cases) {
+        player->weaponsLinked = c.linked;
+        Arm(c.weapon, c.mounts);
+        GameServer().SetupSession();
+        EXPECT_EQ(RoundsUsedIn(1), c.atOnce) << &c - cases;
+        EXPECT_EQ(RoundsUsedIn(kSecond), c.inASecond) << &c - cases;
+    }
+}
+
+TEST_F(WeaponScene, TwinGunsStrikeSideBySideWhereverTheCarFaces) {
+    player->weaponsLinked = true;
+    for (int const heading : {0, 450, 900, 2250}) {
+        Put(*player, kBlock.x + 2 - 4 * Ahead(heading).x, kBlock.y + 2 + 4 * Ahead(heading).z, heading);
+        Arm(Weapon::kGun, 2);
+        Step(5);
+        witness.puffs.clear();
+        Fire(1);
+        Step();
+        ASSERT_EQ(witness.puffs.size(), 2u) << heading;
+        EXPECT_NEAR(std::abs(Dot(witness.puffs[0] - witness.puffs[1], Ahead(heading + 900))), 8, 0.1)
+            << heading;
+    }
+}
+
+TEST_F(WeaponScene, TracersAreSeenForOneStep) {
+    player->weaponsLinked = true;
+    Arm(Weapon::kGun, 4);
+    Look();
+    int const before = CountBrightPixels();
+    for (int volley = 0; volley < 6; ++volley) {
+        Fire(1);
+        GameServer().HandleMessages();  // as before every picture
+        Picture("tracers-" + std::to_string(volley));
+        EXPECT_GT(CountBrightPixels(), before) << volley;
+        Step();
+        EXPECT_EQ(WeaponHost().Flashes().CountShown(), 0);
+        Step();
+    }
+}
+
+TEST_F(WeaponScene, ARivalTwoHundredUnitsAheadIsShotAndCountsOnce) {
+    IVehicle& rival = PutRival(20.5 + 200 / 64., 40.5);
+    player->weaponsLinked = true;
+    Arm(Weapon::kGun, 4);
+    Fire(3);
+    Picture("rival-hit");
+    for (int step = 0; step < 10 * kSecond && rival.IsAlive(); ++step) Fire(1);
+    EXPECT_FALSE(rival.IsAlive());
+    Fire(5);
+    Picture("rival-destroyed");
+    Fire(kSecond);
+    EXPECT_EQ(PlayerDriver()->GetAuxValue(), 1);
+}
+
+TEST_F(WeaponScene, TheThirdMissileBringsAHouseDownAndACarDrivesOverItsRubble) {
+    Put(*player, 20.5, 40.5, kNorth);
+    Arm(Weapon::kLauncher, 1);
+    auto const stands = [] { return IsBuilding(City().BuildMap[kHouse.x][kHouse.y]); };
+    Fire(3);
+    Picture("missile-flies");
+    EXPECT_TRUE(IsSoundPlaying(kFlightSound));
+    Fire(2 * kSecond - 3);
+    EXPECT_EQ(witness.explosions, 2);
+    EXPECT_TRUE(IsSoundPlaying(kMissileBlastSound));
+    EXPECT_FALSE(IsSoundPlaying(kFlightSound));
+    EXPECT_TRUE(stands());
+    Picture("house-stands");
+    Fire(1);
+    Step(kSecond);
+    EXPECT_FALSE(stands());
+    Picture("house-shakes");
+    Step(kSecond - 4);
+    Picture("house-sinks");
+    Step(3 * kSecond);
+    Picture("rubble");
+    ASSERT_TRUE(CellAt(kHouse).objects);
+    EXPECT_EQ(CellAt(kHouse).objects->object->id, 335u);
+
+    Cruise(40);
+    Step(8 * kSecond);
+    EXPECT_LT(player->GetTile().y, kHouse.y - 1);
+    EXPECT_EQ(player->GetTile().x, kHouse.x);
+}
+
+TEST_F(WeaponScene, AMissilesBlastReachesTheCarsAroundItsTarget) {
+    IVehicle &target = PutRival(24.5, 40.5), &near = PutRival(24.5, 40.5 + 50 / 64.),
+             &far = PutRival(24.5, 43);
+    Arm(Weapon::kLauncher, 1);
+    Fire(1);
+    Step(13);
+    Picture("missile-hits");
+    EXPECT_EQ(witness.explosions > 0, true);
+    auto const isHurt = [](IVehicle const& car) {
+        return car.armor.GetHitPoints() + car.frame.GetHitPoints() + car.engine.GetHitPoints() > 0;
+    };
+    EXPECT_TRUE(isHurt(target));
+    EXPECT_TRUE(isHurt(near));
+    EXPECT_FALSE(isHurt(far));
+    EXPECT_FALSE(isHurt(*player));
+}
+
+TEST_F(WeaponScene, OilMakesATrailWithoutGapsAtAnySpeedAndHeading) {
+    for (int const mph : {30, 100}) {
+        for (int heading = 0; heading < 3600; heading += 450) {
+            GameServer().SetupSession();
+            Put(*player, 40.5, 80.5, heading);
+            Arm(Weapon::kOil, 1);
+            for (int step = 0; step < 15; ++step) Cruise(mph), Fire(1);
+            std::vector<double> places;
+            for (auto* const slick : Objects()) places.push_back(Dot(PositionOf(*slick), Ahead(heading)));
+            std::ranges::sort(places);
+            EXPECT_GT(places.back() - places.front(), 0.8 * mph) << mph << " toward " << heading;
+            for (std::size_t i = 1; i < places.size(); ++i)
+                EXPECT_LE(places[i] - places[i - 1], RadiusOf(*Objects()[0])) << mph << " toward " << heading;
+        }
+    }
+}
+
+TEST_F(WeaponScene, WhoeverFollowsSlidesOnOil) {
+    Arm(Weapon::kOil, 2);
+    for (int step = 0; step < 18; ++step) Cruise(60), Fire(1);
+    EXPECT_TRUE(IsSoundPlaying(kOilSound));
+    EXPECT_EQ(player->spinOutTimer, Fixed()) << "he gets away from his own";
+    Step(kSecond);
+    EXPECT_FALSE(IsSoundPlaying(kOilSound));
+
+    Cruise(0);
+    Put(*player, 19.7, 40.5, kEast);
+    IVehicle const& rival = PutRival(21.2, 40.5);
+    Step(kSecond);
+    Picture("oil");
+    EXPECT_GT(rival.spinOutTimer, Fixed());
+    EXPECT_EQ(player->spinOutTimer, Fixed());
+}
+
+TEST_F(WeaponScene, OilFromAHeightLandsAndLiesAlongTheSlope) {
+    Arm(Weapon::kOil, 1);
+    player->UnlinkFromCell();
+    auto const [x, z] = TileCentre({104, 100});
+    player->SetPosition({x, GetTerrainHeight(x, z) + 60_fx, z});
+    player->FireCurrentWeapon();
+    Put(*player, 103.6, 100.5, kEast);
+    Step(3);
+    ASSERT_EQ(Objects().size(), 1u);
+    CTarmavoxObjectInterface& slick = *Objects()[0];
+    auto const height = [&] {
+        return slick.Position().y - GetTerrainHeight(slick.Position().x, slick.Position().z);
+    };
+    EXPECT_GT(height(), 30_fx);
+    Step(kSecond);
+    EXPECT_EQ(height(), Fixed());
+    EXPECT_NEAR(DirectionOf(slick).y / DirectionOf(slick).x, 0.5, 0.01);
+    Picture("oil-on-slope");
+}
+
+TEST_F(WeaponScene, OilStaysOnEveryKindOfRoad) {
+    Enter(*LoadCity(GetPath(DirCities, "zezediza.pvx")));
+    std::map<int, Tile> samples;
+    for (int x = 0; x < kCitySide; ++x)
+        for (int y = 0; y < kCitySide; ++y)
+            if (IsRoadTile(City().BuildMap[x][y])) samples[City().BuildMap[x][y]] = {x, y};
+    for (auto const& [code, tile] : samples) {
+        GameServer().SetupSession();
+        Put(*player, tile.x + 0.5, tile.y + 0.5, StartHeading(tile));
+        Arm(Weapon::kOil, 1);
+        Step(3);
+        Fire(1);
+        Fixed const road = player->Position().y;
+        Step(kSecond / 2);
+        EXPECT_NEAR(Objects().at(0)->Position().y.ToDouble(), road.ToDouble(), 3) << "on " << code;
+    }
+}
+
+TEST_F(WeaponScene, OnTheSecondLevelPacksLieOnEightInAHundredRoadTiles) {
+    Enter(*LoadCity(GetPath(DirCities, "zezediza.pvx")));
+    GameServer().RestartPlay(PlayLevel::kBadHairDay);
+    Step(10 * kSecond);
+    EXPECT_NEAR(100. * Ammo().Packs().size() / CountRoadTiles(), 8, 0.7);
+    for (AmmoPack const& pack : Ammo().Packs()) {
+        Tile const tile = WorldToTile(pack.place.x, pack.place.z);
+        EXPECT_TRUE(IsRoadTile(City().BuildMap[tile.x][tile.y]));
+    }
+}
+
+TEST_F(WeaponScene, EveryKindOfPackIsTakenByACarThatNeedsItAndByNoOther) {
+    struct {
+        PackItem item;
+        int amount, sound;
+        char const* message;
+    } const cases[] = {{PackItem::kMachineGunAmmo, 25, 57, "Picked up 25 50 Caliber Bullets"},
+                       {PackItem::kMissiles, 8, 57, "Picked up 8 Missiles"},
+                       {PackItem::kOil, 3, 57, "Picked up 3 Oil Cans"},
+                       {PackItem::kBatteryPack, 25, 57, "Picked up 25 Battery Packs"},
+                       {PackItem::kArmor, 150, 19, "Picked up Armor Add"},
+                       {PackItem::kMonkeyWrench, 150, 18, "Picked up Monkey Wrench"},
+                       {PackItem::kGasCan, 50, 82, "Picked up 5 gallons of gas"}};
+    for (auto const& c : cases) {
+        Vector3 const at = player->Position() + Vector3{128_fx, 0_fx, Fixed::FromInt(12 * (&c - cases) - 36)};
+        AboveCourse().SpawnAmmoPack(c.item, c.amount, {at.x, at.z});
+    }
+    Step();
+    Picture("packs-far");
+    Put(*player, 21.6, 40.5, kEast);
+    Step(kSecond);
+    Picture("packs-near");
+    Ammo().RemoveAllAmmoPacks();
+
+    for (auto const& c : cases) {
+        Ammo().DebugCommand("ammo full");
+        player->SetArmorItem(Catalogue().FindFirst(kArmorItem));
+        player->fuel = player->tankSize;
+        AboveCourse().SpawnAmmoPack(c.item, c.amount, {player->Position().x + 5_fx, player->Position().z});
+        StopAllSounds();
+        dashboard.messages.clear();
+        Step(3);
+        EXPECT_EQ(Ammo().Packs().size(), 1u) << c.message;
+
+        Ammo().DebugCommand("ammo empty");
+        player->SetArmorItem({});
+        player->engine.SetHitPointsClamped(c.item == PackItem::kMonkeyWrench ? 5 : 0);
+        player->fuel -= 60;
+        Step(3);
+        EXPECT_TRUE(Ammo().Packs().empty()) << c.message;
+        EXPECT_EQ(dashboard.messages, std::vector<std::string>{c.message});
+        EXPECT_TRUE(IsSoundPlaying(c.sound)) << c.message;
+        EXPECT_EQ(player->engine.GetHitPoints(), 0);
+        EXPECT_EQ(bool(player->armor.itemId), c.item == PackItem::kArmor);
+        EXPECT_EQ(player->tankSize - player->fuel, c.item == PackItem::kGasCan ? 10 : 60);
+    }
+}
+
+TEST_F(WeaponScene, ABombDestroysTheCarBesideItAndItsAmmunitionLiesAround) {
+    Arm(Weapon::kGun, 2);
+    Ammo().DebugCommand("ammo empty");
+    player->GetCurrentWeapon()->ammo->count = 370;
+    DetonateBomb(player->Position() + Vector3{40_fx, 0_fx, 0_fx});
+    Step(4);
+    Picture("bomb");
+    EXPECT_FALSE(player->IsAlive());
+    EXPECT_GE(witness.explosions, 8);
+    EXPECT_TRUE(IsSoundPlaying(kBlastSound));
+    std::vector<int> amounts;
+    for (AmmoPack const& pack : Ammo().Packs()) amounts.push_back(pack.amount);
+    EXPECT_EQ(amounts, (std::vector{200, 100, 25, 25}));
+}
+
+TEST_F(WeaponScene, TheStripFollowsTheWeaponsOfTheCar) {
+    EXPECT_EQ(dashboard.icons.size(), 0u);
+    GameServer().MaxOutPlayerCar();
+    Step();
+    EXPECT_EQ(dashboard.icons.size(), 3u);
+    Arm(Weapon::kOil, 1);
+    ASSERT_EQ(dashboard.icons.size(), 1u);
+    EXPECT_TRUE(exists(platform::Path(dashboard.icons[0])));
+}
+
+TEST_F(WeaponScene, NothingOfOnePlayIsLeftInTheNextAndTheFirstPressFires) {
+    std::function<void()> const beginnings[] = {[] { GameServer().RestartPlay(PlayLevel::kSundayDriver); },
+                                                [] { GameServer().ResetGameState(); },
+                                                [this] { Enter(*SampleCity()); }};
+    for (auto const& begin : beginnings) {
+        Put(*player, 20.5, 40.5, kEast);
+        Step();
+        GameServer().MaxOutPlayerCar();
+        AboveCourse().SpawnAmmoPack(PackItem::kGasCan, 50, TileCentre({90, 40}));
+        for (int const key : {4, 1, 0}) player->SelectWeapon(key), Fire(1);
+        for (int const loop : {kOilSound, kGunSound, kFlightSound}) EXPECT_TRUE(IsSoundPlaying(loop)) << loop;
+
+        begin();
+        EXPECT_EQ(WorldObjects().Count() + WeaponHost().Flashes().CountShown(), 0);
+        EXPECT_TRUE(Ammo().Packs().empty());
+        for (int const loop : {kOilSound, kGunSound, kFlightSound})
+            EXPECT_FALSE(IsSoundPlaying(loop)) << loop;
+        GameServer().MaxOutPlayerCar();
+        GameServer().SetupSession();
+        EXPECT_GT(RoundsUsedIn(1), 0);
+        GameServer().ResetGameState();
+    }
+}
+
+}  // namespace
+}  // namespace tarmavox
