@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cstdio>
 
+#include "game/base/debug.h"
 #include "game/base/format_text.h"
 #include "game/base/language.h"
 #include "game/base/random.h"
@@ -92,6 +93,7 @@ void CLumetraBufferDecorator::SetDashStyle(DashStyle style) {
 // --- What the game tells ---
 
 void CLumetraBufferDecorator::ShowMessageText(int style, std::string const& text) {
+    DebugPrintf("Dashboard: %s", text.c_str());
     messages_.Touch(platform::Milliseconds());
     if (style & kBannerMessage)
         banner_.Show(text);

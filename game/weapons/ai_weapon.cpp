@@ -5,6 +5,7 @@
 #include "game/base/debug.h"
 #include "game/base/random.h"
 #include "game/base/step.h"
+#include "game/citylife/effects/smoke.h"
 #include "game/vehicles/drivers/player_driver.h"
 #include "game/vehicles/vehicle.h"
 #include "game/weapons/host/weapon_host.h"
@@ -65,7 +66,7 @@ void FireGun(ComputerShot const& shot) {
         if (hits.empty()) continue;
         ReportHits(hits, kGunPoints, kMachineGunHit, shot.driverId, stride);
         WeaponHost().PlayWorldSound(kFirstGunSound + GameRandom().Next() % kGunSounds, at.x, at.y, at.z);
-        WeaponHost().PostSmoke(at.x, at.y, at.z, 4);
+        WeaponHost().PostSmoke(at.x, at.y, at.z, SmokeKind::kThin);
         return;
     }
 }

@@ -4,6 +4,7 @@
 
 #include "game/base/random.h"
 #include "game/base/step.h"
+#include "game/citylife/effects/debris.h"
 #include "game/engine/models/mesh_cache.h"
 #include "game/formats/tile_codes.h"
 #include "game/sound/sound_effects.h"
@@ -66,6 +67,7 @@ public:
             sunk_ += speed_;
             building_.position.y = start_.y - sunk_;
             blastRadius_ += kBlastGrowth;
+            BlastDebrisInRadius(building_.position, blastRadius_);
         }
         Place();
         return sunk_ <= building_.radius;

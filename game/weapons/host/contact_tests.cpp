@@ -2,6 +2,7 @@
 #include <algorithm>
 #include <span>
 
+#include "game/citylife/effects/debris.h"
 #include "game/formats/tile_codes.h"
 #include "game/vehicles/car/car.h"
 #include "game/vehicles/drivers/driver.h"
@@ -84,6 +85,7 @@ public:
             if (item.flags & MoverFlag::kCar) return IsWithin(item, radius) && MayTouch(DriverOf(item));
             return (item.flags & solid || IsBlastable(item)) && IsWithin(item, radius);
         });
+        if (contact && IsBlastable(*contact)) BlastDebrisObject(contact->owner, position_);
         return contact;
     }
 
@@ -169,6 +171,7 @@ int CWeaponTarmavoxInterface::BlastTest(ITarmavoxObjectInterface* object, HitRec
     search.ForEach([&](CellItem const& item) { search.RecordCar(item); });
     search.ForEach([&](CellItem const& item) {
         if (!IsBlastable(item)) return;
+        BlastDebrisObject(item.owner, search.Position());
         if (search.IsInBlast(item)) search.RecordThing(item);
     });
     return search.Count();

@@ -3,6 +3,7 @@
 #include "game/base/language.h"
 #include "game/base/step.h"
 #include "game/catalogue/item_catalogue.h"
+#include "game/citylife/effects/debris.h"
 #include "game/formats/tile_codes.h"
 #include "game/sound/sound_events.h"
 #include "game/vehicles/drivers/player_driver.h"
@@ -111,9 +112,14 @@ void CWeaponTarmavoxInterface::SpawnDebrisAlong(double x, double y, double z, do
     BurstDebrisAlong(ToFixed({x, y, z}), ToFixed({dx, dy, dz}), count, speed);
 }
 
-void CWeaponTarmavoxInterface::BurstDebris(Vector3 const&, int, int) {}
+void CWeaponTarmavoxInterface::BurstDebris(Vector3 const& position, int count, int speed) {
+    tarmavox::BurstDebris(position, count, speed);
+}
 
-void CWeaponTarmavoxInterface::BurstDebrisAlong(Vector3 const&, Vector3 const&, int, int) {}
+void CWeaponTarmavoxInterface::BurstDebrisAlong(Vector3 const& position, Vector3 const& direction, int count,
+                                                int speed) {
+    tarmavox::BurstDebrisAlong(position, direction, count, speed);
+}
 
 void CWeaponTarmavoxInterface::PlayWorldSound(int sound, double x, double y, double z) {
     SoundForAll(sound, ToFixed({x, y, z}), PlayFlags::kRestart);

@@ -19,7 +19,7 @@ constexpr double kWorldSide = 16384;
 
 CTarmavoxObjectInterface::CTarmavoxObjectInterface(int modelType, int id) : modelType_(modelType), id_(id) {
     item_.object = GetMesh(static_cast<std::uint32_t>(modelType));
-    item_.flags = 1 | MoverFlag::kUntouchable;
+    item_.flags = MoverFlag::kDrawable | MoverFlag::kUntouchable;
     item_.owner = kWeaponOwner;
     if (!item_.object) return;
     item_.radius = item_.object->radius;
@@ -80,6 +80,7 @@ void CTarmavoxObjectInterface::SetVisible(int flag) {
     if (shown == inCell_) return;
     inCell_ = shown;
     if (!shown) return UnlinkObjectFromCell(WorldToTile(item_.position), item_);
+    item_.flags |= MoverFlag::kAppeared;
     LinkObjectToCell(WorldToTile(item_.position), item_);
 }
 
