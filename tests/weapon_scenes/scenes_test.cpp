@@ -5,6 +5,7 @@
 #include <map>
 #include <numbers>
 
+#include "game/catalogue/item_catalogue.h"
 #include "game/formats/tile_codes.h"
 #include "game/sound/sound_effects.h"
 #include "game/vehicles/drivers/ai_driver.h"
