@@ -27,15 +27,15 @@ Model Wood(int density) {
     return wood;
 }
 
-// Broken walls and heaps on soot.
+// Slabs and heaps on soot. What is higher than three feet would stop a car.
 Model Rubble(int tiles) {
     Random random(static_cast<std::uint32_t>(tiles) + 8);
     double const half = tiles * kTile / 2;
     Model rubble = Plot(tiles, Soil::Cinders);
-    for (int piece = 0; piece < 9 * tiles; ++piece) {
+    for (int piece = 0; piece < 14 * tiles; ++piece) {
         double const x = random.Between(-half + 9, half - 9), z = random.Between(-half + 9, half - 9);
-        double const width = random.Between(3, 9), depth = random.Between(2, 7),
-                     height = random.Between(1.5, 7);
+        double const width = random.Between(4, 12), depth = random.Between(3, 9),
+                     height = random.Between(1, 2.8);
         Ramp const ramp = random.Pick({Ramp::Brick, Ramp::Concrete, Ramp::Asphalt});
         rubble.Box({x - width / 2, 0, z - depth / 2}, {x + width / 2, height, z + depth / 2},
                    {ramp, random.Between(-6, -2)});

@@ -120,46 +120,33 @@ Model Mine() {
     m.BlinkingLamp({0, 1.2, 0}, 249);
     return m;
 }
-// A black puddle in which the sky gleams. In a trail only its ends are seen, so it gleams there too. The game
-// paints its faces with the road, in this order.
+// A black puddle in which the sky gleams. In a trail only its ends are seen, so it gleams there too. It has
+// few faces, since there are many of it, and they lie far enough above each other for the engine to sort
+// them.
 Model OilSlick() {
-    constexpr double reach[]{6.6, 7, 6.5, 5.9, 6.3, 6.9, 6.7, 6.1, 6.4, 7, 6.6, 6};
-    constexpr int corners = std::size(reach);
-    constexpr Vec middle{0, .06, 0}, up{0, 1, 0};
-    auto const rim = [&](int corner) {
-        return middle + Turned({reach[corner % corners], 0, 0}, 30 * corner);
-    };
     Model m;
-    for (int corner = 0; corner < corners; ++corner)
-        m.Polygon({middle, rim(corner), rim(corner + 1)}, Glow(Ramp::Asphalt, 0), up);
-
-    struct Gleam {
-        double x, z, halfWidth, halfDepth;
-        Paint paint;
-    };
-    constexpr Paint sky{Ramp::Glass, -4}, film{Ramp::Dusk, -7};
-    for (Gleam const gleam : {Gleam{-.8, -4.9, 2.4, .55, film},
-                              {-1.2, -4.9, 1.1, .22, sky},
-                              {1, 4.9, 2.4, .55, film},
-                              {1.4, 4.9, 1.1, .22, sky},
-                              {1.5, -.4, 2.6, 1.2, film},
-                              {2, -.3, 1.2, .4, sky}}) {
+    auto const oval = [&](Vec middle, double halfWidth, double halfDepth, int corners, Paint paint) {
         std::vector<Vec> outline;
-        for (int corner = 0; corner < 6; ++corner) {
-            Vec const round = Turned({1, 0, 0}, 60 * corner);
-            outline.push_back(
-                {gleam.x + gleam.halfWidth * round.x, .08, gleam.z + gleam.halfDepth * round.z});
+        for (int corner = 0; corner < corners; ++corner) {
+            Vec const round = Turned({1, 0, 0}, 360. * corner / corners);
+            outline.push_back(middle + Vec{halfWidth * round.x, 0, halfDepth * round.z});
         }
-        m.Polygon(outline, gleam.paint, up);
-    }
+        m.Polygon(outline, paint, Vec{0, 1, 0});
+    };
+    constexpr Paint oil = Glow(Ramp::Asphalt, 0), sky{Ramp::Glass, -5}, film{Ramp::Dusk, -7};
+    oval({-.6, .15, -1}, 6.1, 5.4, 12, oil);
+    oval({1.3, .15, 1.9}, 4.8, 4.6, 10, oil);
+    oval({-1.2, .3, -4.8}, 1.8, .4, 6, sky);
+    oval({1.8, .3, 5.1}, 1.6, .4, 6, sky);
+    oval({1.5, .3, -.4}, 2.6, 1, 6, film);
     return m;
 }
 // Mostly seen from behind, so it has some thickness; the line is what stays of it in the distance.
 Model Tracer() {
     Model m;
-    m.Tube({0, 0, -16}, {0, 0, 4}, .02, Glow(Ramp::Yellow, 12), .16, 4);
-    m.Tube({0, 0, 4}, {0, 0, 18}, .16, Glow(Ramp::Yellow, 14), .4, 4);
-    m.Tube({0, 0, 18}, {0, 0, 21}, .4, Glow(Ramp::Yellow, 15), .02, 4);
+    m.Tube({0, 0, -16}, {0, 0, 4}, .02, Glow(Ramp::Yellow, 14), .16, 4);
+    m.Tube({0, 0, 4}, {0, 0, 18}, .16, Glow(Ramp::Yellow, 15), .4, 4);
+    m.Tube({0, 0, 18}, {0, 0, 21}, .4, Glow(Ramp::Asphalt, 15), .02, 4);
     m.Line({0, 0, -16}, {0, 0, 21}, Entry(Ramp::Yellow, 15));
     return m;
 }

@@ -5,6 +5,7 @@
 #include "game/base/random.h"
 #include "game/base/step.h"
 #include "game/citylife/effects/debris.h"
+#include "game/citylife/fire/ruins.h"
 #include "game/engine/models/mesh_cache.h"
 #include "game/formats/tile_codes.h"
 #include "game/sound/sound_effects.h"
@@ -22,7 +23,6 @@ constexpr int kStrengthPerSide = 300;
 constexpr int kCrashSound = 81;
 constexpr int kFlameMesh = 288, kMostFlames = 9;
 constexpr int kRubbleGround = 10;
-constexpr int kFirstRubbleModel = 335, kLargestRubble = 4;  // one for each size
 constexpr int kBlastGrowth = 60;                            // units in each step of the fall
 constexpr Fixed kShakeSeconds = 1_fx;
 constexpr int kShake = 3;                               // whole units up and down
@@ -95,16 +95,6 @@ int CodeAt(Tile tile) {
     return IsOnMap(tile) ? City().BuildMap[tile.x][tile.y] : 0;
 }
 
-void LeaveRubble(CityCell& cell) {
-    cell.flags &= ~CellFlag::kBuilding;
-    VRObject* const rubble =
-        cell.size <= kLargestRubble ? FindObject(kFirstRubbleModel + cell.size - 1) : nullptr;
-    if (cell.objects && rubble)
-        *cell.objects = {nullptr, rubble, ModelUse::kTree};
-    else
-        cell.objects = nullptr;
-}
-
 }  // namespace
 
 void InitBuildingStrength() {
@@ -135,7 +125,7 @@ void DemolishBuildingAt(Tile tile) {
             demolition.SetAflame({centre.x, Fixed::FromInt(cell.baseHeight), centre.z});
         }
     }
-    LeaveRubble(cell);
+    TurnToRubble(cell);  // a fire goes out by itself when its building has gone
     City().BitsMap[tile.x][tile.y] &= static_cast<std::uint8_t>(~kTileWater);
 }
 

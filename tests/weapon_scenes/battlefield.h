@@ -100,13 +100,14 @@ public:
             controls_.EndStep();
         }
     }
-    void Fire(int steps) {
-        Keyboard().Press(platform::kKeySpace);
-        controls_.KeyDown(platform::kKeySpace, Keyboard());
+    void Hold(int key, int steps) {
+        Keyboard().Press(key);
+        controls_.KeyDown(key, Keyboard());
         Step(steps);
-        Keyboard().Release(platform::kKeySpace);
-        controls_.KeyUp(platform::kKeySpace, Keyboard());
+        Keyboard().Release(key);
+        controls_.KeyUp(key, Keyboard());
     }
+    void Fire(int steps) { Hold(platform::kKeySpace, steps); }
 
     // What the player's camera sees.
     void Look() {

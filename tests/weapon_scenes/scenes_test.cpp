@@ -6,6 +6,7 @@
 #include <numbers>
 
 #include "game/catalogue/item_catalogue.h"
+#include "game/citylife/fire/fire.h"
 #include "game/formats/tile_codes.h"
 #include "game/sound/sound_effects.h"
 #include "game/vehicles/drivers/ai_driver.h"
@@ -23,6 +24,7 @@ namespace tarmavox {
 namespace {
 
 constexpr int kSecond = 20;  // steps
+constexpr int kBlack = 48, kBrightYellow = 127;
 constexpr int kNorth = 0, kEast = 900;
 constexpr int kBlastSound = 0, kOilSound = 20, kGunSound = 23, kFlightSound = 31, kMissileBlastSound = 32;
 
@@ -32,6 +34,10 @@ RealVector Ahead(int headingTenths) {
 }
 double Dot(RealVector const& a, RealVector const& b) {
     return a.x * b.x + a.y * b.y + a.z * b.z;
+}
+
+int DamageOf(IVehicle const& car) {
+    return car.armor.GetHitPoints() + car.frame.GetHitPoints() + car.engine.GetHitPoints();
 }
 
 // Passes on what the city is to show, and notes where.
@@ -82,12 +88,12 @@ protected:
         if (char const* const folder = std::getenv("TARMAVOX_PICTURES"))
             flight.WritePicture(platform::Path(folder) / (name + ".ppm"));
     }
-    // Pixels of the last picture that are bright yellow.
-    int CountBrightPixels() const {
+    // In some rows of the last picture.
+    int CountPixels(int colour, int top = 0, int bottom = 480) const {
         int count = 0;
-        for (int y = 0; y < flight.Picture().Height(); ++y)
+        for (int y = top; y < bottom; ++y)
             count +=
-                static_cast<int>(std::count(flight.Picture().Row(y), flight.Picture().Row(y) + 640, 127));
+                static_cast<int>(std::count(flight.Picture().Row(y), flight.Picture().Row(y) + 640, colour));
         return count;
     }
     // One that waits to be hit.
@@ -161,12 +167,12 @@ TEST_F(WeaponScene, TracersAreSeenForOneStep) {
     player->weaponsLinked = true;
     Arm(Weapon::kGun, 4);
     Look();
-    int const before = CountBrightPixels();
+    int const before = CountPixels(kBrightYellow);
     for (int volley = 0; volley < 6; ++volley) {
         Fire(1);
         GameServer().HandleMessages();  // as before every picture
         Picture("tracers-" + std::to_string(volley));
-        EXPECT_GT(CountBrightPixels(), before) << volley;
+        EXPECT_GT(CountPixels(kBrightYellow), before) << volley;
         Step();
         EXPECT_EQ(WeaponHost().Flashes().CountShown(), 0);
         Step();
@@ -200,9 +206,11 @@ TEST_F(WeaponScene, TheThirdMissileBringsAHouseDownAndACarDrivesOverItsRubble) {
     EXPECT_FALSE(IsSoundPlaying(kFlightSound));
     EXPECT_TRUE(stands());
     Picture("house-stands");
+    ASSERT_TRUE(IgniteBuilding(kHouse, -1));
     Fire(1);
     Step(kSecond);
     EXPECT_FALSE(stands());
+    EXPECT_EQ(CountFlames(), 0);
     Picture("house-shakes");
     Step(kSecond - 4);
     Picture("house-sinks");
@@ -211,8 +219,9 @@ TEST_F(WeaponScene, TheThirdMissileBringsAHouseDownAndACarDrivesOverItsRubble) {
     ASSERT_TRUE(CellAt(kHouse).objects);
     EXPECT_EQ(CellAt(kHouse).objects->object->id, 335u);
 
-    Cruise(40);
-    Step(8 * kSecond);
+    int const damage = DamageOf(*player);
+    Hold(platform::kKeyUp, 6 * kSecond);
+    EXPECT_EQ(DamageOf(*player), damage);
     EXPECT_LT(player->GetTile().y, kHouse.y - 1);
     EXPECT_EQ(player->GetTile().x, kHouse.x);
 }
@@ -224,14 +233,11 @@ TEST_F(WeaponScene, AMissilesBlastReachesTheCarsAroundItsTarget) {
     Fire(1);
     Step(13);
     Picture("missile-hits");
-    EXPECT_EQ(witness.explosions > 0, true);
-    auto const isHurt = [](IVehicle const& car) {
-        return car.armor.GetHitPoints() + car.frame.GetHitPoints() + car.engine.GetHitPoints() > 0;
-    };
-    EXPECT_TRUE(isHurt(target));
-    EXPECT_TRUE(isHurt(near));
-    EXPECT_FALSE(isHurt(far));
-    EXPECT_FALSE(isHurt(*player));
+    EXPECT_GT(witness.explosions, 0);
+    EXPECT_GT(DamageOf(target), 0);
+    EXPECT_GT(DamageOf(near), 0);
+    EXPECT_EQ(DamageOf(far), 0);
+    EXPECT_EQ(DamageOf(*player), 0);
 }
 
 TEST_F(WeaponScene, OilMakesATrailWithoutGapsAtAnySpeedAndHeading) {
@@ -288,21 +294,32 @@ TEST_F(WeaponScene, OilFromAHeightLandsAndLiesAlongTheSlope) {
     Picture("oil-on-slope");
 }
 
-TEST_F(WeaponScene, OilStaysOnEveryKindOfRoad) {
-    Enter(*LoadCity(GetPath(DirCities, "zezediza.pvx")));
-    std::map<int, Tile> samples;
-    for (int x = 0; x < kCitySide; ++x)
-        for (int y = 0; y < kCitySide; ++y)
-            if (IsRoadTile(City().BuildMap[x][y])) samples[City().BuildMap[x][y]] = {x, y};
-    for (auto const& [code, tile] : samples) {
-        GameServer().SetupSession();
-        Put(*player, tile.x + 0.5, tile.y + 0.5, StartHeading(tile));
-        Arm(Weapon::kOil, 1);
-        Step(3);
-        Fire(1);
-        Fixed const road = player->Position().y;
-        Step(kSecond / 2);
-        EXPECT_NEAR(Objects().at(0)->Position().y.ToDouble(), road.ToDouble(), 3) << "on " << code;
+TEST_F(WeaponScene, OnEveryKindOfRoadOilStaysAndShotsGetAway) {
+    for (char const* const city : {"zezediza.pvx", "portantenna.pvx", "sliproad.pvx"}) {
+        Enter(*LoadCity(GetPath(DirCities, city)));
+        std::map<int, Tile> samples;
+        for (int x = 0; x < kCitySide; ++x)
+            for (int y = 0; y < kCitySide; ++y)
+                if (IsRoadTile(City().BuildMap[x][y])) samples[City().BuildMap[x][y]] = {x, y};
+        for (auto const& [code, tile] : samples) {
+            GameServer().SetupSession();
+            Put(*player, tile.x + 0.5, tile.y + 0.5, StartHeading(tile));
+            Arm(Weapon::kOil, 1);
+            Step(3);
+            Fire(1);
+            RealVector const road = ToReal(player->Position());
+            Step(kSecond / 2);
+            EXPECT_NEAR(Objects().at(0)->Position().y.ToDouble(), road.y, 3) << code << " in " << city;
+            flight.Look(ToFixed(road - Ahead(player->heading) * 28 + kUpward * 16),
+                        MakeRotationMatrix(Fixed::FromInt(player->heading), 250_fx, Angle()));
+            EXPECT_GT(CountPixels(kBlack, 200, 300), 2000) << "oil is seen on " << code << " in " << city;
+
+            PlainObject bullet;
+            bullet.SetOwner(PlayerDriver()->driverId);
+            SetPositionOf(bullet, road + kUpward * 3);
+            HitRecord* hits;
+            EXPECT_EQ(WeaponHost().HitTest(&bullet, &hits), 0) << code << " in " << city;
+        }
     }
 }
 

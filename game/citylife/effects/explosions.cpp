@@ -22,7 +22,6 @@ constexpr TextureId kFilmTextures[kFilms][kPictures] = {{15, 16, 17, 18, 25, 26,
                                                         {62, 63, 64, 65, 66, 67, 42, 3, 12}};
 constexpr int kPictureOfSparks = 1;
 constexpr Fixed kSparkSpeed = 20_fx;
-constexpr int kScrapCount = 160, kScrapSpeed = 40;
 
 // Along the axes, and between them. Each goes both ways.
 constexpr Vector3 kSparkLines[] = {{1_fx, 0_fx, 0_fx},           {0_fx, 1_fx, 0_fx},
@@ -75,6 +74,11 @@ void Step(ExplosionRecord& explosion) {
     explosion.picture < kPictures ? ShowPicture(explosion, explosion.picture) : explosion.End();
 }
 
+void SpawnDebrisAtPoint(Vector3 const& position) {
+    constexpr int kScrapCount = 160, kScrapSpeed = 40;
+    BurstDebris(position, kScrapCount, kScrapSpeed);
+}
+
 }  // namespace
 
 void SpawnExplosion(Vector3 const& position, std::uint32_t sizeWord, int incident) {
@@ -88,7 +92,7 @@ void SpawnExplosion(Vector3 const& position, std::uint32_t sizeWord, int inciden
     explosion->sizeWord = sizeWord;
     explosion->incident = incident;
     ShowPicture(*explosion, 0);
-    BurstDebris(position, kScrapCount, kScrapSpeed);
+    SpawnDebrisAtPoint(position);
     shape.Appear(position);
 }
 

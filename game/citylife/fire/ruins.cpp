@@ -45,7 +45,14 @@ void Char(CityCell& cell) {
     }
 }
 
-// What has no main model, like a power line, leaves nothing.
+void Ruin(Tile tile) {
+    CityCell& cell = CellAt(tile);
+    AreTrees(PlainTileCode(tile)) ? Char(cell) : TurnToRubble(cell);
+    ClearTiles(cell);
+}
+
+}  // namespace
+
 void TurnToRubble(CityCell& cell) {
     CellObject* main = cell.objects;
     while (main && !(main->flags & ModelUse::kMain)) main = main->next;
@@ -55,14 +62,6 @@ void TurnToRubble(CityCell& cell) {
     if (cell.objects) *cell.objects = {nullptr, rubble, ModelUse::kTree};
     cell.flags &= ~CellFlag::kBuilding;
 }
-
-void Ruin(Tile tile) {
-    CityCell& cell = CellAt(tile);
-    AreTrees(PlainTileCode(tile)) ? Char(cell) : TurnToRubble(cell);
-    ClearTiles(cell);
-}
-
-}  // namespace
 
 Vector3 RollWayUp() {
     auto const [east, north] = SinCos(RollAngle());

@@ -5,7 +5,12 @@
 
 namespace tarmavox {
 
+struct CityCell;
 struct FlameRecord;
+
+// Rubble of the cell's size takes the place of its models. What has no main model, like a power line, leaves
+// nothing.
+void TurnToRubble(CityCell& cell);
 
 // For a burning piece of something that explodes: 65 to 85 degrees up, to any side.
 Vector3 RollWayUp();
