@@ -8,9 +8,15 @@ from stage import *
 STRIP, STREET, BATTERY = (370, 368, 100, 76), (220, 190, 200, 90), (186, 310, 40, 26)
 
 
+def glow(picture):
+    return picture.count(lambda red, green, blue: red > 235 and green > 210 and blue > 130, STREET)
+
+
 def bullets(game):
     game.command("vehicle stuff")
-    return int(game.wait_for_line(r"^Machine Guns with (\d+) charges$")[1])
+    count = int(game.wait_for_line(r"Bullets with (\d+) charges$")[1])
+    game.wait_for_line("Car Mods")
+    return count
 
 
 def build_without_libraries(stage):
@@ -39,7 +45,7 @@ with Stage() as stage:
     loaded, quiet = bullets(game), game.look()
     with game.holding("space"):
         game.wait_for_change("the count falls", quiet, 0.2, STRIP)
-        game.wait_for_change("shots are seen in the street", quiet, 0.02, STREET)
+        game.wait_for_picture("tracers fly down the street", lambda now: glow(now) > glow(quiet) + 10)
     expect("bullets were used", bullets(game) < loaded)
 
     charged = game.look()
