@@ -54,7 +54,8 @@ protected:
     void Flatten() { static_cast<tarmavox::CityGrids&>(TheCity()) = *FlatCity(); }
     QPoint On(Tile tile) {
         int const unit = (2 << View().ZoomLevel()) * View().Scale();
-        return ToQt(View().TileToPoint(tile)) + QPoint(2 * unit, -unit);
+        int const depth = std::max(0, TheCity().Water(tile) - TheCity().Altitude(tile));
+        return ToQt(View().TileToPoint(tile)) + QPoint(2 * unit, -unit - depth * unit * 3 / 2);
     }
     void DragOver(std::vector<Tile> const& tiles, Qt::KeyboardModifiers keys = {}) {
         QList<QPoint> points;
@@ -225,8 +226,9 @@ TEST_F(PlaceWindowTest, ObjectsArePickedAndBuiltAlongADrag) {
     EXPECT_EQ(Window().ObjectList().Caption(), FromWestern(App().mWorkingSet.mGetLongName(1)));
     EXPECT_EQ(Status(), "Place Building");
     EXPECT_FALSE(IsDown(kCentre));
-    DragOver({{60, 60}, {61, 60}, {62, 60}});
-    EXPECT_EQ(Codes(TheCity(), {60, 60}, {1, 0}, 3), std::vector(3, G_tiles()[1].tile));
+    DragOver({{60, 60}, {61, 60}, {62, 60}, {63, 60}});
+    EXPECT_EQ(Codes(TheCity(), {59, 60}, {1, 0}, 6), std::vector(6, G_tiles()[1].tile))
+        << "two lots of three";
     ExpectScreenIsCurrent();
 
     // The last row of this group is half empty.

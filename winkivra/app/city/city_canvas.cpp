@@ -1,5 +1,6 @@
 #include "winkivra/app/city/city_canvas.h"
 
+#include "game/base/debug.h"
 #include "texts/kit/city.h"
 #include "winkivra/app/city/bridge_dialog.h"
 #include "winkivra/app/frame/application.h"
@@ -151,6 +152,7 @@ void CityCanvas::RunTools() {
     }
     mTracking = false;
     Refresh();
+    if (!mButtonDown) tarmavox::DebugPrintf("Tools: done");
 }
 
 ToolWindow::MouseEvent CityCanvas::WaitForMouseEvent() {

@@ -1,6 +1,7 @@
 #include "winkivra/app/city/object_list.h"
 
 #include "winkivra/app/frame/application.h"
+#include "winkivra/app/shared/object_cells.h"
 #include "winkivra/app/shared/pictures.h"
 #include "winkivra/app/shared/texts.h"
 
@@ -67,7 +68,7 @@ void TPlaceTileListDlg::PaintRow() {
         if (place < group_.count) {
             DrawPicture(painter, cell.topLeft(), mPictures[place]);
         } else {
-            painter.fillRect(cell.adjusted(2, 2, -2, -2), QBrush(palette().mid().color(), Qt::BDiagPattern));
+            DrawEmptyCell(painter, cell.topLeft());
         }
         if (place >= group_.count || group_.first + place != mChosenObject) continue;
         painter.setPen(QPen(Qt::green, 2, Qt::SolidLine, Qt::SquareCap, Qt::MiterJoin));

@@ -36,6 +36,17 @@ constexpr std::pair<CommandId, ObjectGroupNumber> kGroupCommands[] = {
     {CommandId::kAllObjects, kGroupAll},
 };
 
+// For whoever plays the kit by script: fonts and styles differ, and with them where things are.
+void LogPlaces(QWidget const& frame) {
+    for (QWidget const* const widget : frame.findChildren<QWidget*>()) {
+        if (!widget->isVisible() || widget->objectName().isEmpty() || widget->objectName().startsWith("qt_"))
+            continue;
+        QPoint const corner = widget->mapTo(&frame, QPoint());
+        tarmavox::DebugPrintf("Place of %s: %d %d %d %d", qPrintable(widget->objectName()), corner.x(),
+                              corner.y(), widget->width(), widget->height());
+    }
+}
+
 }  // namespace
 
 winkivraMDIClient::winkivraMDIClient(winkivraMDIFrame& frame)
@@ -127,7 +138,10 @@ void winkivraMDIClient::EvMDIActivate(winkivraMDIChild* window) {
     mFrame.AssignMenu(window->menu);
     SetStatusText({});
     window->EvMDIActivate(true);
-    tarmavox::DebugPrintf("Window: %d", static_cast<int>(window->menu));
+    QTimer::singleShot(0, this, [this, menu = window->menu] {
+        LogPlaces(mFrame);
+        tarmavox::DebugPrintf("Window: %d", static_cast<int>(menu));
+    });
 }
 
 void winkivraMDIClient::showEvent(QShowEvent* event) {

@@ -110,6 +110,7 @@ KitMenuBar::KitMenuBar(winkivraMDIClient& client) : client_(client) {
         QMenu* const menu = open[row.depth] = parent ? parent->addMenu(title) : addMenu(title);
         items_.emplace_back(menu->menuAction(), row.menus);
         connect(menu, &QMenu::aboutToShow, this, [this, menu] { ShowStates(*menu); });
+        if (row.label == text::kEditMenu) editMenu_ = menu;
         if (row.label == text::kWindowMenu) windowMenu_ = menu;
     }
     windowMenu_->menuAction()->setStatusTip(gKivraLoadString(text::kHintWindow));
@@ -132,6 +133,8 @@ QAction* KitMenuBar::MakeAction(Row const& row, QMenu* parent) {
 
 void KitMenuBar::AssignMenu(MenuId menu) {
     for (auto const& [action, menus] : items_) action->setVisible(menus & BitOf(menu));
+    // A hidden menu would keep its key, Alt+E, from the city's export.
+    editMenu_->setTitle(menu == MenuId::kPlace ? QString() : gKivraLoadString(text::kEditMenu));
 }
 
 void KitMenuBar::ShowStates(QMenu const& menu) {

@@ -25,6 +25,7 @@ private:
 
     winkivraMDIClient& client_;
     std::vector<std::pair<QAction*, unsigned>> items_;  // and the menus that each stands in
+    QMenu* editMenu_ = nullptr;
     QMenu* windowMenu_ = nullptr;
     QList<QAction*> windowList_;
 };

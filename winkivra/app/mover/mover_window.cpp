@@ -21,6 +21,8 @@ winkivraMoverWindow::winkivraMoverWindow(winkivraMDIClient& client)
       mSourceView(new PickFromPane(gKivraApplication->mSourceSet, selection_, *mWorkingView,
                                    [this] { mMoveSelected(); })) {
     setWindowIcon(GlyphIcon(MoverIcon));
+    mSourceView->setObjectName("source");
+    mWorkingView->setObjectName("working");
     auto* const panes = new QVBoxLayout;
     panes->addWidget(new CaptionPlate(text::kSourceObjectSet, gKivraApplication->mSourceSet), 0,
                      Qt::AlignHCenter);

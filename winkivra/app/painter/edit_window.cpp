@@ -83,6 +83,7 @@ winkivraEditWindow::winkivraEditWindow(winkivraMDIClient& client)
       strip_(new ObjectStrip(easel_.canvas, [this](int object) { ChooseObject(object); })),
       show_(new HiddenShow(this)) {
     setWindowIcon(GlyphIcon(glyph::PainterIcon));
+    mPaintWindow->setObjectName("pane");
     auto* const contents = new QWidget;
     auto* const layout = new QGridLayout(contents);
     layout->addLayout(LayOutPickers(), 0, 0);
@@ -120,6 +121,7 @@ winkivraEditWindow::~winkivraEditWindow() {
 QLayout* winkivraEditWindow::LayOutPickers() {
     for (int const divisor : {1, 2, 4}) drawingViews_.push_back(NewDrawingView(easel_.canvas, divisor));
     inkViews_ = {new cPatternWindow(easel_), NewPatternPreview(easel_), new cPaletteWindow(easel_)};
+    inkViews_.back()->setObjectName("colors");
     auto const column = [](QWidget* upper, QWidget* lower) {
         auto* const both = new QVBoxLayout;
         both->setSpacing(0);

@@ -42,6 +42,7 @@ cPrintCityDialog::cPrintCityDialog(CityView const& view, TKivraPrinter& printer)
     grid->addWidget(MakeButtons(printer), 3, 0, 1, 2);
     for (QAbstractButton* const button : findChildren<QAbstractButton*>())
         connect(button, &QAbstractButton::pressed, [] { gKivraApplication->mKivraSound(kSoundClick); });
+    scales_.checkedButton()->setFocus();
     MarkAll();
 }
 
@@ -72,7 +73,7 @@ QWidget* cPrintCityDialog::MakeChoiceBox() {
 
 QWidget* cPrintCityDialog::MakeButtons(TKivraPrinter& printer) {
     auto* const buttons = new QDialogButtonBox(QDialogButtonBox::Cancel | QDialogButtonBox::Help);
-    buttons->addButton(gKivraLoadString(text::kPrint), QDialogButtonBox::AcceptRole)->setDefault(true);
+    buttons->addButton(gKivraLoadString(text::kPrint), QDialogButtonBox::AcceptRole);
     auto* const setup =
         buttons->addButton(gKivraLoadString(text::kPrinterSetup), QDialogButtonBox::ActionRole);
     auto const showHelp = [this] { ShowHelp(HelpContext::kPrinting, this); };

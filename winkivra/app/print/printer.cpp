@@ -80,10 +80,7 @@ bool TKivraPrinter::WritesPdf() {
 }
 
 QString TKivraPrinter::mGetPrinterString() {
-    if (WritesPdf()) {
-        return gKivraLoadString(text::kPrinterOnPort,
-                                {gKivraLoadString(text::kPdfPrinter), gKivraLoadString(text::kPdfPort)});
-    }
+    if (WritesPdf()) return gKivraLoadString(text::kPdfPrinter);
     QPrinterInfo const info(Device());
     if (info.location().isEmpty()) return info.printerName();
     return gKivraLoadString(text::kPrinterOnPort, {info.printerName(), info.location()});
@@ -122,7 +119,7 @@ void TKivraPrinter::CmPrintCity(CityView const& view, std::string const& cityNam
 TKivraPrinter::Outcome TKivraPrinter::PrintToFile(cKivraPrintout const& printout,
                                                   std::string const& cityName) {
     platform::Path const proposal = gKivraApplication->PlayerFolder() / MakeCityName(cityName);
-    auto const file = AskFileToSave(text::kPrintsOfTheCity, text::kPdfFilter,
+    auto const file = AskFileToSave(text::kPrintToFile, text::kPdfFilter,
                                     platform::Path(proposal).replace_extension("pdf"), "pdf");
     if (!file) return Outcome::kCancelled;
     QBuffer bytes;

@@ -1,0 +1,247 @@
+"""A small town is built in the tile kit with mouse and keys, repainted, saved, printed, and driven in."""
+from stage import *
+
+CITY, MOVER, PAINTER = 200, 300, 400
+DOZER, WATER, ZONES, ROADS, WIRES, ZOOM_IN = 1200, 1201, 1202, 1203, 1205, 1209
+WIDEST_PEN = 21005
+
+
+class Kit:
+    """Knows the kit's widgets by name, and its tiles by their distance from the one in the middle."""
+
+    def __init__(self, desk, *arguments, scale=1):
+        self.desk, self.scale = desk, scale
+        self.program = desk.start("winkivra", *arguments, QT_SCALE_FACTOR=str(scale))
+        self.program.wait_for_line("^Kit: ready$")
+        self.program.wait("the frame fills the screen", self.fills_screen)
+
+    def __getattr__(self, name):
+        return getattr(self.program, name)
+
+    def fills_screen(self):
+        self.follow("Kivra")
+        return self.area[2] == self.desk.screen().width
+
+    def shoot(self, name):
+        def stands_still():
+            before, self.seen = self.seen, self.desk.screen()
+            return before and self.seen.change(before, self.area) < 2
+        self.seen = None
+        self.wait(name, stands_still)
+        self.seen.save(self.desk.stage.picture_file(name))
+
+    def dialog(self, title, picture=None):
+        self.follow(title)
+        if picture:
+            self.shoot(picture)
+
+    def back(self):
+        self.wait("the frame has the keyboard", self.fills_screen)
+
+    def message(self, text, key, picture=None):
+        self.wait_for_line("^Message: " + text)
+        self.wait("a box has the keyboard", lambda: not self.fills_screen())
+        if picture:
+            self.shoot(picture)
+        self.press(key)
+
+    def file(self, title, name, picture=None):
+        self.dialog(title, picture)
+        self.press("ctrl+a")
+        self.type(name)
+        self.press("Return")
+
+    def show(self, window):
+        self.press("alt+w", str(window // 100 - 1))
+        self.wait_for_line(f"^Window: {window}$")
+
+    def place(self, name):
+        return [self.scale * int(n) for n in re.findall(f"^Place of {name}: (.*)$", self.output(), re.M)[-1].split()]
+
+    def middle(self, name):
+        left, top, width, height = self.place(name)
+        return left + width // 2, top + height // 2
+
+    def within(self, name, x, y):
+        left, top, _, _ = self.place(name)
+        return left + self.scale * x, top + self.scale * y
+
+    def tool(self, button, option=None):
+        self.click(*self.middle(button))
+        if option is not None:
+            self.click(*self.middle(button))
+            self.press(*["Down"] * (option + 1), "Return")
+
+    def tile(self, x, y):
+        """At the large size, after the centre tool has put a tile's left corner in the middle."""
+        left, top = self.middle("city")
+        return left + 16 * (x - y) + 16, top + 8 * (x + y) - 8
+
+    def build(self, what, *tiles, answer=None):
+        self.point(*self.middle(ZOOM_IN))
+        before = self.look()
+        self.drag(*(self.tile(*tile) for tile in tiles))
+        if answer:
+            answer()
+        self.wait_for_line("^Tools: done$")
+        self.wait(what, lambda: self.look().change(before, self.place("city")) > .02)
+
+    def print_city(self, name, pages, *keys, unmark=None):
+        self.press("alt+p")
+        self.dialog("Prints of the City")
+        self.press(*keys)
+        if unmark:
+            self.click(*unmark)
+        self.shoot(f"printing {name}")
+        self.press("Return")
+        self.file("Print to File", name)
+        self.wait_for_line("^Printed$")
+        expect(f"{pages} pages", re.search(rf"^Pages: +{pages}$", self.desk.run("pdfinfo", self.home / f"{name}.pdf"), re.M))
+        self.back()
+
+    def quit(self):
+        self.press("alt+F9")
+        self.message("Are you sure", "alt+y", "quitting")
+        self.message("Do you want to save your Object Set", "alt+n")
+        self.message("Do you want to save your City", "alt+n")
+        expect("the kit ends", self.wait_for_end() == 0)
+
+
+with Stage() as stage:
+    desk = stage.desk(size=(1280, 900))
+    kit = Kit(desk)
+    kit.shoot("at the start")
+
+    kit.show(CITY)
+    kit.click(*kit.middle("city"))
+    kit.wait_for_line("^Tools: done$")
+    kit.tool(ZOOM_IN)
+    kit.tool(ZOOM_IN)
+    kit.tool(DOZER, 2)
+    for _ in range(3):
+        kit.build("a hill", (-12, -12))
+    kit.tool(WATER, 0)
+    for x in range(2, 7):
+        kit.build("a lake", *((x, y) for y in range(-3, 4)))
+    kit.tool(ROADS)
+    kit.build("a street", (-8, -7), (-8, 12))
+    kit.build("a cross street", (-14, 7), (12, 7))
+
+    def choose_bridge():
+        kit.dialog("Select Bridge", "bridges")
+        kit.press("Tab", "space")
+        kit.back()
+    kit.build("a street with a bridge", (-8, 0), (4, 0), answer=choose_bridge)
+    kit.build("the street behind it", (7, 0), (12, 0), (12, 7))
+    kit.tool(ZONES, 3)
+    kit.build("a zone", (-7, -6), (-2, -1))
+    kit.tool(WATER, 2)
+    kit.build("trees", *((x, -5) for x in range(1, 9)))
+    kit.tool(WIRES)
+    kit.build("a power line", (-9, -6), (-9, 5))
+    kit.click(*kit.within("objects", 32, 32))
+    kit.build("the first object", (-6, 2))
+    kit.click(*kit.within("objects", 7 * 64 + 32, 32))
+    kit.build("a row of houses", *((x, 9) for x in range(-5, 10)))
+    kit.point(*kit.tile(-2, 4))
+    kit.shoot("the town")
+
+    kit.press("alt+f", "a", "Down", "Return")
+    kit.file("Save Working", "plain", "saving a set")
+    kit.message("Object Set saved as", "Return")
+    kit.back()
+    town = kit.look()
+    kit.show(PAINTER)
+    kit.tool(WIDEST_PEN)
+    kit.click(*kit.within("colors", 60, 110))
+    left, top = kit.middle("pane")
+    kit.drag(*((left - 60 + 8 * step, top + 150 + 4 * step) for step in range(16)))
+    kit.shoot("the painter")
+    for keys, title in ((("alt+o", "Return"), "Grid Settings"), (("alt+e", "Up", "Up", "Return"), "Rename Object"),
+                        (("alt+h", "a"), "About KIVRA"), (("F1",), "KIVRA Help"),
+                        (("alt+f", "Up", "Up", "Up", "Return"), "Print Setup")):
+        kit.press(*keys)
+        kit.dialog(title, title)
+        kit.press("Escape")
+        kit.back()
+    kit.press("alt+f", *["Down"] * 4, "Return")
+    kit.file("Export", "object")
+    kit.back()
+    kit.show(CITY)
+    left, top = kit.tile(-6, 2)
+    lot = (left - 48, top - 80, 96, 104)
+    kit.wait_for_change("the repainted building stands in the city", town, .1, lot)
+    painted = kit.look()
+
+    kit.press("alt+f", "a", "Down", "Return")
+    kit.file("Save Working", "painted")
+    kit.message("Object Set saved as", "Return")
+    kit.back()
+    kit.press("alt+f", "l", "Down", "Return")
+    kit.file("Load Source", "plain.kif")
+    kit.back()
+    kit.show(MOVER)
+    kit.click(*kit.within("source", 35, 35))
+    kit.drag(kit.within("source", 35, 35), kit.middle("source"), kit.middle("working"), kit.within("working", 35, 35))
+    kit.dialog("Confirm Object Copy", "the mover")
+    kit.press("Return")
+    kit.back()
+    kit.show(CITY)
+    kit.wait_for_same("the object from the second set has taken its place", town, 0, lot)
+
+    kit.press("alt+f", "s", "Return")
+    kit.wait("the city's name is asked for", lambda: not kit.fills_screen())
+    kit.type("Lakeside")
+    kit.shoot("a new city")
+    kit.press("Return")
+    kit.file("Save City", "lakeside")
+    kit.message("Game Saved As: .*/cities/lakeside.pvx", "Return", "saved")
+    kit.back()
+    kit.press("alt+e")
+    kit.file("Export", "city")
+    kit.back()
+    kit.print_city("two", 2, "space")
+    kit.print_city("eight", 8, "Right")
+    kit.print_city("all", 28, "Right", "Right")
+    kit.print_city("one", 1, "space", unmark=(450, 100))
+    for name in "object", "city":
+        expect(f"the {name} was exported", (kit.home / f"{name}.bmp").read_bytes().startswith(b"BM"))
+    kit.press("alt+o", "Return")
+    kit.quit()
+    expect("the preferences are kept", "CycleColors=0" in (kit.home / "winkivra.ini").read_text())
+
+    kit = Kit(desk, kit.home / "kit/painted.kif")
+    kit.show(CITY)
+    kit.click(*kit.middle("city"))
+    kit.wait_for_line("^Tools: done$")
+    kit.press("alt+f", "l", "Return")
+    kit.message("Do you want to save your City", "alt+n")
+    kit.file("Load City", "lakeside.pvx", "loading a city")
+    kit.back()
+    kit.click(*kit.middle("city"))
+    kit.wait_for_line("^Tools: done$")
+    kit.tool(ZOOM_IN)
+    kit.tool(ZOOM_IN)
+    kit.wait_for_same("city and set come back", painted, 0, lot)
+    kit.quit()
+    expect("and so do the preferences", "CycleColors=0" in (kit.home / "winkivra.ini").read_text())
+
+    large = Kit(stage.desk("large", (2560, 1600)), stage.build / "data/cities/fivebars.pvx", scale=2)
+    for window in PAINTER, MOVER, CITY:
+        large.show(window)
+        large.shoot(f"window {window} at twice the size")
+    large.end()
+
+    game = desk.game()
+    game.wait_for_mode(MAIN_MENU)
+    main_menu = game.look()
+    game.press("Home", "Down", "Down", "Return")
+    game.wait_for_change("the game lists the cities", main_menu, 10)
+    game.press("Return")
+    game.wait_for_line("^Entering mode 26$")
+    game.wait_for_mode(MAIN_MENU)
+    game.press("Return")
+    game.wait_for_mode(DRIVING)
+    standing = game.wait_for_change("in the town", main_menu, 50)
+    with game.holding("Up"):
+        game.wait_for_change("the car drives through it", standing, 10)
