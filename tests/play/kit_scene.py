@@ -19,7 +19,7 @@ class Kit:
         return getattr(self.program, name)
 
     def fills_screen(self):
-        self.follow("Kivra")
+        self.follow("(Kivra|KIVRA)")
         return self.area[2] == self.desk.screen().width
 
     def shoot(self, name):

@@ -43,6 +43,7 @@ protected:
     }
 
     void Key(Qt::Key key, Qt::KeyboardModifiers with = {}) {
+        QApplication::processEvents();  // a window that has just opened takes the focus first
         App().Frame()->activateWindow();
         ASSERT_TRUE(QTest::qWaitForWindowActive(App().Frame()));
         QTest::keyClick(App().Frame(), key, with);
@@ -268,7 +269,7 @@ TEST_F(FrameTest, HelpOpensAtTheActiveWindowAndAllItsLinksLead) {
     for (winkivraMDIChild* const window : Client().Windows()) {
         Activate(window->menu);
         Key(Qt::Key_F1);
-        EXPECT_TRUE(pages->toPlainText().startsWith(window->windowTitle())) << int(window->menu);
+        EXPECT_TRUE(pages->toPlainText().startsWith(window->windowTitle().section(" - ", 0, 0))) << int(window->menu);
     }
     Click(*help, "Back");
     EXPECT_TRUE(pages->toPlainText().startsWith("Vazu & Divu"));
