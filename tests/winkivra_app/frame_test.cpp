@@ -45,7 +45,7 @@ protected:
     void Key(Qt::Key key, Qt::KeyboardModifiers with = {}) {
         QApplication::processEvents();  // a window that has just opened takes the focus first
         App().Frame()->activateWindow();
-        ASSERT_TRUE(QTest::qWaitForWindowActive(App().Frame()));
+        ASSERT_TRUE(QTest::qWaitFor([this] { return QApplication::activeWindow() == App().Frame(); }));
         QTest::keyClick(App().Frame(), key, with);
     }
 
@@ -218,6 +218,20 @@ TEST_F(FrameTest, SetsAreLoadedAndRenewed) {
     Choose(kNewWorking);
     EXPECT_EQ(App().mWorkingSet.mGetLongName(0), builtIn);
     EXPECT_TRUE(App().mWorkingSet.File().empty());
+}
+
+TEST_F(FrameTest, ADosSetIsNeverWrittenOver) {
+    platform::Path const dosFile = Home() / "OLD.TIL";
+    ASSERT_TRUE(platform::WriteFile(dosFile, DosSet()));
+    Put("OLD.KIF", "precious");
+    Start(dosFile);
+    OnMessage("OLD.KIF already exists", QMessageBox::Yes);
+    OnMessage("saved as: OLD.KIF");
+    Choose(kSaveWorking);
+    OnMessage("saved as: OLD.KIF");
+    Choose(kSaveWorking);
+    EXPECT_EQ(mGetFileType(dosFile), FileType::kDosSet);
+    EXPECT_EQ(mGetFileType(Home() / "OLD.KIF"), FileType::kObjectSet);
 }
 
 TEST_F(FrameTest, TheOverwriteQuestionIsForTheNameThatIsWritten) {

@@ -11,15 +11,22 @@ std::string_view SoundFileName(int number) {
     return IsBetween(number, 1, std::size(kNames)) ? kNames[number - 1] : "";
 }
 
-DeviceSpeaker::~DeviceSpeaker() {
+DeviceSpeaker::DeviceSpeaker() {
+    silence_.setInterval(std::chrono::seconds(10));
+    silence_.callOnTimeout([this] { Close(); });
+}
+
+void DeviceSpeaker::Close() {
     voice_ = {};
-    if (hasTriedDevice_) platform::CloseSoundDevice();
+    if (silence_.isActive()) platform::CloseSoundDevice();
+    silence_.stop();
 }
 
 void DeviceSpeaker::Play(int, platform::Path const& file) {
     auto wave = tarmavox::WaveFile::Open(file);
     if (!wave) return;
-    if (!std::exchange(hasTriedDevice_, true)) platform::OpenSoundDevice();
+    if (!silence_.isActive()) platform::OpenSoundDevice();
+    silence_.start();
     std::vector<std::byte> samples(wave->DataSize());
     samples.resize(wave->Read(samples));
     voice_ = platform::Voice(wave->Format(), samples);

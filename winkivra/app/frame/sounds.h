@@ -1,6 +1,8 @@
 // The kit's sounds, by number. A missing file or device is silent.
 #pragma once
 
+#include <QTimer>
+
 #include "platform/files.h"
 #include "platform/sound/sound.h"
 #include "winkivra/engine/city_tools.h"
@@ -19,15 +21,19 @@ public:
     virtual void Play(int number, platform::Path const& file) = 0;
 };
 
-// Plays one sound at a time: a new one cuts off the last.
+// Plays one sound at a time: a new one cuts off the last. An open device keeps a thread busy, so it is closed
+// after a while of silence.
 class DeviceSpeaker : public Speaker {
 public:
-    ~DeviceSpeaker() override;
+    DeviceSpeaker();
+    ~DeviceSpeaker() override { Close(); }
     void Play(int number, platform::Path const& file) override;
 
 private:
+    void Close();
+
     platform::Voice voice_;
-    bool hasTriedDevice_ = false;
+    QTimer silence_;  // runs while the device is open
 };
 
 }  // namespace winkivra

@@ -2,6 +2,7 @@
 
 #include <QFile>
 #include <QProgressBar>
+#include <QScreen>
 
 #include "game/base/debug.h"
 #include "texts/kit/frame.h"
@@ -27,6 +28,10 @@ public:
         text_->setText(text);
         bar_->setRange(0, std::max(total, 1));
         bar_->setValue(0);
+        adjustSize();
+        // At the start the middle of the screen belongs to the splash picture.
+        QRect const room = screen()->availableGeometry();
+        if (!parentWidget()) move(room.center().x() - width() / 2, room.top());
         show();
         QApplication::processEvents(QEventLoop::ExcludeUserInputEvents);
     }

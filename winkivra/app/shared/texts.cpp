@@ -20,7 +20,7 @@ QString Unescape(QString const& written) {
 }
 
 TextTable ReadTexts(QString const& lines) {
-    static QRegularExpression const entry(R"(^(\d+)\s+k\w+\s+(?:= )?(.+)$)");
+    static QRegularExpression const entry(R"(^(\d+)\s+k\w+ = (.+)$)");
     TextTable texts;
     for (QString const& line : lines.split('\n')) {
         auto const match = entry.match(line.trimmed());
