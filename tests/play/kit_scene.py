@@ -232,16 +232,12 @@ with Stage() as stage:
         large.shoot(f"window {window} at twice the size")
     large.end()
 
+    first_shipped = min(city.name for city in (stage.build / "data/cities").glob("*.pvx"))
+    expect("the town comes first in the game's list", "alderlake.pvx" < first_shipped)
     game = desk.game()
     game.wait_for_mode(MAIN_MENU)
     main_menu = game.look()
-    game.press("Home", "Down", "Down", "Return")
-    game.wait_for_change("the game lists the cities", main_menu, 10)
-    game.press("Return")
-    game.wait_for_line("^Entering mode 26$")
-    game.wait_for_mode(MAIN_MENU)
-    game.press("Return")
-    game.wait_for_mode(DRIVING)
+    game.choose_drive()  # in the first of the list
     standing = game.wait_for_change("in the town", main_menu, 50)
     with game.holding("Up"):
         game.wait_for_change("the car drives through it", standing, 10)

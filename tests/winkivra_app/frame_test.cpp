@@ -5,6 +5,7 @@
 #include <QProgressBar>
 #include <QTextBrowser>
 
+#include "game/base/bytes.h"
 #include "tests/winkivra_app/kit_fixture.h"
 #include "winkivra/app/city/place_window.h"
 #include "winkivra/app/shared/messages.h"
@@ -13,6 +14,20 @@ namespace winkivra {
 namespace {
 
 using enum CommandId;
+
+// Every object is one row of four pixels.
+tarmavox::Bytes DosSet() {
+    constexpr int kIndexAt = 32, kEntrySize = 8;
+    tarmavox::ByteWriter out;
+    out.Text("LARGE.DAT", 12);
+    out.U32Le(kIndexAt + kShapeSlots * kEntrySize);
+    out.Zeros(12);
+    out.U32Le(kIndexAt);
+    for (int slot = 0; slot < kShapeSlots; ++slot)
+        for (int const byte : {0, 0, 0, 0, 2, 32, 0, 0}) out.U8(byte);
+    for (int const byte : {16, 0, 12, 4, 1, 2, 3, 4, 0, 0}) out.U8(byte);
+    return out.Release();
+}
 
 class FrameTest : public KitTest {
 protected:
@@ -225,6 +240,7 @@ TEST_F(FrameTest, ADosSetIsNeverWrittenOver) {
     ASSERT_TRUE(platform::WriteFile(dosFile, DosSet()));
     Put("OLD.KIF", "precious");
     Start(dosFile);
+    EXPECT_EQ(App().mWorkingSet.ObjectShape(0).height, 2);
     OnMessage("OLD.KIF already exists", QMessageBox::Yes);
     OnMessage("saved as: OLD.KIF");
     Choose(kSaveWorking);

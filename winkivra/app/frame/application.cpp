@@ -40,7 +40,8 @@ void winkivraApp::mLoadLanguageDLL() {
 }
 
 void winkivraApp::InitMainWindow() {
-    gBeginWaitWindow(3, gKivraLoadString(text::kSettingUp), gKivraLoadString(text::kProgramTitle));
+    constexpr int kSteps = 15 + 3;  // of reading the database, and those below
+    gBeginWaitWindow(kSteps, gKivraLoadString(text::kSettingUp), gKivraLoadString(text::kProgramTitle));
     ReadInstalledSet(mWorkingSet);
     mSourceSet = mWorkingSet;
     gUpdateWaitWindow();
