@@ -15,6 +15,7 @@ constexpr int kTileSeeped = 16;   // a flag of the city game: pipes look otherwi
 constexpr int kUnderCodes = 318;  // plus the code
 constexpr int kSeepedPipes = 434;
 constexpr int kHousePipe = 351, kSeepedHousePipe = 467;
+constexpr int kRaisedGroundBelow = 318;
 constexpr int kTunnelMarker = 352;
 constexpr int kBuildingsBelow = 354;  // plus the kind of zone
 constexpr int kLargeLotBelow = 499;
@@ -38,18 +39,23 @@ void TilePainter::DrawUnderCode(Tile tile, int x, int bottom) const {
 // The ground with what lies in it. Below a highway piece one tile draws all four, before the piece covers
 // them.
 void TilePainter::DrawUnderGround(Tile tile, int x, int bottom) const {
-    if (!IsFourTilePiece(city_.Code(tile)) || !layers_[kLayerInfrastructure]) {
+    auto const draw = [&](Tile at, int left, int row) {
         // Seen where a ramp climbs to a bridge; elsewhere the land nearer to the eye covers it.
-        Tile const left = tile + Tile{0, 1}, right = tile + Tile{1, 0};
-        bool const hasWall = IsOnMap(left) && IsOnMap(right) &&
-                             std::min(city_.Altitude(left), city_.Altitude(right)) < city_.Altitude(tile);
-        if (hasWall) Put(kEdgeOfLand, x, bottom + Step());
-        return DrawUnderCode(tile, x, bottom);
-    }
+        Tile const south = at + Tile{0, 1}, east = at + Tile{1, 0};
+        bool const hasWall = IsOnMap(south) && IsOnMap(east) &&
+                             std::min(city_.Altitude(south), city_.Altitude(east)) < city_.Altitude(at);
+        if (hasWall) Put(kRaisedGroundBelow, left, row + Step());
+        DrawUnderCode(at, left, row);
+    };
+    bool const isBlock = IsFourTilePiece(city_.Code(tile)) && layers_[kLayerInfrastructure];
+    if (!isBlock) return draw(tile, x, bottom);
     if (!DrawsWholePiece(tile)) return;
-    DrawUnderCode(tile, x, bottom);
-    for (auto const& [step, right, down] : kBesideDrawer) {
-        if (IsOnMap(tile + step)) DrawUnderCode(tile + step, x + right * Unit(), bottom + down * Unit());
+    // From the far one to the near one.
+    constexpr BesideDrawer kItself{{0, 0}, 0, 0};
+    for (auto const& [step, right, down] : {kBesideDrawer[0], kItself, kBesideDrawer[1], kBesideDrawer[2]}) {
+        if (!IsOnMap(tile + step)) continue;
+        int const levelsBelow = city_.Altitude(tile) - city_.Altitude(tile + step);
+        draw(tile + step, x + right * Unit(), bottom + down * Unit() + levelsBelow * Step());
     }
 }
 
@@ -68,7 +74,7 @@ int TilePainter::DrawAboveGround(Tile tile, int x, int bottom, int groundTop) co
     int row = bottom;
     if (city_.Has(tile, kTileWater)) {
         row += (city_.Altitude(tile) - city_.Water(tile)) * Step();
-    } else if (UTab(city_.Terrain(tile)) == 318 && !IsFourTilePiece(code)) {
+    } else if (UTab(city_.Terrain(tile)) == kRaisedGroundBelow && !IsFourTilePiece(code)) {
         row -= Step();
     }
     if (IsFourTilePiece(code)) {
