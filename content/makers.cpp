@@ -17,6 +17,7 @@
 #include "content/textures/library.h"
 #include "content/textures/skins.h"
 #include "content/tweaks.h"
+#include "content/workshop/workshop.h"
 #include "game/base/language_names.h"
 
 namespace content {
@@ -59,7 +60,8 @@ std::vector<Maker> Makers() {
     makers.push_back({"kit/default.pvx", MakeBlankCity});
     makers.push_back({"kit/sversion.inf", MakeKitNotes});
     for (CityFile const& city : CityFiles()) makers.push_back({city.file, city.make});
-    for (auto const group : {sound::SoundMakers, ScreenMakers, CarMakers, episodes::EpisodeMakers})
+    for (auto const group : {sound::SoundMakers, ScreenMakers, CarMakers, GarageMakers, ShopMakers,
+                             CarLotMakers, FactoryMakers, CarPlanMakers, episodes::EpisodeMakers})
         for (Maker& maker : group()) makers.push_back(std::move(maker));
     return makers;
 }

@@ -74,6 +74,12 @@ void Canvas::Add(Shape const& shape, Mould const& mould) {
     });
 }
 
+void Canvas::Dab(int x, int y, Rgb colour, double part) {
+    ForEach({x, y, x + 1, y + 1}, [&](int, int, Pixel& pixel) {
+        pixel = {Mix(pixel.colour, colour, part), pixel.covered || part >= .5};
+    });
+}
+
 void Canvas::Open(Shape const& shape) {
     ForEach(shape.Area(), [&](int x, int y, Pixel& pixel) {
         if (shape.Has(x, y)) pixel.covered = false;

@@ -37,6 +37,8 @@ public:
     void Fill(Shape const& shape, Ramp ramp, Shades const& shade, double strength = 1, double softness = 1);
     void Cast(Shape const& shape, Shadow const& shadow = {});
     void Add(Shape const& shape, Mould const& mould);
+    // Mixes a colour into one pixel.
+    void Dab(int x, int y, Rgb colour, double part = 1);
     // A hole, whatever lies there.
     void Open(Shape const& shape);
     // Puts a finished picture there; the rest of its box stays.
