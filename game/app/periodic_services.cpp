@@ -6,6 +6,7 @@
 #include "game/events/pause.h"
 #include "game/input/joysticks.h"
 #include "game/net/game_server.h"
+#include "game/screens/garage/garage_sound.h"
 #include "game/sound/radio.h"
 #include "game/sound/sound_effects.h"
 #include "platform/clock.h"
@@ -48,6 +49,7 @@ void PeriodicServices() {
     GameJoysticks().Poll();
     UpdateSoundQueues();
     GameRadio().Update();
+    UpdateGarageSound();
     DuckRadio();
     CleanUpSounds();
     PlayRequestedBlast();

@@ -3,6 +3,7 @@
 #include "game/app/city_files.h"
 #include "game/app/drive/blast.h"
 #include "game/app/modes/episodes.h"
+#include "game/app/modes/workshop_commands.h"
 #include "game/base/directories.h"
 #include "game/base/saturating.h"
 #include "game/career/player.h"
@@ -131,8 +132,8 @@ struct CareerLink : IVehicleCareer {
     void PlayScenarioSound(std::string const& name) override { RunningScenario().PlaySound(name); }
     void PrepareScenarioCar() override { Player().PrepareScenarioCar(); }
     Tile StartTile() const override { return GameServer().GetStartTile(); }
-    bool MayEnterGarage() const override { return false; }
-    void EnterGarage() override {}
+    bool MayEnterGarage() const override { return Player().Kind() != GameKind::kTestDrive; }
+    void EnterGarage() override { RequestGarage(); }
 };
 
 // --- What the running scenario asks ---

@@ -6,6 +6,7 @@
 #include "game/base/debug.h"
 #include "game/base/random.h"
 #include "game/base/saturating.h"
+#include "game/career/car_file.h"
 #include "game/vehicles/car/car.h"
 #include "game/vehicles/drivers/player_driver.h"
 #include "game/vehicles/upper_floors.h"
@@ -18,13 +19,6 @@ constexpr int kStockBodies[] = {0, 4, 2, 1, 3};
 
 int Random(int count) {
     return GameRandom().Next() % count;
-}
-
-std::string RandomPlate() {
-    std::string plate(1, static_cast<char>('1' + Random(3)));
-    for (int i = 0; i < 3; ++i) plate += static_cast<char>('A' + Random(26));
-    for (int i = 0; i < 3; ++i) plate += static_cast<char>('0' + Random(10));
-    return plate;
 }
 
 }  // namespace
@@ -80,7 +74,7 @@ void CChannel::StartEpisode(std::string const& name, ScenarioSettings const& set
     }
     episode.cash = totals.cash;
     episodeRunning_ = true;
-    if (settings.carKind > 0) AddStockCar(settings.carKind, Arms::kNone, RandomPlate(), MakeUniqueId());
+    if (settings.carKind > 0) AddStockCar(settings.carKind, Arms::kNone, MakeLicencePlate(), MakeUniqueId());
 }
 
 void CChannel::FinishEpisode(bool won) {

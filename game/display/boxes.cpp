@@ -79,6 +79,7 @@ int ShowMessageWindow(std::string_view title, std::string& text, int mostCharact
     if (mostCharacters == 0) mostCharacters = AsksForName(mode) ? kName : kSentence;
     MessageBoxWindowEdit::EditLook const field{
         .background = mostCharacters > kName ? "MBoxCht.bmp" : "NetText.bmp",
+        .top = mode == GameMode::Garage ? 155 : 100,
         .maxLength = mostCharacters + 1};
     int const buttons = mode == GameMode::Garage ? kOk : kOk | kCancel;
     GraphicWindowManager::HoldDeletions const hold;  // its text is read after it has closed

@@ -7,15 +7,22 @@ namespace tarmavox {
 namespace {
 
 std::function<bool()> messagePump;
+bool ended = false;
 
 }  // namespace
 
 void SetMessagePump(std::function<bool()> step) {
     messagePump = std::move(step);
+    ended = false;
 }
 
 bool PumpMessageOnce() {
-    return messagePump && messagePump();
+    ended = !messagePump || !messagePump();
+    return !ended;
+}
+
+bool HasPumpEnded() {
+    return ended;
 }
 
 }  // namespace tarmavox

@@ -9,5 +9,7 @@ namespace tarmavox {
 // end. The application sets it at start.
 void SetMessagePump(std::function<bool()> step);
 bool PumpMessageOnce();
+// Whether a step has said so: a question that insists on its answer must give up then.
+bool HasPumpEnded();
 
 }  // namespace tarmavox

@@ -5,6 +5,7 @@
 namespace tarmavox {
 
 bool KeyState::Press(int key) {
+    repeating_ = IsDown(key);
     if (key < 0 || key >= platform::kKeyCount || down_[key]) return false;
     down_[key] = true;
     held_.push_back(key);

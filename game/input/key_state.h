@@ -16,6 +16,8 @@ public:
     void Reset();
 
     bool IsDown(int key) const { return key >= 0 && key < platform::kKeyCount && down_[key]; }
+    // Whether the last press came from a key that is being held.
+    bool IsRepeating() const { return repeating_; }
     std::vector<int> const& Held() const { return held_; }
     // Bits of platform::ModifierMask.
     int Modifiers() const;
@@ -23,6 +25,7 @@ public:
 private:
     std::bitset<platform::kKeyCount> down_;
     std::vector<int> held_;
+    bool repeating_ = false;
 };
 
 constexpr bool IsModifierKey(int key) {

@@ -5,6 +5,8 @@
 
 #include "game/display/window_manager.h"
 #include "game/screens/background.h"
+#include "game/screens/factory/create_car_window.h"
+#include "game/screens/garage/garage_window.h"
 #include "game/screens/menus/menus.h"
 #include "game/screens/menus/station_menu.h"
 #include "game/screens/network/network_lists.h"
@@ -29,6 +31,10 @@ constexpr ModeScreen kScreens[] = {
     {GameMode::SessionList, "tvMenu1.bmp", MakeSessionMenu},
     {GameMode::StationMenu, "tvMenu2.bmp",
      []() -> std::unique_ptr<GraphicWindow> { return std::make_unique<TarmavoxStationMenu>(); }},
+    {GameMode::CarFactory, "factory.bmp",
+     []() -> std::unique_ptr<GraphicWindow> { return std::make_unique<CreateCarWindow>(); }},
+    {GameMode::Garage, "garage.bmp",
+     []() -> std::unique_ptr<GraphicWindow> { return std::make_unique<GarageWindow>(); }},
 };
 
 ModeScreen const* FindScreen(GameMode mode) {

@@ -23,8 +23,9 @@ constexpr LeaveButtonLook kLeaveButtons[] = {
 
 }  // namespace
 
-SoundButtonWindow& AddKeyButton(GraphicWindow& window, Point at, int id, int textId) {
-    auto& button = window.Add<SoundButtonWindow>(at, id);
+SoundButtonWindow& AddKeyButton(GraphicWindow& window, Point at, int id, int textId,
+                                std::string_view imageName) {
+    auto& button = window.Add<SoundButtonWindow>(at, id, imageName);
     button.SetText(LocalText(textId));
     button.SetTextColors(kKeyText, kPressedKeyText);
     return button;

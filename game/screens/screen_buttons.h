@@ -6,7 +6,8 @@
 namespace tarmavox {
 
 // A dark key with amber letters.
-SoundButtonWindow& AddKeyButton(GraphicWindow& window, Point at, int id, int textId);
+SoundButtonWindow& AddKeyButton(GraphicWindow& window, Point at, int id, int textId,
+                                std::string_view imageName = {});
 
 // A red button at the right edge of a television, which leaves the screen.
 enum class LeaveButton { kExit, kBack };

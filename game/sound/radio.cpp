@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <array>
+#include <utility>
 
 #include "game/base/directories.h"
 #include "game/base/letters.h"
@@ -18,6 +19,7 @@ constexpr std::string_view kMixStation = "KMIX";
 // Below this the volume counts as none: nothing is ducked, and a radio isn't switched on by its settings.
 constexpr int kHardlyHeard = 100;
 constexpr int kDuckedBy = 1000;
+constexpr int kFadeMs = 2000;
 
 }  // namespace
 
@@ -72,6 +74,7 @@ void Radio::SetSettings(RadioSettings const& settings) {
 }
 
 void Radio::TurnOn(bool on) {
+    fade_.Finish(sound_);
     if (on == on_ || stations_.empty()) return;
     on_ = on;
     if (!on) return sound_.Stop();
@@ -92,6 +95,7 @@ void Radio::StartStation() {
 }
 
 void Radio::Update() {
+    fade_.Update(sound_);
     if (!on_) return;
     auto const next = Station().Next(Programme(), sound_.IsPlaying());
     if (!next) return;
@@ -114,8 +118,7 @@ void Radio::Duck(bool on) {
 }
 
 void Radio::FadeDown() {
-    int const volume = sound_.GetVolume();
-    sound_.FadeVolume(volume, volume / 4, 2000);
+    if (std::exchange(on_, false)) fade_.Start(sound_, kFadeMs);
 }
 
 bool Radio::SelectStation(int station) {

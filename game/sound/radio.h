@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "game/sound/digital_sound.h"
+#include "game/sound/fade_out.h"
 #include "game/sound/radio_station.h"
 
 namespace tarmavox {
@@ -31,7 +32,7 @@ public:
     void SetVolume(int volume);
     // Makes room for a voice. Calls nest.
     void Duck(bool on);
-    // Down to a quarter in two seconds, and returns then.
+    // Goes off, dying away for two seconds. Its settings stay.
     void FadeDown();
 
     // False without any station. Numbers beyond the ends mean the first or last one.
@@ -54,6 +55,7 @@ private:
     RadioSettings settings_;
     DigitalSound sound_;  // whatever is heard
     bool on_ = false, commercialsHeld_ = false;
+    FadeOut fade_;
     int duckDepth_ = 0;
 };
 

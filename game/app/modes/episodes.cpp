@@ -11,7 +11,6 @@
 #include "game/events/pause.h"
 #include "game/net/game_server.h"
 #include "game/screens/menus/menu_window.h"
-#include "game/screens/mode_screens.h"
 #include "game/sound/radio.h"
 #include "texts/game/scenarios.h"
 
@@ -32,7 +31,7 @@ void StartChosenScenario() {
         return;
     }
     Player().PrepareScenarioCar();
-    EnterMode(HasScreen(GameMode::Garage) ? GameMode::Garage : GameMode::Driving);
+    EnterMode(GameMode::Garage);
 }
 
 }  // namespace

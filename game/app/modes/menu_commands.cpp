@@ -3,6 +3,7 @@
 #include "game/app/city_files.h"
 #include "game/app/main_loop.h"
 #include "game/app/modes/episodes.h"
+#include "game/app/modes/workshop_commands.h"
 #include "game/base/debug.h"
 #include "game/base/file_dialog.h"
 #include "game/base/language.h"
@@ -16,6 +17,8 @@
 #include "game/events/game_modes.h"
 #include "game/net/game_server.h"
 #include "game/screens/background.h"
+#include "game/screens/factory/create_car_window.h"
+#include "game/screens/garage/garage_window.h"
 #include "game/screens/menus/credits_window.h"
 #include "game/screens/menus/menu_music.h"
 #include "game/screens/menus/menus.h"
@@ -120,7 +123,7 @@ void MainMenuCommand(GraphicWindow& menu, int message, int item) {
         case kNetwork:
             return SwitchTo(GameMode::NetworkMenu);
         case kCarFactory:
-            return SwitchIfBuilt(GameMode::CarFactory);
+            return SwitchTo(GameMode::CarFactory);
         default:
             return;
     }
@@ -131,7 +134,7 @@ void FreeDriveCommand(GraphicWindow& sender, int message, int level) {
     if (message == kMenuCancelled) return SwitchTo(GameMode::MainMenu);
     GameServer().RestartPlay(static_cast<PlayLevel>(level));
     GameRadio().SelectStationByName("KMIX");  // each channel has its own station, a free drive hears them all
-    SwitchTo(HasScreen(GameMode::Garage) ? GameMode::Garage : GameMode::Driving);
+    SwitchTo(GameMode::Garage);
 }
 
 }  // namespace
@@ -149,6 +152,12 @@ bool HandleWindowCommand(GraphicWindow& sender, int senderId, int message, int v
             return true;
         case kEpisodeEndBox:
             LeaveDecidedEpisode();
+            return true;
+        case CreateCarWindow::kId:
+            CreateCarCommand(static_cast<CreateCarWindow&>(sender), message);
+            return true;
+        case GarageWindow::kId:
+            GarageCommand();
             return true;
         case SundayDriverWindow::kId:
             FreeDriveCommand(sender, message, value);

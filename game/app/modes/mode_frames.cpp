@@ -5,6 +5,7 @@
 #include "game/app/drive/simulation_frame.h"
 #include "game/app/modes/films.h"
 #include "game/app/modes/thread_code_actions.h"
+#include "game/app/modes/workshop_commands.h"
 #include "game/app/program_commands.h"
 #include "game/app/tweak_reload.h"
 #include "game/base/debug.h"
@@ -35,8 +36,9 @@ void DriveFrame() {
             ShowMessageBoxById(kDriveFailureBox, text::kDriveFailure, kOk);
         }
     }
+    bool const inGarage = OpenRequestedGarage();
     WindowManager().Draw();
-    SetHardwareRendering(!IsPaused());
+    SetHardwareRendering(!IsPaused() && !inGarage);
 }
 
 }  // namespace

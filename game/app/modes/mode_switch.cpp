@@ -5,19 +5,23 @@
 #include "game/app/drive/simulation_frame.h"
 #include "game/app/main_loop.h"
 #include "game/app/modes/network_commands.h"
+#include "game/app/modes/workshop_commands.h"
 #include "game/app/settings.h"
 #include "game/app/start_world.h"
+#include "game/app/world.h"
 #include "game/base/debug.h"
 #include "game/career/scenarios/scenario_registry.h"
 #include "game/citylife/follow_camera.h"
 #include "game/display/boxes.h"
 #include "game/display/lumetra_palette.h"
 #include "game/display/screen_buffer.h"
+#include "game/engine/camera.h"
 #include "game/events/game_modes.h"
 #include "game/events/pause.h"
 #include "game/net/game_server.h"
 #include "game/net/session/guest_session.h"
 #include "game/screens/drive/play_mode.h"
+#include "game/screens/garage/garage_sound.h"
 #include "game/screens/menus/menu_music.h"
 #include "game/screens/mode_screens.h"
 #include "game/sound/radio.h"
@@ -55,26 +59,55 @@ void TellOfNewJoysticks() {
     SavePreferences();
 }
 
-void EnterDrive(GameMode mode) {
-    PlayMode().ActivatePalette();
-    if (PlayerVehicle() && PlayerVehicle()->IsEngineRunning()) return;  // back from the garage
-
+void BeginDrive(GameMode mode) {
+    if (mode == GameMode::TestDrive) FitOutTestCar();
     Push(mode);
     PlayMode().BuildScreen();
     SetCityLightLevels();  // the sky has brought the textures of the hour
     StopMenuMusic();
-    if (GameRadio().Settings().switchedOn) GameRadio().TurnOn(true);
-    Keyboard().Reset();
-    PlayMode().controls.ReleaseAll();
     PlacePlayerAtStart();
     PlayerVehicle()->SetEngineRunning(true);
-    GameServer().SetupSession();
+    mode == GameMode::TestDrive ? GameServer().ResetGameState() : GameServer().SetupSession();
+}
+
+// The drive has waited under the garage. Its next step turns the car round, which the camera must know.
+void ResumeDrive() {
+    PlayerVehicle()->SetEngineRunning(true);
+    StepWorld();
+    GameCamera().SetVehicle(GameCamera().Vehicle());
+}
+
+void EnterDrive(GameMode mode) {
+    PlayMode().ActivatePalette();
+    Keyboard().Reset();
+    PlayMode().controls.ReleaseAll();
+    CurrentMode() == mode ? ResumeDrive() : BeginDrive(mode);
+    if (GameRadio().Settings().switchedOn) GameRadio().TurnOn(true);
     ResetFollowCamera();
     ClearPauses();
     TellOfNewJoysticks();
     RestartSimulationFrames();
     PlayMode().active = true;
     RequestFadeIn();
+}
+
+void EnterGarage() {
+    StopMenuMusic();
+    if (PlayerVehicle()) PlayerVehicle()->state = VehicleState::kOutOfPlay;
+    CloseNotice();
+    ClearPauses();
+    MuteSoundGroup();
+    GameRadio().FadeDown();
+    PlayGarageSound();
+}
+
+void LeaveGarage() {
+    FadeGarageSound();
+    FadeAndClear(kGarageFadeMs);
+    DestroyScreen();
+    Pop();
+    UnmuteSoundGroup();
+    if (PlayerVehicle()) PlayerVehicle()->state = VehicleState::kPlacementPending;
 }
 
 void LeaveDrive() {
@@ -85,7 +118,7 @@ void LeaveDrive() {
     GetSoundQueue(0).Clear(SoundQueue::CurrentSound::kStop);
     StopAllSounds();
     FadeAndClear(kFadeMs);
-    DestroyScreen();
+    if (CurrentMode() != GameMode::TestDrive) DestroyScreen();  // the factory waits
     PlayMode().DestroyScreen();
     Pop();
     GameServer().ResetGameState();
@@ -118,6 +151,8 @@ void Enter(GameMode mode) {
             InitWorldOnFirstMenu();
             return RequestFadeIn();
         default:
+            if (mode == GameMode::CarFactory) StopMenuMusic();
+            if (mode == GameMode::Garage) EnterGarage();
             Push(mode);
             if (!HasScreen(mode)) return;
             BuildScreen(mode);
@@ -129,14 +164,18 @@ void Leave(GameMode mode) {
     SetHardwareRendering(false);
     switch (mode) {
         case GameMode::Driving:
-        case GameMode::TestDrive:
             return LeaveDrive();
+        case GameMode::TestDrive:
+            LeaveDrive();
+            return ReturnToFactory();
+        case GameMode::Garage:
+            return LeaveGarage();
         case GameMode::CityLoading:
             CurrentScreen()->Clear();
             return Pop();
         default:
             if (HasScreen(mode)) {
-                FadeAndClear(mode == GameMode::Garage ? kGarageFadeMs : kFadeMs);
+                FadeAndClear(kFadeMs);
                 DestroyScreen();
             }
             return Pop();

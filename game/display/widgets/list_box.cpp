@@ -16,16 +16,17 @@ constexpr int kRowHeightWithoutFont = 10;
 // A row that begins with a tab stands this much further left than the others: a heading.
 constexpr int kHeadingOutdent = 5;
 
-// A row has one line: what doesn't fit into it ends in dots.
-std::string Shortened(std::string_view text, MFont const& font, int room) {
+// A row has one line: what doesn't fit into it ends in dots. Good until the next call.
+std::string_view Shortened(std::string_view text, MFont const& font, int room) {
     auto const fits = [&](std::string const& line) {
         auto const size = font.MeasureText(line);
         return !size || size->width <= room;
     };
-    std::string line(text);
+    static std::string line;  // kept, so that drawing allocates nothing
+    line = text;
     while (!text.empty() && !fits(line)) {
         text.remove_suffix(1);
-        line = std::string(text) + "...";
+        line.assign(text).append("...");
     }
     return line;
 }

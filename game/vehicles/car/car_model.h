@@ -64,6 +64,8 @@ public:
         skin_.ApplyDamage(intensity, zone, decalKind);
     }
     void ClearDamage() { skin_.ClearDamage(); }
+    // Of a model in the same paint.
+    void CopyDamageOf(CCarModel const& other) { skin_.CopyDamageOf(other.skin_); }
 
 private:
     enum Part {

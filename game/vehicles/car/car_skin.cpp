@@ -150,6 +150,10 @@ void CarSkin::ApplyDamage(int intensity, int zone, int decalKind) {
     }
 }
 
+void CarSkin::CopyDamageOf(CarSkin const& other) {
+    if (other.clean_ == clean_) std::ranges::copy(other.pixels_, pixels_.begin());
+}
+
 void CarSkin::ClearDamage() {
     std::copy(clean_.begin(), clean_.end(), pixels_.begin());
 }

@@ -22,6 +22,8 @@ public:
     // Leaves one mark on a zone. The intensity is the percentage of the zone's strength that the hit took.
     void ApplyDamage(int intensity, int zone, int decalKind);
     void ClearDamage();
+    // Nothing happens when the other has another paint.
+    void CopyDamageOf(CarSkin const& other);
 
     // The name of the bitmap; empty for the default paint.
     std::string const& Name() const { return name_; }

@@ -171,7 +171,9 @@ int CCarConfig::AddWeapon(UniqueId const& id, int mount) {
     if (group == 0 && isFull(0)) group = 1;  // guns fit where missiles do
     if (group >= 0) {
         if (isFull(group)) return -1;
-        mount = std::accumulate(mounts.begin(), mounts.begin() + group, 0) + mountsTaken[group]++;
+        mount = std::accumulate(mounts.begin(), mounts.begin() + group, 0);
+        while (std::ranges::count(weapons, mount, &Weapon::mount)) ++mount;
+        ++mountsTaken[group];
     }
     weapons.push_back({id, mount});
     if (item->relatedId) AddAmmoEntry(item->relatedId);
