@@ -1,5 +1,5 @@
 // Writes a city of the tests to a file that the game can be started with:
-//   make_city CITY.pvx [tiles|town|ring]
+//   make_city CITY.pvx [tiles|town|ring|garages]
 #include <fstream>
 #include <string_view>
 
@@ -22,16 +22,25 @@ std::unique_ptr<CityGrids> RingCity() {
     return city;
 }
 
+// A short street, beyond whose ends one can't miss a garage.
+std::unique_ptr<CityGrids> GarageCity() {
+    auto city = FlatCity();
+    PlaceBuilding(*city, {54, 54}, 124, 21);
+    LayRoad(*city, {64, 64}, {64, 65});
+    return city;
+}
+
 }  // namespace
 }  // namespace tarmavox
 
 int main(int count, char** arguments) {
     if (count != 2 && count != 3) return 2;
     std::string_view const kind = count == 3 ? arguments[2] : "";
-    auto const city = kind == "tiles"  ? tarmavox::TileCity()
-                      : kind == "ring" ? tarmavox::RingCity()
-                      : kind == "town" ? tarmavox::TownCity()
-                                       : tarmavox::SampleCity();
+    auto const city = kind == "tiles"     ? tarmavox::TileCity()
+                      : kind == "ring"    ? tarmavox::RingCity()
+                      : kind == "garages" ? tarmavox::GarageCity()
+                      : kind == "town"    ? tarmavox::TownCity()
+                                          : tarmavox::SampleCity();
     tarmavox::Bytes const bytes = tarmavox::WriteCityImage(*city);
     std::ofstream file(arguments[1], std::ios::binary);
     file.write(reinterpret_cast<char const*>(bytes.data()), static_cast<std::streamsize>(bytes.size()));

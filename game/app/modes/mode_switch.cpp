@@ -8,14 +8,12 @@
 #include "game/app/modes/workshop_commands.h"
 #include "game/app/settings.h"
 #include "game/app/start_world.h"
-#include "game/app/world.h"
 #include "game/base/debug.h"
 #include "game/career/scenarios/scenario_registry.h"
 #include "game/citylife/follow_camera.h"
 #include "game/display/boxes.h"
 #include "game/display/lumetra_palette.h"
 #include "game/display/screen_buffer.h"
-#include "game/engine/camera.h"
 #include "game/events/game_modes.h"
 #include "game/events/pause.h"
 #include "game/net/game_server.h"
@@ -70,18 +68,11 @@ void BeginDrive(GameMode mode) {
     mode == GameMode::TestDrive ? GameServer().ResetGameState() : GameServer().SetupSession();
 }
 
-// The drive has waited under the garage. Its next step turns the car round, which the camera must know.
-void ResumeDrive() {
-    PlayerVehicle()->SetEngineRunning(true);
-    StepWorld();
-    GameCamera().SetVehicle(GameCamera().Vehicle());
-}
-
 void EnterDrive(GameMode mode) {
     PlayMode().ActivatePalette();
     Keyboard().Reset();
     PlayMode().controls.ReleaseAll();
-    CurrentMode() == mode ? ResumeDrive() : BeginDrive(mode);
+    CurrentMode() == mode ? DriveOutOfGarage() : BeginDrive(mode);
     if (GameRadio().Settings().switchedOn) GameRadio().TurnOn(true);
     ResetFollowCamera();
     ClearPauses();

@@ -4,8 +4,11 @@
 
 #include "game/app/city_files.h"
 #include "game/app/main_loop.h"
+#include "game/app/world.h"
+#include "game/base/debug.h"
 #include "game/career/player.h"
 #include "game/display/window_manager.h"
+#include "game/engine/camera.h"
 #include "game/events/game_modes.h"
 #include "game/screens/drive/play_mode.h"
 #include "game/screens/factory/create_car_window.h"
@@ -37,6 +40,8 @@ void RequestGarage() {
 
 bool OpenRequestedGarage() {
     if (!std::exchange(garageRequested, false)) return false;
+    Tile const tile = PlayerVehicle()->GetTile();
+    DebugPrintf("Into the garage at %d, %d, heading %d", tile.x, tile.y, PlayerVehicle()->heading);
     EnterMode(GameMode::Garage);
     return true;
 }
@@ -44,6 +49,18 @@ bool OpenRequestedGarage() {
 void GarageCommand() {
     LeaveMode(GameMode::Garage);
     EnterMode(GameMode::Driving);
+}
+
+// The car's next step turns it round, which the camera must know before it comes to rest.
+void DriveOutOfGarage() {
+    IVehicle& car = *PlayerVehicle();
+    car.SetEngineRunning(true);
+    StepWorld();
+    GameCamera().SetVehicle(GameCamera().Vehicle());
+    Tile const tile = car.GetTile();
+    GroundPoint const middle = TileCentre(tile);
+    DebugPrintf("Out of the garage at %d, %d, heading %d, %d feet from its middle", tile.x, tile.y,
+                car.heading, FixedDistance(car.Position(), {middle.x, car.Position().y, middle.z}).Floor());
 }
 
 void CreateCarCommand(CreateCarWindow& factory, int message) {

@@ -10,6 +10,8 @@ void RequestGarage();
 // True when it has opened.
 bool OpenRequestedGarage();
 void GarageCommand();
+// Lets the drive go on that has waited under the garage.
+void DriveOutOfGarage();
 
 void CreateCarCommand(CreateCarWindow& factory, int message);
 // Before a test drive, and after it.
