@@ -8,7 +8,7 @@ namespace content {
 namespace {
 
 constexpr int kBayWidth = 274, kBayHeight = 132, kPavementHeight = 400;
-constexpr Box kFeatures{351, 42, 589, 359};
+constexpr Box kFeatures{351, 42, 597, 359};
 
 void AddBunting(Canvas& canvas, double left, double right, int firstChannel) {
     auto const rope = [=](double x) {
@@ -27,14 +27,14 @@ void AddBunting(Canvas& canvas, double left, double right, int firstChannel) {
 
 Picture LotScreen() {
     Canvas canvas = Room(Ramp::Brick, 430);
-    AddHousing(canvas, {26, 16, 616, 468}, 22, Ramp::Teal, 7);
+    AddHousing(canvas, {26, 16, 624, 468}, 22, Ramp::Teal, 7);
     // A fairground's lamps.
-    for (int along = 0; along < 2 * 412 + 560; along += 28) {
-        double const x = 35 + std::clamp(along - 412, 0, 572), y = 47 + std::min({along, 412, 1396 - along});
+    for (int along = 0; along <= 2 * 412 + 580; along += 27) {
+        double const x = 35 + std::clamp(along - 412, 0, 580), y = 47 + std::min({along, 412, 1404 - along});
         canvas.Fill(Disc(x, y, 6), Ramp::Yellow, 13, .5, 6);
         canvas.Add(Disc(x, y, 3.4), {Ramp::Yellow, 14, 3, 2});
     }
-    AddHousing(canvas, {43, 32, 599, 451}, 10);
+    AddHousing(canvas, {43, 32, 607, 451}, 10);
     AddHollow(canvas, {49, 39, 345, 445}, 4, Ramp::Asphalt, 2.5);
     AddReadOut(canvas, kFeatures);
     for (int slot = 0; slot < 9; ++slot)
@@ -72,7 +72,7 @@ Picture Pavement() {
 Picture LitBay() {
     Random random(12);
     Canvas canvas(kBayWidth, kBayHeight);
-    Shape const bay = Plate(6, 7, 250, 125, 10);
+    Shape const bay = Plate(1, 7, 251, 125, 10);
     canvas.Fill(bay, Ramp::Yellow, [&](int x, int y) {
         return 10.4 - 4.4 * std::hypot((x - 122) / 130., (y - 66) / 78.) + random.Between(-.3, .3);
     });

@@ -27,6 +27,8 @@ def drive_into_garage(game):
         for key in "Up", "Down":
             with game.holding(key):
                 time.sleep(1.5)
+            if key == "Up":  # only now: a wrench may lie in the street
+                game.command("vehicle damage engine 2")
         return game.output().count("Into the garage") > entered
     game.wait("the car stops in a garage", burst)
 
@@ -104,13 +106,12 @@ with Stage() as stage:
 
     game.press("Escape")
     game.wait_for_mode(DRIVING)
-    game.command("vehicle damage engine 20")
     game.command("vehicle stuff")
     game.wait_for_line("Engine = Injected Double Bore Horizontal$")
     drive_into_garage(game)
     tile, heading = game.wait_for_line(r"^Into the garage at (\d+, \d+), heading (\d+)$").groups()
     price, cash = garage(game, "MINE with Injected .* and 1 weapons")
-    expect("the engine is worn", price > refill)
+    expect("the engine is worn", price >= 4500 * 2 // 200)
     game.wait_for_mode(GARAGE)
     game.look("back in the garage")
     game.click(500, 404)

@@ -12,6 +12,8 @@ with Stage() as stage:
     game.wait_for_line("^Entering mode 26$")
     game.wait_for_mode(MAIN_MENU)
     game.press("Return")
+    game.wait_for_mode(GARAGE)
+    game.press("Escape")
     game.wait_for_mode(DRIVING)
     expect("a city is loaded once, however impatient the player", game.output().count("Entering mode 26\n") == 1)
     game.wait_for_change("the player's choice leads into the city", main_menu, 50)

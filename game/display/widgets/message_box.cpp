@@ -65,6 +65,11 @@ void MessageBoxWindow::SetText(std::string_view text) {
     font_.FitText(text, {textArea_.Width(), textArea_.Height()});
 }
 
+void MessageBoxWindow::EndTextAt(int bottom) {
+    textArea_.bottom = bottom;
+    font_.FitText(Text(), {textArea_.Width(), textArea_.Height()});
+}
+
 void MessageBoxWindow::Initialize() {
     // The buttons lie on top of the animation.
     if (style_ != 0 && !animationImage_.empty())

@@ -47,6 +47,8 @@ public:
 
 protected:
     void DrawContent(CBackBuffer& target, Rect const& area) override;
+    // Keeps the text above this row.
+    void EndTextAt(int bottom);
 
 private:
     void AddButtons();

@@ -72,6 +72,7 @@ MessageBoxWindowEdit::MessageBoxWindowEdit(Point at, int style, std::string_view
     : MessageBoxWindow(at, style, text, id, owner, look, closeOnAnswer),
       edit_(Add<BoneheadTextEditWindow>(Rect{100, editLook.top, 370, 200}, 0, editText, nullptr,
                                         editLook.background)) {
+    EndTextAt(editLook.top);
     edit_.SetFont(18);
     edit_.SetMaxLength(editLook.maxLength);
 }
