@@ -84,7 +84,10 @@ void EnterDrive(GameMode mode) {
 
 void EnterGarage() {
     StopMenuMusic();
-    if (PlayerVehicle()) PlayerVehicle()->state = VehicleState::kOutOfPlay;
+    if (IVehicle* const car = PlayerVehicle()) {
+        car->SetEngineRunning(false);
+        car->state = VehicleState::kOutOfPlay;
+    }
     CloseNotice();
     ClearPauses();
     MuteSoundGroup();
