@@ -55,10 +55,6 @@ MessageBoxWindow* ShowMessageBoxById(int boxId, int textId, int buttons) {
     return ShowMessageBox(boxId, LocalText(textId), buttons);
 }
 
-void ShowStandBy() {
-    ShowMessageBoxById(kNoticeBox, text::kPleaseStandBy, kOk);
-}
-
 int RunMessageBox(int boxId, std::string_view text, int buttons) {
     MessageBoxWindow* const box = ShowMessageBox(boxId, text, buttons);
     if (!box) return 0;

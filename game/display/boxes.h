@@ -26,9 +26,6 @@ enum BoxId : int {
 MessageBoxWindow* ShowMessageBox(int boxId, std::string_view text, int buttons);
 MessageBoxWindow* ShowMessageBoxById(int boxId, int textId, int buttons);
 
-// The answer to a choice that nothing has been made for yet.
-void ShowStandBy();
-
 // Wait for the answer and give it.
 int RunMessageBox(int boxId, std::string_view text, int buttons);
 int RunMessageBoxById(int boxId, int textId, int buttons);

@@ -5,10 +5,6 @@ BUY, SELL, DONE = (340, 440), (440, 440), (540, 440)  # in the shop
 ARTICLES = [(150, 120), (150, 240), (150, 360)]
 
 
-def is_amber(red, green, blue):
-    return red > 200 and 110 < green < 160 and blue < 70
-
-
 def open_shop(game, place):
     game.click(*place)
     game.wait_for_line("^The shop offers")
@@ -72,7 +68,7 @@ with Stage() as stage:
 
     game.press("Home", "Down", "Down", "Return", "Return")
     game.wait_for_line("^Entering mode 26$")
-    game.wait_for_picture("the levels are offered", lambda now: now.count(is_amber, (335, 385, 70, 16)) > 20)
+    game.wait_for_mode(MAIN_MENU)
     with game.holding("Return"):
         expect("a Sunday driver is rich", garage(game, "Player3 with .*") == (0, 100000))
         game.wait_for_mode(GARAGE)

@@ -240,6 +240,8 @@ class Program:
         self.wait_for_line("^Entering mode 26$")
         self.wait_for_mode(MAIN_MENU)
         self.press(*["Down"] * level, "Return")
+        self.wait_for_mode(GARAGE)
+        self.press("Escape")
         self.wait_for_mode(DRIVING)
 
     def command(self, line):

@@ -41,11 +41,6 @@ void SwitchTo(GameMode mode) {
     EnterMode(mode);
 }
 
-// A screen that nobody has built yet leaves the player where he is.
-void SwitchIfBuilt(GameMode mode) {
-    HasScreen(mode) ? SwitchTo(mode) : ShowStandBy();
-}
-
 // Until a name has been given that makes a career. False when the player gives up.
 bool CreateNamedCareer() {
     while (true) {
