@@ -132,7 +132,12 @@ with Stage() as stage:
         kit.press("Tab", "space")
         kit.back()
     kit.build("a street with a bridge", (-8, 0), (4, 0), answer=choose_bridge)
-    kit.build("the street behind it", (7, 0), (12, 0), (12, 7))
+    kit.click(*kit.tile(4, 3))
+    kit.message("Engineers Report", "Return", "a second bridge is refused")
+    kit.wait_for_line("^Tools: done$")
+    kit.back()
+    kit.build("the street behind the bridge", (7, 0), (12, 0))
+    kit.build("and round the corner", (12, 0), (12, 7))
     kit.tool(ZONES, 3)
     kit.build("a zone", (-7, -6), (-2, -1))
     kit.tool(WATER, 2)
@@ -230,7 +235,7 @@ with Stage() as stage:
     for window in PAINTER, MOVER, CITY:
         large.show(window)
         large.shoot(f"window {window} at twice the size")
-    large.end()
+    large.end(signal.SIGTERM)
 
     first_shipped = min(city.name for city in (stage.build / "data/cities").glob("*.pvx"))
     expect("the town comes first in the game's list", "alderlake.pvx" < first_shipped)

@@ -7,6 +7,7 @@
 #include "texts/kit/city.h"
 #include "winkivra/app/frame/application.h"
 #include "winkivra/app/frame/help_window.h"
+#include "winkivra/app/frame/mdi_client.h"
 #include "winkivra/app/print/printer.h"
 #include "winkivra/app/shared/messages.h"
 #include "winkivra/app/shared/pictures.h"
@@ -30,6 +31,7 @@ cPrintCityDialog::cPrintCityDialog(CityView const& view, TKivraPrinter& printer)
     map_->setObjectName("pages");
     map_->setFixedSize(kSheetWidth / kMapShrink, kSheetHeight / kMapShrink);
     map_->installEventFilter(this);
+    gKivraApplication->mClient->RepaintWithColors(map_);
     printerLine_->setTextFormat(Qt::PlainText);
     printerLine_->setText(printer.mGetPrinterString());
 
