@@ -89,7 +89,7 @@ Tile PickTile(auto fits) {
 
 // Sends a vehicle on a drive without an end, from where PlaceAtTile has put it.
 void LetRoam(AutomobileClass& car) {
-    SavedRecord record(0);
+    RecordBytes record(0);
     record.bytes = car.SaveState();
     ASSERT_TRUE(car.RestoreState(record.Word(SavedCar::kState, 2).At(SavedCar::kHome, {0, 0}).bytes));
 }

@@ -199,13 +199,19 @@ void Stage::Photograph(std::string const& name, Vector3 const& eye, Vector3 cons
 }
 
 int Stage::CountPixelsOfMovers() {
-    platform::Surface const& picture = backstage_->flight->Picture();
     std::vector<std::pair<CityCell*, CellItem*>> chains;
     ForEachCell([&](CityCell& cell) { chains.push_back({&cell, std::exchange(cell.movers, nullptr)}); });
+    return CountPixelsChangedBy([&] {
+        for (auto const& [cell, chain] : chains) cell->movers = chain;
+    });
+}
+
+int Stage::CountPixelsChangedBy(std::function<void()> const& change) {
+    platform::Surface const& picture = backstage_->flight->Picture();
     Draw();
     std::vector<std::uint8_t> bare;
     for (int row = 0; row < 480; ++row) bare.insert(bare.end(), picture.Row(row), picture.Row(row) + 640);
-    for (auto const& [cell, chain] : chains) cell->movers = chain;
+    change();
     Draw();
     int different = 0;
     for (int pixel = 0; pixel < 640 * 480; ++pixel)

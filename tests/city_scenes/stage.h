@@ -5,6 +5,7 @@
 // "opengl".
 #pragma once
 
+#include <functional>
 #include <memory>
 #include <string>
 
@@ -42,6 +43,7 @@ public:
     void Photograph(std::string const& name, Vector3 const& eye, Vector3 const& target);
     // How many pixels of the picture are different with and without what moves in the cells.
     int CountPixelsOfMovers();
+    int CountPixelsChangedBy(std::function<void()> const& change);
 
     // Of all cells.
     static int CountMovers();

@@ -40,8 +40,8 @@ TEST_P(EmergenciesTest, StationsHaveTheirExitsAndCounts) {
     EXPECT_EQ(GetStations(Service::kFire)[0].exit.tile, kFireExit);
     EXPECT_EQ(GetStations(Service::kPolice)[0].exit.direction, kEast);
 
-    SavedRecord const one = SavedRecord(4).Word(0, 1);
-    saved_.others = {{"FSTN"_tag, one}, {"PSTN"_tag, one}, {"HSTN"_tag, SavedRecord(4)}, {"HSTN"_tag, one}};
+    RecordBytes const one = RecordBytes(4).Word(0, 1);
+    saved_.others = {{"FSTN"_tag, one}, {"PSTN"_tag, one}, {"HSTN"_tag, RecordBytes(4)}, {"HSTN"_tag, one}};
     Restore(saved_);
     EXPECT_EQ(GetStations(Service::kMedical)[1].vehiclesOut, 1);
     for (int const station : {1, 1, 0, -1, 2})
@@ -50,8 +50,8 @@ TEST_P(EmergenciesTest, StationsHaveTheirExitsAndCounts) {
 
 TEST_P(EmergenciesTest, TheFireEngineArrivesSpraysAndGoesHome) {
     saved_.Flame(0, kHouse, 500_fx);
-    saved_.others = {{"FSTN"_tag, SavedRecord(4).Word(0, 1)}};
-    SavedRecord& record = saved_.Car(kFireEngine, {30, 26}, kSouth);
+    saved_.others = {{"FSTN"_tag, RecordBytes(4).Word(0, 1)}};
+    RecordBytes& record = saved_.Car(kFireEngine, {30, 26}, kSouth);
     record.Word(kState, 4).At(kTarget, {25, 30}).At(kHome, kFireExit).Word(kStation, 0);
     record.Word(kRouteLength, 1).Byte(kRoute, kWest);
     saved_.Car(kTrafficCar, {28, 30}, kWest).Word(kSpeed, 5_fx).Word(kCruiseSpeed, 5_fx);

@@ -17,7 +17,7 @@ namespace {
 
 using namespace MissionKind;
 
-KIFF FileWith(Tag id, SavedRecord const& record) {
+KIFF FileWith(Tag id, RecordBytes const& record) {
     KiffWriter file({});
     file.Add(id, record.bytes);
     return *KIFF::FromBytes(file.Finish());
@@ -53,7 +53,7 @@ TEST(MissionsTest, AreNamedNumberedSelectedAndLogged) {
 }
 
 TEST(MissionsTest, ComeBackFromASavedGame) {
-    SavedRecord state(6420);
+    RecordBytes state(6420);
     state.Word(48, 9).Word(28, 5);
     auto const record = [](int number) { return 60 + 212 * number; };
     state.Word(record(0) + 36, 3).Word(record(0) + 76, 1).Word(record(0) + 84, 2);
@@ -67,7 +67,7 @@ TEST(MissionsTest, ComeBackFromASavedGame) {
     EXPECT_EQ(CreateMission(kTrafficJam), 9);
     EXPECT_EQ(FindMissionIndex(9), 1);
     EXPECT_EQ(GetMissionById(9)->sequence, 5u);
-    EXPECT_FALSE(LoadMissions(FileWith("MSSN"_tag, SavedRecord(20))));
+    EXPECT_FALSE(LoadMissions(FileWith("MSSN"_tag, RecordBytes(20))));
 }
 
 TEST(MissionsTest, ARadioCallNamesTheIncidentAndItsDistrict) {
@@ -106,10 +106,10 @@ TEST(OverheadMapTest, ItsZoomHasFourLevelsAndIsRemembered) {
     EXPECT_EQ(GetMapZoom(), 3);
     for (int press = 0; press < 4; ++press) DecreaseMapScale();
     EXPECT_EQ(GetMapZoom(), 0);
-    LoadMapZoom(FileWith("MAPZ"_tag, SavedRecord(4).Word(0, 2)));
-    LoadMapZoom(FileWith("MAPZ"_tag, SavedRecord(4).Word(0, 7)));
+    LoadMapZoom(FileWith("MAPZ"_tag, RecordBytes(4).Word(0, 2)));
+    LoadMapZoom(FileWith("MAPZ"_tag, RecordBytes(4).Word(0, 7)));
     EXPECT_EQ(ByteReader(*Preferences().GetItemData("MAPZ"_tag)).I32Le(), 2);
-    Preferences().SetItemData("MAPZ"_tag, SavedRecord(4).Word(0, 1).bytes);
+    Preferences().SetItemData("MAPZ"_tag, RecordBytes(4).Word(0, 1).bytes);
     RestoreMapZoom();
     EXPECT_EQ(GetMapZoom(), 1);
 }

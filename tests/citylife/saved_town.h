@@ -41,17 +41,17 @@ inline std::unique_ptr<CityGrids> SmallTown() {
     return city;
 }
 
-class SavedRecord {
+class RecordBytes {
 public:
-    explicit SavedRecord(std::size_t size) : bytes(size) {}
+    explicit RecordBytes(std::size_t size) : bytes(size) {}
 
-    SavedRecord& Byte(std::size_t place, int value) { return bytes[place] = std::byte(value), *this; }
-    SavedRecord& Word(std::size_t place, std::int32_t value) {
+    RecordBytes& Byte(std::size_t place, int value) { return bytes[place] = std::byte(value), *this; }
+    RecordBytes& Word(std::size_t place, std::int32_t value) {
         for (int i = 0; i < 4; ++i) Byte(place + i, value >> 8 * i);
         return *this;
     }
-    SavedRecord& Word(std::size_t place, Fixed value) { return Word(place, value.Raw()); }
-    SavedRecord& At(std::size_t place, Tile tile) { return Byte(place, tile.x).Byte(place + 1, tile.y); }
+    RecordBytes& Word(std::size_t place, Fixed value) { return Word(place, value.Raw()); }
+    RecordBytes& At(std::size_t place, Tile tile) { return Byte(place, tile.x).Byte(place + 1, tile.y); }
 
     Bytes bytes;
 };
@@ -69,16 +69,16 @@ inline constexpr std::size_t kFlags = 0, kRun = 108, kStepInRun = 112, kTile = 1
 
 class SavedTown {
 public:
-    SavedTown() : cars(5, SavedRecord(918)), flames(140, SavedRecord(160)) {}
+    SavedTown() : cars(5, RecordBytes(918)), flames(140, RecordBytes(160)) {}
 
     // On a straight street of the city whose road graph has been built, at 40 units a second.
-    SavedRecord& Car(int index, Tile tile, Direction heading, int flags = 0) {
+    RecordBytes& Car(int index, Tile tile, Direction heading, int flags = 0) {
         using namespace SavedCar;
         constexpr int kModels[] = {125, 285, 284, 287, 286};
         RoadPlace const place = LocateRoadTile(tile);
         RoadCursor cursor = *place.first;
         if (cursor.direction != heading) cursor.Reverse();
-        SavedRecord& car = cars[index];
+        RecordBytes& car = cars[index];
         car.Word(kFlags, 3 | flags).Word(kModel, kModels[index]).Word(kIncident, -1);
         car.At(kNode, cursor.node->tile).Word(kExit, cursor.exit).Word(kRun, cursor.run);
         car.Word(kStepInRun, cursor.stepInRun)
@@ -89,14 +89,14 @@ public:
         car.Word(kSpeed, 40_fx).Word(kCruiseSpeed, 40_fx).Word(kCruiseSpeed + 4, 44_fx);
         return car.At(kHome, {255, 255}).At(kTarget, {255, 255}).Word(kState, 1).Word(kStation, -1);
     }
-    SavedRecord& Flame(int index, Tile tile, Fixed seconds) {
-        SavedRecord& flame = flames[index].Word(0, 1).Word(4, seconds).Word(12, 32_fx).Word(68, 16_fx);
+    RecordBytes& Flame(int index, Tile tile, Fixed seconds) {
+        RecordBytes& flame = flames[index].Word(0, 1).Word(4, seconds).Word(12, 32_fx).Word(68, 16_fx);
         return flame.Word(140, tile.x).Word(144, tile.y).Word(148, -1).Word(152, index).Word(156, -1);
     }
 
     void AddTo(KiffWriter& file) const {
-        for (SavedRecord const& car : cars) file.Add("AUTO"_tag, car.bytes);
-        for (SavedRecord const& flame : flames) file.Add("FIRE"_tag, flame.bytes);
+        for (RecordBytes const& car : cars) file.Add("AUTO"_tag, car.bytes);
+        for (RecordBytes const& flame : flames) file.Add("FIRE"_tag, flame.bytes);
         for (std::size_t i = 0; i < flames.size(); ++i) file.Add("CFID"_tag, Bytes(12));
         for (auto const& [id, record] : others) file.Add(id, record.bytes);
     }
@@ -106,8 +106,8 @@ public:
         return file.Finish();
     }
 
-    std::vector<SavedRecord> cars, flames;
-    std::vector<std::pair<Tag, SavedRecord>> others;
+    std::vector<RecordBytes> cars, flames;
+    std::vector<std::pair<Tag, RecordBytes>> others;
 };
 
 }  // namespace tarmavox

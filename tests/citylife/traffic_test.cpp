@@ -219,7 +219,7 @@ TEST_P(TrafficTest, WhateverASavedGameSaysTheCityRunsForAMinute) {
         PopulateCity();
         SavedTown saved;
         for (int index = 0; index < kRoadVehicles; ++index) {
-            SavedRecord& car = saved.Car(index, {23 + index, 30}, kEast, random.Next() & ~kOnHighway);
+            RecordBytes& car = saved.Car(index, {23 + index, 30}, kEast, random.Next() & ~kOnHighway);
             car.Word(kState, 1 + random.Next() % 6)
                 .Word(kMood, random.Next() % 6)
                 .Word(kJob, random.Next() % 4);
@@ -227,12 +227,12 @@ TEST_P(TrafficTest, WhateverASavedGameSaysTheCityRunsForAMinute) {
             car.Word(kRouteLength, random.Next() % 4).Byte(kRoute, random.Next() % 4);
         }
         saved.Flame(0, kHouse, 100_fx);
-        saved.others = {{"MSSN"_tag, SavedRecord(6420)}, {"FSTN"_tag, SavedRecord(4)}};
-        auto const damage = [&](SavedRecord& record, int bytes) {
+        saved.others = {{"MSSN"_tag, RecordBytes(6420)}, {"FSTN"_tag, RecordBytes(4)}};
+        auto const damage = [&](RecordBytes& record, int bytes) {
             constexpr int kNasty[] = {0x7F, 0x80, 0xFF, 1};
             while (bytes-- > 0) record.Byte(random.Next() % record.bytes.size(), kNasty[random.Next() % 4]);
         };
-        for (SavedRecord& car : saved.cars) damage(car, 12);
+        for (RecordBytes& car : saved.cars) damage(car, 12);
         damage(saved.flames[0], 4);
         damage(saved.others[0].second, 2000);
         damage(saved.others[1].second, 2);

@@ -64,10 +64,25 @@ void Kindle(FlameRecord& flame) {
     flame.burnTime = parms.burnSeconds - 20_fx * Liveliness();
 }
 
+// A building that fills its plot would hide a flame on the ground: that is shown in front of the wall.
+Vector3 InFrontOfWall(FlameRecord const& flame) {
+    Vector3 shown = flame.offset;
+    if (!flame.wall || shown.y != Fixed()) return shown;
+    bool const facesX = flame.face == FlameFace::kHighX || flame.face == FlameFace::kLowX;
+    Fixed Vector3::*const axis = facesX ? &Vector3::x : &Vector3::z;
+    for (Vector3 const& corner : flame.wall->vertices) {
+        if (corner.y > flame.source.top) continue;
+        shown.*axis = shown.*axis > Fixed() ? Max(shown.*axis, corner.*axis + 1_fx)
+                                            : Min(shown.*axis, corner.*axis - 1_fx);
+    }
+    return shown;
+}
+
 // The vertices of a cell's models are relative to its origin.
 void MoveFlame(FlameRecord& flame, Vector3 const& offset) {
-    TranslateObject(*flame.model, offset - flame.offset);
     flame.offset = offset;
+    Vector3 const shown = InFrontOfWall(flame);
+    TranslateObject(*flame.model, shown - std::exchange(flame.shownAt, shown));
     flame.source.position = CellOrigin(*flame.building->cell) + offset;
 }
 

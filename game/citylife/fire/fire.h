@@ -39,6 +39,7 @@ struct FlameRecord {
     CellObject node;  // among the cell's models
     CellItem source;  // of its effects; stands in no cell
     ObjectPtr model;
+    Vector3 shownAt;  // how far the model has been moved
 
     bool Burns() const { return building; }
 };
