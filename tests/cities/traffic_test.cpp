@@ -134,6 +134,10 @@ TEST_P(CityTrafficTest, FiveVehiclesDriveForTwentyMinutesAndNeverLeaveTheRoad) {
                 if (!car.IsPlaced()) continue;
 
                 Vector3 const before = car.Item().position;
+                if (step % 97 == 0) {
+                    ASSERT_TRUE(car.RestoreState(car.SaveState()));
+                    ASSERT_EQ(car.Item().position, before);
+                }
                 bool const wasBlocked = car.State().blockedTime > Fixed();
                 car.Drive();
                 if (!car.IsPlaced()) continue;

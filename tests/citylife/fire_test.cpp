@@ -1,6 +1,9 @@
+#include "game/base/directories.h"
 #include "game/citylife/effects/smoke.h"
 #include "game/citylife/fire/ruins.h"
+#include "game/formats/tweaks.h"
 #include "game/world/roads/road_exits.h"
+#include "tests/base/temporary_folder.h"
 #include "tests/citylife/small_town.h"
 
 namespace tarmavox {
@@ -76,6 +79,25 @@ TEST_P(FireTest, ItSpreadsThroughAWoodAndLeavesCharredTrees) {
     Run(StoreySeconds());
     EXPECT_EQ(CellAt({0, 0}).objects->object->id, 334u);
     EXPECT_EQ(CountProjectiles(ProjectileKind::kFallingPiece), 0);
+}
+
+TEST_P(FireTest, ATweakFileCanMakeEveryAttemptToSpreadSucceed) {
+    TemporaryFolder folder;
+    SetDataRoots(folder / "player", folder / "shipped");
+    RegisterFireParms();
+    auto const setOdds = [&](std::string const& odds) {
+        folder.Make("shipped/tweak/fire.twk", "[Fire Parms]\nNumCtrl=6\nCtrl4_Value=" + odds + "\n");
+        LoadTweakFile("fire.twk");
+    };
+    setOdds(std::to_string(10 * (GetParam() - 1)));
+    auto const town = SmallTown();
+    PlaceBuilding(*town, kPlot, 8, 3);
+    Enter(*town);
+    PlaceFlame(kPlot + Tile{1, 1}, {}, FlameFace::kNone, 0);
+    Run(9);
+    EXPECT_GT(CountFlames(), 1);
+    setOdds("256");
+    InitTweaks();
 }
 
 TEST_P(FireTest, NoMoreFlamesBurnThanThereAre) {

@@ -9,6 +9,7 @@
 #include "game/citylife/effects/explosions.h"
 #include "game/citylife/effects/smoke.h"
 #include "game/citylife/fire/fire.h"
+#include "game/citylife/missions/missions.h"
 #include "game/citylife/records/campaign.h"
 #include "game/citylife/saved_fields.h"
 #include "game/sound/sound_effects.h"
@@ -298,7 +299,10 @@ void ProjectileRecord::Expire() {
         return;
     }
     End();
-    if (kind == kFallingPiece && spent && OneIn(8)) IgniteBuilding(item.GetTile(), incident);
+    if (kind == kFallingPiece) {
+        if (spent && OneIn(8)) IgniteBuilding(item.GetTile(), incident);
+        MissionEventHook({PieceNotice::kBurntOut, incident, item.GetTile()});
+    }
     if (kind == kFirework) SpawnExplosion(item.position, kNoSparks | 3);
     if (kind == kFireworkSpark) SpawnSmokePuff(item.position, SmokeKind::kPale);
 }

@@ -6,6 +6,11 @@
 
 namespace tarmavox {
 
+// What the mission event hook is told of a falling piece.
+namespace PieceNotice {
+inline constexpr int kThrown = 7, kBurntOut = 8, kPutOut = 9;
+}
+
 class SavedFields;
 
 struct ProjectileRecord {

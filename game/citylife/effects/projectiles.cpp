@@ -9,6 +9,7 @@
 #include "game/citylife/chance.h"
 #include "game/citylife/effects/fireworks.h"
 #include "game/citylife/effects/projectile.h"
+#include "game/citylife/missions/missions.h"
 #include "game/citylife/records/campaign.h"
 #include "game/citylife/saved_fields.h"
 #include "game/world/mover_flags.h"
@@ -116,6 +117,7 @@ CellItem const* LaunchProjectile(Launch const& launch) {
     if (std::int32_t& supplies = CurrentCampaign().player.supplies; launch.kind == kCanister && supplies > 0)
         --supplies;
     record->Start(launch);
+    if (launch.kind == kFallingPiece) MissionEventHook({PieceNotice::kThrown, launch.incident});
     return &record->item;
 }
 
@@ -129,8 +131,11 @@ void ThrowFallingPieces(Vector3 const& position, int count, int size, int incide
 }
 
 void RemoveFallingPiece(CellItem const& item) {
-    for (ProjectileRecord& piece : pools.pieces)
-        if (&piece.item == &item) piece.End();
+    for (ProjectileRecord& piece : pools.pieces) {
+        if (&piece.item != &item || !piece.active) continue;
+        MissionEventHook({PieceNotice::kPutOut, piece.incident, piece.item.GetTile()});
+        piece.End();
+    }
 }
 
 int CountProjectiles(ProjectileKind kind) {
