@@ -43,7 +43,9 @@ struct Server : QuietServer {
         if (event.kind == EventKind::kVehicleHit && static_cast<int>(event.data[2]) > 0)
             PlayerVehicle()->ApplyNetworkHit(event);
     }
-    IDriver* FindPlayer(int) override { return PlayerDriver(); }
+    IDriver* FindPlayer(int id) override {
+        return PlayerDriver() && PlayerDriver()->driverId == id ? PlayerDriver() : nullptr;
+    }
     bool IsSinglePlayer() const override { return single; }
     bool single = true;
 };

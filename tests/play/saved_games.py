@@ -24,6 +24,6 @@ def save_game(town, name, flames=(), vehicles=()):
     chunks += [("FIRE", data) for data in flames] + [("FIRE", bytes(160))] * (140 - len(flames)) + [("CFID", bytes(12))] * 140
     chunks += [("AUTO", data) for data in vehicles]
     body = b"".join(tag[::-1].encode() + struct.pack("<I", len(data) + 8) + data for tag, data in chunks)
-    saved = city.with_suffix(".sav")
+    saved = city.with_suffix(".tmv")
     saved.write_bytes(b"KIFF" + struct.pack("<I4s4sIII", 2, b"NRVH", b"RESU", 1, 28 + len(body), 1) + body)
     return saved
