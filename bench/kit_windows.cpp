@@ -1,6 +1,6 @@
 // Rooms: winkivra_app
-// The kit's windows in the densest city on a screen of 1920 x 1080, each as a multiple of the engine's drawing of the
-// whole view: a scroll or zoom step (under 5), a colour step (about 1), the outline and a step of a drag (under 0.7).
+// The kit's windows in the densest city at 1920 x 1080, each step also as a multiple of the engine's drawing
+// of the whole view: scrolling and zooming (under 16 ms), the colours, the outline and a drag (under 2 ms).
 // Build "data" first. Without a display the windows are painted into memory.
 #include <benchmark/benchmark.h>
 
