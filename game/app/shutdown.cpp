@@ -2,10 +2,10 @@
 
 #include <exception>
 
+#include "game/app/modes/episodes.h"
 #include "game/app/settings.h"
 #include "game/app/world.h"
 #include "game/base/debug.h"
-#include "game/career/scenarios/episode_end.h"
 #include "game/career/scenarios/running_scenario.h"
 #include "game/dashboard/dashboard.h"
 #include "game/engine/camera.h"

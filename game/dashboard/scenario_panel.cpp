@@ -97,6 +97,7 @@ void ScenarioPanel::Collect() {
 void ScenarioPanel::AddGoals() {
     if (double const limit = GameServer().GetTimeLimit(); limit > 0)
         AddShortLine(FormatResourceString(text::kTimeLeft, limit - GameServer().GetElapsedTime()));
+    if (GameServer().GetNextCheckpoint() == CRunningScenario::kNoGroup) return;
     RunningScenario().ForEachGoal([&](ScenarioEvent const& goal) {
         if (std::string line = GoalLine(goal); !line.empty()) AddLongLine(std::move(line));
     });

@@ -122,6 +122,10 @@ public:
     double GetElapsedTime() const;
     double GetTimeLimit() const;
     int GetPackageInterval() const;
+    // The goal group that the player works on; -1 without one.
+    int GetNextCheckpoint() const;
+    std::string GetScenarioWinMovie() const;
+    std::string GetScenarioLoseMovie() const;
 
     // Nobody steers before a race has started.
     void SetStartCountdown(int seconds) { startCountdown_ = Fixed::FromInt(seconds); }

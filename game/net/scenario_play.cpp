@@ -41,4 +41,16 @@ int CGameServer::GetPackageInterval() const {
     return IsSinglePlayer() && IsScenarioRunning() ? RunningScenario().GetPackageInterval() : 0;
 }
 
+int CGameServer::GetNextCheckpoint() const {
+    return RunningScenario().GetCurrentGroup();
+}
+
+std::string CGameServer::GetScenarioWinMovie() const {
+    return RunningScenario().GetWinMovie();
+}
+
+std::string CGameServer::GetScenarioLoseMovie() const {
+    return RunningScenario().GetLoseMovie();
+}
+
 }  // namespace tarmavox

@@ -3,9 +3,9 @@
 
 #include <limits>
 
+#include "game/app/modes/episodes.h"
 #include "game/base/directories.h"
 #include "game/career/player.h"
-#include "game/career/scenarios/episode_end.h"
 #include "game/career/scenarios/running_scenario.h"
 #include "game/dashboard/scenario_panel.h"
 #include "game/vehicles/car/car_model.h"

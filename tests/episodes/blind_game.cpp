@@ -1,10 +1,11 @@
 #include "tests/episodes/blind_game.h"
 
+#include "game/app/modes/episodes.h"
 #include "game/app/world.h"
 #include "game/base/directories.h"
 #include "game/career/player.h"
-#include "game/career/scenarios/episode_end.h"
 #include "game/career/scenarios/scenario_registry.h"
+#include "game/citylife/fire/ruins.h"
 #include "game/citylife/follow_camera.h"
 #include "game/citylife/records/campaign.h"
 #include "game/vehicles/drivers/player_driver.h"
@@ -63,6 +64,7 @@ void BlindGame::LeaveGarage() {
 
 void BlindGame::Step() {
     StepWorld();
+    if (std::exchange(stage.blasts, 0)) DemolishRandomBuildings();
 }
 
 std::vector<std::string> BlindGame::LeaveCity() {

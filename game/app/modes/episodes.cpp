@@ -4,7 +4,6 @@
 
 #include "game/app/modes/films.h"
 #include "game/career/player.h"
-#include "game/career/scenarios/episode_end.h"
 #include "game/career/scenarios/scenario_registry.h"
 #include "game/display/boxes.h"
 #include "game/events/game_modes.h"
@@ -19,11 +18,15 @@ namespace {
 
 constexpr char const* kStations[kChannelCount] = {"KMIX", "KYAL", "KJAZ", "KTEC", "KROC"};
 
+// Tunes the radio to the channel. Null when that has no such episode.
+CScenario const* SelectChannelAndEpisode(StationChoice const& choice) {
+    GameRadio().SelectStationByName(kStations[choice.channel]);
+    return ScenarioRegistry().GetScenarioAt(choice.channel, choice.episode);
+}
+
 void StartChosenScenario() {
-    auto const [channel, episode] = ChosenEpisode();
-    CScenario const* const scenario = ScenarioRegistry().GetScenarioAt(channel, episode);
+    CScenario const* const scenario = SelectChannelAndEpisode(ChosenEpisode());
     if (!scenario) return;
-    GameRadio().SelectStationByName(kStations[channel]);
     LeaveMode(GameMode::StationMenu);
     if (!GameServer().StartScenario(*scenario)) {
         EnterMode(GameMode::StationMenu);
@@ -50,6 +53,19 @@ void StationMenuCommand(int message) {
     if (message != kMenuCancelled) return;
     LeaveMode(GameMode::StationMenu);
     EnterMode(GameMode::MainMenu);
+}
+
+std::vector<std::string> ConcludeEpisode() {
+    CPlayer& player = Player();
+    if (!player.Channel().IsEpisodeRunning()) return {};
+    player.EndEpisode();
+    std::vector<std::string> names;
+    for (ChannelEpisode const& episode : EpisodesOfChannel(player.ChannelIndex()))
+        names.push_back(episode.name);
+    // Choosing the films also notes a finished channel, and the end of the story.
+    bool const won = player.Channel().episode.won;
+    return player.GetEpisodeMovies(
+        names, won ? GameServer().GetScenarioWinMovie() : GameServer().GetScenarioLoseMovie());
 }
 
 void LeaveDecidedEpisode() {

@@ -1,6 +1,7 @@
 // From the television into an episode, and back to it.
 #pragma once
 
+#include <string>
 #include <vector>
 
 #include "game/screens/menus/station_menu.h"
@@ -11,6 +12,9 @@ namespace tarmavox {
 std::vector<ChannelEpisode> EpisodesOfChannel(int channel);
 // The television's answer.
 void StationMenuCommand(int message);
+// Settles and saves the career, however the episode ends: by its box, by leaving the city, or with the
+// program. Gives the films that go with the result; none when no episode was running.
+std::vector<std::string> ConcludeEpisode();
 // The answer to "YOU WON!" or "YOU LOST!": the films follow, and then the television.
 void LeaveDecidedEpisode();
 

@@ -1,8 +1,8 @@
 #include "game/app/modes/play_menu_commands.h"
 
+#include "game/app/modes/episodes.h"
 #include "game/app/modes/option_screens.h"
 #include "game/career/player.h"
-#include "game/career/scenarios/episode_end.h"
 #include "game/display/boxes.h"
 #include "game/display/window_manager.h"
 #include "game/events/game_modes.h"

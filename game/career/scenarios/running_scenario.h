@@ -60,7 +60,6 @@ public:
     // What that group still waits for, up to the next place to go to.
     template <class Visit>
     void ForEachGoal(Visit visit) const {
-        if (m_goalGroups.empty()) return;
         for (auto const& [index, firings] : m_activeEvents) {
             ScenarioEvent const& event = m_events[index];
             if (event.m_group != GetCurrentGroup()) continue;
