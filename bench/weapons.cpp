@@ -102,6 +102,33 @@ void HeaviestStep(benchmark::State& state) {
 }
 BENCHMARK(HeaviestStep)->Unit(benchmark::kMillisecond);
 
+// A street full of oil, with a rival under fire on it, against the empty street. Half a core has 8 ms.
+void PictureOfAFight(benchmark::State& state) {
+    Town town;
+    IVehicle& car = *PlayerVehicle();
+    Tile const street = MainStreet();
+    town.Look();
+    double const quiet = Seconds([&] { town.Look(); });
+
+    town.Arm(Weapon::kOil, 3);
+    for (int step = 0; step < 75; ++step) {
+        town.Put(car, street.x + 1 + step / 12., street.y + 0.5, kEast);
+        town.Fire(1);
+    }
+    town.Put(car, street.x + 0.5, street.y + 0.5, kEast);
+    town.Put(*CreateNewCar(CarFactory(), ComputerDriverFactory()), street.x + 2.5, street.y + 0.5, kEast);
+    town.Arm(Weapon::kGun, 6);
+    double fight = 0;
+    for (auto _ : state) {
+        town.Fire(1);
+        fight += Seconds([&] { town.Look(); });
+    }
+    state.counters["ms a picture"] = 1000 * fight / state.iterations();
+    state.counters["times a quiet one"] = fight / state.iterations() / quiet;
+    state.counters["objects"] = WorldObjects().Count();
+}
+BENCHMARK(PictureOfAFight)->Iterations(40)->Unit(benchmark::kMillisecond);
+
 }  // namespace
 }  // namespace tarmavox
 

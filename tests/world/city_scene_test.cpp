@@ -110,6 +110,17 @@ TEST_F(CitySceneTest, ACarBetweenTwoCellsIsDrawnWithTheNearerOne) {
     EXPECT_FALSE(IsDrawnWith(car, CellAt({53, 60})));
 }
 
+TEST_F(CitySceneTest, ALongThingIsNotPaintedOverByTheTileThatItLiesOn) {
+    for (int y = 39; y <= 41; ++y) LayRoad(*city_, {10, y}, {60, y});
+    Build();
+    CellItem tracer = Mover(TileCentre({20, 40}), FindObject(479));
+    tracer.radius = 60_fx;
+    LinkObjectToCell({20, 40}, tracer);
+    LookEast({20, 40});
+    EXPECT_FALSE(tracer.flags & CellItem::kDrawnElsewhere);
+    UnlinkObjectFromCell({20, 40}, tracer);
+}
+
 TEST_F(CitySceneTest, AHighwayJunctionIsNotDrawnOverTheCarsOnIt) {
     PlaceBuilding(*city_, {53, 60}, 105, 2);
     Build();

@@ -48,7 +48,7 @@ AmmoTypeRecord AmmoTypeRecord::From(AmmoTypeDesc const& type) {
          std::span(type.packSizes, std::clamp(type.packSizeCount, 0, kMaxPackSizes))) {
         // A pack tells its size by its amount, so a second size of one amount would never seem placed.
         if (size.amount > 0 && std::ranges::count(record.sizes, size.amount, &PackSize::amount) == 0)
-            record.sizes.push_back({size.amount, std::max(size.countOnMap, 0), size.modelType});
+            record.sizes.push_back({size.amount, std::clamp(size.countOnMap, 0, INT16_MAX), size.modelType});
     }
     return record;
 }

@@ -21,6 +21,8 @@
 namespace tarmavox {
 namespace {
 
+constexpr int kFastestDebris = 10'000;  // units per second
+
 void SoundForAll(int sound, Vector3 const& position, PlayFlags flags) {
     IVehicle const* const player = PlayerVehicle();
     if (!player) return;
@@ -113,12 +115,12 @@ void CWeaponTarmavoxInterface::SpawnDebrisAlong(double x, double y, double z, do
 }
 
 void CWeaponTarmavoxInterface::BurstDebris(Vector3 const& position, int count, int speed) {
-    tarmavox::BurstDebris(position, count, speed);
+    tarmavox::BurstDebris(position, count, std::clamp(speed, 0, kFastestDebris));
 }
 
 void CWeaponTarmavoxInterface::BurstDebrisAlong(Vector3 const& position, Vector3 const& direction, int count,
                                                 int speed) {
-    tarmavox::BurstDebrisAlong(position, direction, count, speed);
+    tarmavox::BurstDebrisAlong(position, direction, count, std::clamp(speed, 0, kFastestDebris));
 }
 
 void CWeaponTarmavoxInterface::PlayWorldSound(int sound, double x, double y, double z) {
