@@ -32,16 +32,19 @@ protected:
         thing.position = ToFixed(at);
         LinkObjectToCell(WorldToTile(thing.position), thing);
     }
-    Kinds Test(int (CWeaponTarmavoxInterface::*test)(ITarmavoxObjectInterface*, HitRecord**),
-               RealVector const& at) {
-        SetPositionOf(probe, at);
-        int const count = (host.*test)(&probe, &hits);
+    Kinds KindsOf(int count) const {
         Kinds kinds;
         for (HitRecord const& hit : std::span(hits, count)) kinds.push_back(static_cast<EventKind>(hit.kind));
         return kinds;
     }
-    Kinds Hit(RealVector const& at) { return Test(&CWeaponTarmavoxInterface::HitTest, at); }
-    Kinds Blast(RealVector const& at) { return Test(&CWeaponTarmavoxInterface::BlastTest, at); }
+    Kinds Hit(RealVector const& at) {
+        SetPositionOf(probe, at);
+        return KindsOf(host.HitTest(&probe, &hits));
+    }
+    Kinds Blast(RealVector const& at) {
+        SetPositionOf(probe, at);
+        return KindsOf(host.BlastTest(&probe, &hits));
+    }
 
     PlainObject probe;
     HitRecord* hits = nullptr;
