@@ -6,6 +6,7 @@
 #include <cstdlib>
 
 #include "bench/seconds.h"
+#include "game/base/directories.h"
 #include "game/career/car_file.h"
 #include "game/career/player.h"
 #include "game/display/window_manager.h"

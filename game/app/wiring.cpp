@@ -19,6 +19,7 @@
 #include "game/display/boxes.h"
 #include "game/display/movie_image.h"
 #include "game/engine/camera.h"
+#include "game/events/pause.h"
 #include "game/net/game_server.h"
 #include "game/weapons/ai_weapon.h"
 #include "game/weapons/ammo/ammo_manager.h"
@@ -132,7 +133,8 @@ struct CareerLink : IVehicleCareer {
     void PlayScenarioSound(std::string const& name) override { RunningScenario().PlaySound(name); }
     void PrepareScenarioCar() override { Player().PrepareScenarioCar(); }
     Tile StartTile() const override { return GameServer().GetStartTile(); }
-    bool MayEnterGarage() const override { return Player().Kind() != GameKind::kTestDrive; }
+    // In a network game the car rolls on behind an open menu.
+    bool MayEnterGarage() const override { return Player().Kind() != GameKind::kTestDrive && !IsPaused(); }
     void EnterGarage() override { RequestGarage(); }
 };
 

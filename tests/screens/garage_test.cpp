@@ -50,6 +50,7 @@ protected:
         // Boxes get these keys, one after the other. Then the program ends.
         SetMessagePump([this] {
             if (answers.empty()) return false;
+            WindowManager().Draw();  // a field takes letters once it has been seen
             int const key = answers.front();
             answers.pop_front();
             key >= 'A' ? WindowManager().OnChar(static_cast<std::uint8_t>(key))

@@ -6,6 +6,7 @@ namespace tarmavox {
 namespace {
 
 constexpr int kScreenWidth = 640, kScreenHeight = 480;
+constexpr int kCaptionHeight = 16, kKeyRim = 5;
 
 }  // namespace
 
@@ -37,7 +38,12 @@ void PaintedWindow::Write(std::string_view text, Rect const& area, Pen const& pe
 }
 
 SoundButtonWindow& PaintedWindow::AddKey(Point at, int id, int textId, std::string_view imageName) {
-    return AddKeyButton(*this, at, id, textId, imageName);
+    SoundButtonWindow& key = AddKeyButton(*this, at, id, textId, imageName);
+    // A long translation keeps clear of the key's rim.
+    MFont font("Arial", kCaptionHeight);
+    font.FitText(key.Text(), {key.Width() - 2 * kKeyRim, font.LineHeight()});
+    key.SetCaptionHeight(font.LineHeight());
+    return key;
 }
 
 void SetEnabled(ButtonWindow& button, bool enabled) {

@@ -32,6 +32,36 @@ constexpr RepairLine kRepairLines[kRepairRows] = {{text::kTiresHeading, 66},
                                                   {text::kFrameRepair, 171},
                                                   {text::kArmorRepair, 224}};
 
+// The text of a row is a name, a line feed and a count, which stands in a column of its own.
+class AmmoList : public ListBoxWindow {
+public:
+    using ListBoxWindow::ListBoxWindow;
+
+protected:
+    void DrawRow(CBackBuffer& target, Rect const& area, int index) override {
+        std::string_view const row = GetRowText(index);
+        std::size_t const split = row.find('\n');
+        target.DrawText(row.substr(0, split),
+                        {area.left + TextIndent(), area.top, area.left + kCountLeft, area.bottom}, nameFont_,
+                        RowColor(index));
+        target.DrawText(row.substr(split + 1),
+                        {area.left + kCountLeft, area.top, area.left + kCountRight, area.bottom}, Font(),
+                        RowColor(index), TextAlign::Right);
+    }
+    void OnRowsChanged() override {
+        ListBoxWindow::OnRowsChanged();
+        nameFont_ = Font();
+        for (int index = 0; index < GetRowCount(); ++index) {
+            std::string_view const row = GetRowText(index);
+            nameFont_.FitText(row.substr(0, row.find('\n')), {kCountLeft - TextIndent(), RowHeight()});
+        }
+    }
+
+private:
+    static constexpr int kCountLeft = 118, kCountRight = 148;
+    MFont nameFont_;  // as large as the longest name allows
+};
+
 }  // namespace
 
 ServiceWindow::ServiceWindow(CCarConfig& car)
@@ -60,7 +90,7 @@ void ServiceWindow::SetTab(Tab tab) {
 }
 
 void ServiceWindow::AddAmmoList() {
-    ammoList_ = &Add<ListBoxWindow>(kAmmoList, kAmmoListId);
+    ammoList_ = &Add<AmmoList>(kAmmoList, kAmmoListId);
     ammoList_->SetTextIndent(4);
     ammoList_->SetFont(16);
     ammoList_->SetBorder(false);
@@ -113,14 +143,11 @@ void ServiceWindow::DrawGasValues() {
 }
 
 void ServiceWindow::FillAmmoList() {
-    constexpr std::size_t kNameColumn = 15;
     int const selected = ammoRow_;
     ammoList_->Clear();
     for (UniqueId const& id : AmmoOfWeapons(car_)) {
-        std::string name = Catalogue().FindItem(id)->name;
-        name.resize(std::max(name.size(), kNameColumn), ' ');
         CCarConfig::Ammo const* const ammo = FindAmmo(car_, id);
-        ammoList_->InsertRow(name + ' ' + std::to_string(ammo ? ammo->count : 0));
+        ammoList_->InsertRow(Catalogue().FindItem(id)->name + '\n' + std::to_string(ammo ? ammo->count : 0));
     }
     ammoList_->Select(selected);
 }
