@@ -181,7 +181,7 @@ std::optional<std::vector<std::byte>> ReadFile(Path const& file) {
     std::error_code error;
     if (!fs::is_regular_file(file, error)) return std::nullopt;
     std::ifstream in(file, std::ios::binary | std::ios::ate);
-    if (!in) return std::nullopt;
+    if (!in || static_cast<std::size_t>(in.tellg()) > kLargestFile) return std::nullopt;
     std::vector<std::byte> bytes(static_cast<std::size_t>(in.tellg()));
     in.seekg(0);
     if (!in.read(reinterpret_cast<char*>(bytes.data()), static_cast<std::streamsize>(bytes.size())))

@@ -33,6 +33,8 @@ struct FolderEntry {
 // What matches a pattern like "*.pvx", sorted by name without regard to case. "*.*" matches every name.
 std::vector<FolderEntry> ListFolder(Path const& folder, std::string_view pattern);
 
+// No file that is read whole is anywhere near so large: one that is, is refused unread.
+inline constexpr std::size_t kLargestFile = 16 << 20;
 std::optional<std::vector<std::byte>> ReadFile(Path const& file);
 // Writes a new file beside the old one, checks every write, then replaces it.
 bool WriteFile(Path const& file, std::span<const std::byte> bytes);

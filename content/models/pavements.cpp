@@ -84,8 +84,9 @@ void AddTrafficLight(Model& road, double x, double z) {
     }
 }
 
+// High enough for the camera that follows a car to look through below it.
 void AddHoarding(Model& road, double x) {
-    constexpr double low = 8, high = 20, half = 12;
+    constexpr double low = 22, high = 34, half = 12;
     for (double const z : {-8, 8}) AddPost(road, {x - .6, 0, z}, low, .5);
     road.Plate({x - .3, low, -half}, {x - .3, high, half}, {Ramp::Asphalt, -3}, -1);
     road.Poster({x, low, -half}, {x, low, half}, high - low, TextureNumber::TestCard);

@@ -1,5 +1,6 @@
 #include "game/app/city_files.h"
 
+#include <fstream>
 #include <optional>
 #include <string_view>
 
@@ -55,7 +56,7 @@ bool RestoresWorld(KIFF const& saved, std::filesystem::path const& cityFile) {
 
 FileError LoadSavedCityGame(std::filesystem::path const& file) {
     auto const saved = KIFF::Open(file);
-    if (!saved) return FileError::kCannotOpen;
+    if (!saved) return std::ifstream(file) ? FileError::kWrongType : FileError::kCannotOpen;
     KiffHeader const& header = saved->Header();
     if (header.creator != "HVRN"_tag || (header.type != "USER"_tag && header.type != "CRER"_tag))
         return FileError::kWrongType;

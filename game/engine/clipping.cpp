@@ -25,12 +25,12 @@ void CutOutline(std::vector<Corner> const& from, std::vector<Corner>& to, bool o
     if (open && from.size() > 1 && inside(from.front())) to.push_back(from.front());
 }
 
-Fixed Between(Fixed a, Fixed b, double share) {
-    return Fixed::FromRaw(a.Raw() + static_cast<std::int32_t>(share * (double(b.Raw()) - a.Raw())));
+std::int32_t Between(std::int32_t a, std::int32_t b, double share) {
+    return static_cast<std::int32_t>(a + static_cast<std::int64_t>(share * (double(b) - a)));
 }
 
-std::int32_t Between(std::int32_t a, std::int32_t b, double share) {
-    return a + static_cast<std::int32_t>(share * (double(b) - a));
+Fixed Between(Fixed a, Fixed b, double share) {
+    return Fixed::FromRaw(Between(a.Raw(), b.Raw(), share));
 }
 
 // The member x or y of a corner cut at an edge of the screen.

@@ -40,8 +40,8 @@ void PaintingOrder::Add(ViewState const& view, std::span<ScreenVertex const> cor
         float const z = static_cast<float>(corner.z.ToDouble());
         shape.nearest = std::min(shape.nearest, z);
         shape.farthest = std::max(shape.farthest, z);
-        points_.push_back({static_cast<float>(corner.x - view.centreX) * perPixelX * z,
-                           static_cast<float>(view.centreY - corner.y) * perPixelY * z, z});
+        points_.push_back({(float(corner.x) - float(view.centreX)) * perPixelX * z,
+                           (float(view.centreY) - float(corner.y)) * perPixelY * z, z});
     }
     shape.away = {static_cast<float>(normal.x.ToDouble()), static_cast<float>(normal.y.ToDouble()),
                   static_cast<float>(normal.z.ToDouble())};
@@ -51,7 +51,7 @@ void PaintingOrder::Add(ViewState const& view, std::span<ScreenVertex const> cor
         shape.away = {-shape.away.x, -shape.away.y, -shape.away.z};
         shape.distance = -shape.distance;
     }
-    std::int64_t const width = box.right - box.left, height = box.bottom - box.top;
+    double const width = double(box.right) - box.left, height = double(box.bottom) - box.top;
     boxes_.push_back(width * height < kSpeck * kPixel * kPixel ? Box() : box);
     shapes_.push_back(shape);
 }

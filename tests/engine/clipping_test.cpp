@@ -5,6 +5,7 @@
 #include <algorithm>
 #include <random>
 
+#include "game/engine/painting_order.h"
 #include "tests/engine/shapes.h"
 
 namespace tarmavox {
@@ -110,6 +111,18 @@ TEST_F(ClippingTest, NeighboursAreCutAtTheSamePoint) {
         }
     }
     EXPECT_GT(shared, 500);
+}
+
+// The sanitizers see an overflow.
+TEST_F(ClippingTest, AFaceAsLargeAsTheWorldIsCutAndOrdered) {
+    Clip({At(-32767, -32767, -32767), At(32767, -32767, 4), At(32767, 32767, 32767), At(-32767, 32767, 4)});
+    for (ScreenVertex const& corner : seen_)
+        EXPECT_TRUE(corner.x >= 0 && corner.x <= 640 * kPixel) << corner.x;
+    ScreenVertex const corners[] = {{INT32_MIN, INT32_MIN, 9_fx, {}, {}},
+                                    {INT32_MAX, INT32_MAX, 9_fx, {}, {}}};
+    PaintingOrder order;
+    order.Add(View(), corners, {});
+    EXPECT_EQ(order.Find().size(), 1u);
 }
 
 }  // namespace

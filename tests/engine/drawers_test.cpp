@@ -474,6 +474,7 @@ TEST(DrawerTableTest, OnlySolidPolygonsHideOthers) {
 
 TEST(DrawerTableTest, CallbacksDrawTheirOwnTypes) {
     TestPicture picture(4, 4);
+    SetPolygonCallback(PolygonCallback::ParticlePoint, nullptr);
     Drawer const drawer = DrawerFor(23, DrawerBand::Near, Textures::On);
     Draw(drawer, picture, {Corner(1, 1)}, nullptr, 7);
     EXPECT_EQ(picture.Count(7), 0);

@@ -229,5 +229,23 @@ TEST_F(HardwareViewTest, WithoutADeviceTheEightBitDrawersWork) {
     EXPECT_TRUE(device.polygons.empty());
 }
 
+TEST_F(HardwareViewTest, AShieldFlashesInTheColoursOfItsFourRows) {
+    std::vector<std::uint8_t> table(6 * 256, 7);
+    std::fill_n(&table[3 * 256], 256, 8);
+    SetFlashTable(table);
+    VRFace face;
+    face.flags = FaceFlag::kLine;
+    face.polygonType = 27;
+    for (int i = 0; i < 4; ++i)
+        Draw(face, {{0, 0, 9_fx, {}, {}}, {kPixel, kPixel, 9_fx, {}, {}}}, nullptr, 2);
+    auto const withRed = [&](int red) {
+        return std::ranges::count(device.lines, red,
+                                  [](auto const& line) { return int(line.corners[0].red); });
+    };
+    EXPECT_EQ(withRed(70), 3);
+    EXPECT_EQ(withRed(8), 1);
+    SetFlashTable({});
+}
+
 }  // namespace
 }  // namespace tarmavox

@@ -4,6 +4,8 @@
 
 #include <algorithm>
 
+#include "game/engine/view.h"
+
 namespace tarmavox {
 namespace {
 
@@ -87,6 +89,17 @@ TEST_F(LightPointsTest, HalosStayInsideTheView) {
                 Draw(DrawLightHalos, x, y, i % 2);
             }
         }
+    }
+}
+
+TEST_F(LightPointsTest, NoCallbackDrawsForAPointOutsideTheView) {
+    InitRenderView();
+    for (int const type : {23, 25, 26}) {
+        Drawer const drawer = DrawerFor(type, DrawerBand::Near, Textures::On);
+        int const value = type == 26 ? 0 : 246;
+        EXPECT_GT(Draw(drawer, 100, 100, value), 0) << type;
+        for (auto const& [x, y] : {std::pair{-1, 5}, {5, -9000}, {280, 5}, {5, 9000}})
+            EXPECT_EQ(Draw(drawer, x, y, value), 0) << type << " at " << x << ", " << y;
     }
 }
 

@@ -60,5 +60,13 @@ TEST_F(SmallTexturesTest, NeighboursAreMixed) {
     EXPECT_EQ(Fit(30, 64)->texels[0], 20);
 }
 
+TEST_F(SmallTexturesTest, APageInThePlaceOfASmallerImageHasItsSizesToo) {
+    TextureFilePicture const page{kPageSide, kPageSide, 0,
+                                  std::vector<std::uint8_t>(kPageSide * kPageSide, 30)};
+    ASSERT_TRUE(LoadTexturePage(WriteTextureFile({&page, 1}), *library, TileSize::Side32, 0));
+    PrepareForDistance(*library);
+    EXPECT_EQ(library->entries[0].tiles.back().lower->narrower->texels[0], 30);
+}
+
 }  // namespace
 }  // namespace tarmavox

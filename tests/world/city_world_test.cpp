@@ -130,5 +130,13 @@ TEST_F(CityWorldTest, NetworkCitiesAreUnpacked) {
     EXPECT_FALSE(LoadCity(name));
 }
 
+TEST_F(CityWorldTest, AHugeFileIsRefusedUnread) {
+    host_.file = Write("Huge.pvx", image_);
+    std::filesystem::resize_file(host_.file, std::uintmax_t{1} << 40);  // a hole: it takes no room
+    EXPECT_FALSE(LoadCityWorld());
+    EXPECT_FALSE(ValidateCityFile(host_.file));
+    EXPECT_FALSE(ComputeFileSignature(host_.file));
+}
+
 }  // namespace
 }  // namespace tarmavox

@@ -235,5 +235,18 @@ TEST_F(CourseTest, TheMapShowsARoute) {
     EXPECT_EQ(Course().MapMarks()[14][10], 0);
 }
 
+TEST_F(CourseTest, BombsAndDropOffsStayBehindWithTheirCourse) {
+    Course().Build();
+    CoursePickup bomb;
+    bomb.kind = kSpecialPickup;
+    bomb.destination = Course().SpawnDropOff();
+    Course().FinishDelivery(bomb);
+    Tile const dropOff = Course().SpawnDropOff();
+    Course().Build();
+    EXPECT_EQ(MoversAt(dropOff), 0);
+    for (int step = 0; step < 120; ++step) Course().UpdatePickups();
+    EXPECT_TRUE(host_.demolished.empty());
+}
+
 }  // namespace
 }  // namespace tarmavox

@@ -6,8 +6,12 @@ namespace {
 
 Drawer callbacks[kPolygonTypes];
 
+// Callbacks draw at a point. The clipper lets the middle of a sprite lie outside the view.
 template <PolygonCallback kType>
 void CallbackDrawer(DrawView const& view, PolygonHeader const& polygon) {
+    if (polygon.vertices.empty()) return;
+    int const x = polygon.vertices[0].x >> 12, y = polygon.vertices[0].y >> 12;
+    if (x < 0 || y < 0 || x >= view.viewWidth || y >= view.viewHeight) return;
     if (Drawer const callback = callbacks[static_cast<int>(kType)]) callback(view, polygon);
 }
 

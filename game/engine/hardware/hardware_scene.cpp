@@ -39,6 +39,16 @@ Color LightOnTexture(Fixed brightness) {
     return {part(0.95), part(0.90), part(0.85)};
 }
 
+// Flashing lines take turns with four rows of the flash table. The device doesn't tell what lies behind a
+// line: it counts as the grey of a street.
+std::uint8_t FlashColour(std::int32_t firstRow) {
+    constexpr int kStreet = 56, kWithoutTable = 255;
+    static int phase = 0;
+    phase = (phase + 1) % 4;
+    std::int64_t const at = (std::int64_t{firstRow} + phase) * 256 + kStreet;
+    return at >= 0 && at < std::ssize(View().draw.flashTable) ? View().draw.flashTable[at] : kWithoutTable;
+}
+
 // Where the texels of one direction lie for the device, which mixes each with the one beside it.
 class TexelLine {
 public:
@@ -118,7 +128,7 @@ void HardwareScene::DrawFacePolygonsHW(VRFace const& face, PolygonHeader const& 
     } else if (face.flags & FaceFlag::kLine) {
         if (count != 2) return;
         bool const flashing = face.polygonType == kFlashingLine;
-        Color const color = flashing ? kWhite : palette_[polygon.value & 255];
+        Color const color = palette_[flashing ? FlashColour(polygon.value) : polygon.value & 255];
         device_.DrawLine(At(polygon.vertices[0], color), At(polygon.vertices[1], color), flashing ? 4 : 1);
     } else if (face.flags & FaceFlag::kPoint) {
         if (count == 1) DrawPoint(face, polygon);
@@ -244,6 +254,7 @@ constexpr HaloSize kHaloSizes[] = {
     {2, 7, 15, 15}, {1, 40, 20, 9}, {1, 40, 20, 9}, {2, 3, 12, 12}, {2, 5, 10, 10},  {1, 3, 12, 12},
     {2, 5, 10, 10}, {1, 40, 20, 9}, {2, 5, 10, 10}, {1, 40, 20, 9}, {1, 10, 15, 15}, {1, 10, 15, 15},
 };
+constexpr int kSmallestSoftSpot = 3;  // in smaller ones hardly any light would be left
 constexpr Fixed kHaloRange = 2424_fx;
 
 // A soft spot, bright in the middle.
@@ -274,13 +285,16 @@ void HardwareScene::DrawLightHalosHW(ScreenVertex const& light, int kind) {
     for (int i = 0; i < size.count; ++i) {
         int const x = light.x / kPixel + random.Next() % (2 * size.scatter) - size.scatter;
         int const y = light.y / kPixel + random.Next() % (2 * size.scatter) - size.scatter;
-        int const radius = size.smallest + random.Next() % (size.largest - size.smallest + 1);
+        int const radius = std::max(size.smallest + random.Next() % (size.largest - size.smallest + 1), 1);
         if (x < radius || y < radius || x + radius >= view.viewWidth || y + radius >= view.viewHeight)
             continue;
         ScreenVertex spot = light;
         spot.x = x * kPixel, spot.y = y * kPixel;
         SetRectangle(spot, radius * kPixel, radius * kPixel, palette_[colours[i % colours.size()]]);
-        device_.DrawPolygon(corners_, HardwareFill::Brighten, kGlowTexture);
+        if (radius < kSmallestSoftSpot)
+            device_.DrawPolygon(corners_, HardwareFill::Color);
+        else
+            device_.DrawPolygon(corners_, HardwareFill::Brighten, kGlowTexture);
     }
 }
 

@@ -64,8 +64,11 @@ void SmallTextures::Make(TextureLibrary& library) {
     // Steps are rounded, so that a drawer may look one row above a picture or below it.
     constexpr std::size_t kMargin = kPageSide + 1;
     std::size_t total = 0;
-    for (TextureLibrary::Entry const& entry : library.entries)
-        total += std::size_t(entry.image.width) * entry.image.height;
+    for (TextureLibrary::Entry const& entry : library.entries) {
+        // A page may have taken the place of a smaller image.
+        for (Texture const& tile : entry.tiles) total += std::size_t(tile.width) * tile.height;
+        if (entry.tiles.empty()) total += std::size_t(entry.image.width) * entry.image.height;
+    }
     constexpr std::size_t kShareOfAllSizes = 3;  // (1 + 1/2 + 1/4) squared without the picture itself
     texels_.assign(total * kShareOfAllSizes + 2 * kMargin, 0);
     used_ = kMargin;

@@ -46,8 +46,7 @@ CCourse::CCourse() {
 }
 
 bool CCourse::Build() {
-    pickups_.clear();
-    ResetMapMarks();
+    RemoveAllPickups();
     roadTileCount_ = CountRoadTiles();
     untilNextPackageMs_ = 0;
     route_.clear();
@@ -66,7 +65,6 @@ bool CCourse::Build() {
 }
 
 void CCourse::LoadCheckpoints() {
-    checkpointMarkers_.clear();
     checkpoints_.clear();
     for (Tile const tile : AboveCourse().Checkpoints()) {
         checkpoints_.push_back({tile, static_cast<int>(checkpoints_.size())});

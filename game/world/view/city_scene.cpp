@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cstdlib>
 
+#include "game/engine/lighting.h"
 #include "game/world/cells.h"
 #include "game/world/land/surface.h"
 #include "game/world/land/terrain.h"
@@ -11,6 +12,13 @@
 
 namespace tarmavox {
 namespace {
+
+// One brighter within its ramp; at the ramp's end, one darker.
+std::uint8_t NextShade(std::uint8_t colour) {
+    ShadeRamp const& ramp = *FindShadeRamp(colour);
+    if (ramp.length < 2) return colour;
+    return colour + 1 < ramp.first + ramp.length ? colour + 1 : colour - 1;
+}
 
 constexpr std::size_t kMostSpareCells = 30;
 
@@ -100,7 +108,7 @@ SceneTile CityScene::GroundOf(Tile tile) const {
     entry.ground = ground_[ground];
     if (entry.ground) {
         entry.groundColours[0] = entry.ground->mainColour;
-        entry.groundColours[1] = entry.ground->mainColour;
+        entry.groundColours[1] = NextShade(entry.ground->mainColour);
     }
     return entry;
 }
