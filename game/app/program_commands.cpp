@@ -10,7 +10,9 @@
 #include "game/display/screen_buffer.h"
 #include "game/engine/camera.h"
 #include "game/events/pause.h"
+#include "game/vehicles/car/car_model.h"
 #include "game/vehicles/drivers/driver.h"
+#include "game/vehicles/drivers/player_driver.h"
 #include "game/vehicles/factories.h"
 #include "game/vehicles/vehicle.h"
 #include "game/world/tiles.h"
@@ -38,11 +40,17 @@ struct debug_tarmavox_command : debug_command {
         std::vector<std::string> words;
         SplitWords(line, words);
         if (words.size() == 2 && words[1] == "drivers") return ListDrivers();
+        if (words.size() >= 3 && words[1] == "load") return Load(words[2], words.size() > 3 ? words[3] : "");
         IDriver* const driver =
             words.size() == 3 && words[1] == "follow" ? FindDriver(std::atoi(words[2].c_str())) : nullptr;
         if (driver && driver->GetVehicle())
             return GameCamera().SetVehicle(dynamic_cast<CameraVehicle*>(driver->GetVehicle()));
         DebugPrintf("%s", Usage().c_str());
+    }
+
+    static void Load(std::string const& what, std::string const& file) {
+        if (what == "decals") LoadDamageDecal();
+        if (what == "skin" && PlayerVehicle()) PlayerVehicle()->GetModel()->SetSkin(file);
     }
 
     static void ListDrivers() {

@@ -40,6 +40,13 @@ char const* NameOf(int driverId) {
     return driver ? driver->GetName() : "Player";
 }
 
+// For as long as the player looks at his wreck.
+void DrawWayOn(CBackBuffer& screen) {
+    if (!PlayerVehicle() || PlayerVehicle()->state != VehicleState::kDead) return;
+    Rect const line{0, screen.Height() - 60, screen.Width(), screen.Height()};
+    DrawOutlined(screen, LocalText(text::kFireToContinue), line, HeadsUpColor(), TextAlign::Center);
+}
+
 }  // namespace
 
 CLumetraBufferDecorator::CLumetraBufferDecorator() {
@@ -174,6 +181,7 @@ void CLumetraBufferDecorator::DrawHeadsUp(CBackBuffer& screen, CityViewer const&
         DrawRaceClock(screen);
     }
     messages_.Draw(screen);
+    DrawWayOn(screen);
     if (shown_) panel_.DrawScenarioPanel(screen);
     frameRate_.Count(platform::Milliseconds());
     frameRate_.Draw(screen);
@@ -210,7 +218,7 @@ void CLumetraBufferDecorator::DrawRaceClock(CBackBuffer& screen) const {
     char text[32];
     std::snprintf(text, sizeof text, "%02d:%02d / %02d:%02d", gone / 60, gone % 60, rest / 60, rest % 60);
     Point const at = places_.clock;
-    DrawShadowed(screen, text, {at.x, at.y, screen.Width() - 1, at.y + 40},
+    DrawOutlined(screen, text, {at.x, at.y, screen.Width() - 1, at.y + 40},
                  left > kWarningSeconds ? kClockColor : kLateColor);
 }
 

@@ -72,7 +72,7 @@ public:
     void SetWeaponAmmo(int weapon, int count) override { weapons_.SetAmmo(weapon, count); }
     void SetSelectedWeapon(int weapon) override { weapons_.Select(weapon); }
     void SetStatusColors(std::span<std::pair<int, int> const> colors) override { damage_.SetColors(colors); }
-    IVehicle* GetTarget() const override { return radar_.Get(); }
+    IVehicle* GetHudTargetVehicle() const override { return radar_.Get(); }
     void ShowBigCharacter(char character) override { banner_.ShowBigCharacter(character); }
     void PickRandomPackage() override;
     void ShowKillMessage(int killer, int victim) override;

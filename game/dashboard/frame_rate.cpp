@@ -31,7 +31,7 @@ void FrameRate::Draw(CBackBuffer& target) const {
     std::snprintf(text, sizeof text, "FPS: %.1f Hidden: %d/%d = %.2f %s", rate_, hidden, counters.queued,
                   counters.queued ? static_cast<double>(hidden) / counters.queued : 0.0,
                   IsVisibilityPassOn() ? "on" : "off");
-    DrawShadowed(target, text, kPlace, HeadsUpColor());
+    DrawOutlined(target, text, kPlace, HeadsUpColor());
 }
 
 }  // namespace tarmavox

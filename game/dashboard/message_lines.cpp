@@ -29,10 +29,12 @@ Color& HeadsUpColor() {
     return color;
 }
 
-void DrawShadowed(CBackBuffer& target, std::string_view text, Rect const& area, Color color,
+void DrawOutlined(CBackBuffer& target, std::string_view text, Rect const& area, Color color,
                   TextAlign align) {
-    target.DrawText(text, area.Moved(1, 1), DashFont(), kBlack, align);
-    target.DrawText(text, area, DashFont(), color, align);
+    Rect const inner = area.Moved(1, 1);
+    for (auto const [x, y] : {Point{-1, -1}, {1, -1}, {-1, 1}, {1, 1}, {0, -1}, {0, 1}, {-1, 0}, {1, 0}})
+        target.DrawText(text, inner.Moved(x, y), DashFont(), kBlack, align);
+    target.DrawText(text, inner, DashFont(), color, align);
 }
 
 void MessageLines::Push(int style, std::string text) {
@@ -67,7 +69,7 @@ void MessageLines::Draw(CBackBuffer& target) const {
         bool const centered = text.starts_with(kCentered);
         if (centered) text.remove_prefix(kCentered.size());
         if (text.empty()) continue;
-        DrawShadowed(target, text, {0, top, target.Width() - 1, top + kLineHeight}, ColorOf(line->style),
+        DrawOutlined(target, text, {0, top, target.Width() - 1, top + kLineHeight}, ColorOf(line->style),
                      centered ? TextAlign::Center : TextAlign::Left);
     }
 }

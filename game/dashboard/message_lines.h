@@ -43,9 +43,9 @@ private:
     std::uint32_t lastChange_ = 0, extraMs_ = 0;
 };
 
-// The usual colour of texts over the view. Each has a black shadow.
+// The usual colour of texts over the view. Each has a black outline.
 Color& HeadsUpColor();
-void DrawShadowed(CBackBuffer& target, std::string_view text, Rect const& area, Color color,
+void DrawOutlined(CBackBuffer& target, std::string_view text, Rect const& area, Color color,
                   TextAlign align = TextAlign::Left);
 
 }  // namespace tarmavox

@@ -77,7 +77,7 @@ void RadarTarget::Draw(CBackBuffer& target) const {
     if (!driver) return;
     char label[128];
     std::snprintf(label, sizeof label, "%s %d%%", driver->GetName(), driver->GetDamagePercent());
-    DrawShadowed(target, label, {middle.x, middle.y, target.Width(), target.Height()}, HeadsUpColor());
+    DrawOutlined(target, label, {middle.x, middle.y, target.Width(), target.Height()}, HeadsUpColor());
 }
 
 }  // namespace tarmavox

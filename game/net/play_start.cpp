@@ -7,6 +7,7 @@
 #include "game/career/scenarios/running_scenario.h"
 #include "game/net/game_server.h"
 #include "game/vehicles/drivers/ai_driver.h"
+#include "game/vehicles/drivers/player_driver.h"
 #include "game/vehicles/drivers/player_start.h"
 #include "game/vehicles/factories.h"
 #include "game/vehicles/strategies/police.h"
@@ -66,6 +67,7 @@ void CGameServer::ResetPlay() {
 }
 
 void CGameServer::ResetGameState() {
+    if (IVehicle* const car = PlayerVehicle(); car && !car->IsAlive()) car->Respawn();
     ResetPlay();
     startCountdown_ = Fixed();
     Above().dashboard->ShowBigCharacter(0);

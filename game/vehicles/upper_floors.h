@@ -64,7 +64,7 @@ public:
     virtual void SetSelectedWeapon(int) = 0;
     // New colours for entries of the damage picture's palette: (entry, colour).
     virtual void SetStatusColors(std::span<std::pair<int, int> const>) = 0;
-    virtual IVehicle* GetTarget() const = 0;
+    virtual IVehicle* GetHudTargetVehicle() const = 0;
     // One character in the middle of the picture; 0 takes it away.
     virtual void ShowBigCharacter(char) = 0;
     // Tells the player what he has been given to deliver.

@@ -8,6 +8,7 @@
 #include "game/vehicles/drivers/driver.h"
 #include "game/vehicles/factories.h"
 #include "game/world/city_grids.h"
+#include "game/world/roads/road_exits.h"
 
 namespace tarmavox {
 
@@ -88,30 +89,23 @@ int IVehicle::UpdateEngine() {
     return rpm * 100 / gears.maxRpm;
 }
 
-namespace {
-
-// The directions in which a road leaves the tile.
-std::vector<int> RoadExits(Tile tile) {
-    std::vector<int> exits;
-    auto const isRoad = [](Tile t) { return IsOnMap(t) && IsRoadTile(City().BuildMap[t.x][t.y]); };
-    if (isRoad(tile))
-        for (int direction = 0; direction < 4; ++direction)
-            if (isRoad(tile + kDirectionSteps[direction])) exits.push_back(direction);
-    return exits;
-}
-
-}  // namespace
-
 int TileRespawnHeading(Tile tile) {
+    constexpr int kDeckAlongY = 75, kDeckAlongX = 76;  // their exits are those of the street below
+    int const code = ExtendedTileCode(tile), plain = PlainTileCode(tile);
+    int const mask = plain == kDeckAlongY   ? 1 | 4
+                     : plain == kDeckAlongX ? 2 | 8
+                                            : RoadExitMask(IsBridge(plain) ? code : plain);
+    int exits[4], count = 0;
+    for (int direction = 0; direction < 4; ++direction)
+        if (mask >> direction & 1) exits[count++] = direction;
+
     int const r = GameRandom().Next();
-    std::vector<int> const exits = RoadExits(tile);
-    if (exits.size() < 2) return exits.empty() ? r % 8 * 450 : exits[0] * 900;
-    if (exits.size() == 2 && exits[1] - exits[0] != 2) {
-        // A bend: along its diagonal, either way.
-        int const across = exits[0] == 0 && exits[1] == 3 ? 450 : exits[0] * 900 + 1350;
-        return (across + (r & 1 ? 0 : 1800)) % 3600;
-    }
-    return exits[r % exits.size()] * 900;
+    if (count < 2) return r % 8 * 450;
+    if (count > 2) return exits[r % count] * 900;
+    // Along a straight piece, or along the diagonal of a bend: either way.
+    bool const isStraight = exits[1] - exits[0] == 2;
+    int const along = isStraight ? exits[0] * 900 : exits[1] - exits[0] == 1 && exits[0] != 1 ? 1350 : 450;
+    return along + (r & 1 ? 0 : 1800);
 }
 
 }  // namespace tarmavox

@@ -11,6 +11,7 @@
 #include "game/formats/city_file.h"
 #include "game/formats/tile_codes.h"
 #include "game/vehicles/strategies/ai_strategy.h"
+#include "game/world/roads/level_road.h"
 #include "tests/vehicles/traffic_school.h"
 
 namespace tarmavox {
@@ -34,13 +35,31 @@ protected:
     static Tile RandomRoad() { return Course().PickRandomRoadTile().value(); }
     static Tile RandomBuilding() {
         for (;;) {
-            Tile const beside = RandomRoad() + kDirectionSteps[0];
+            Tile const beside = RandomRoad() + kDirectionSteps[0] + kDirectionSteps[0];
             if (IsOnMap(beside) && IsBuilding(City().BuildMap[beside.x][beside.y])) return beside;
         }
     }
 
     static inline std::vector<ObjectPtr> models_;
 };
+
+TEST_P(RivalsTest, NobodyComesBackFacingAcrossAStraightRoad) {
+    std::set const alongY{29, 32, 34, 67, 69, 73, 75, 77, 79}, alongX{30, 31, 33, 68, 70, 74, 76, 78, 80};
+    for (int x = 0; x < kCitySide; ++x) {
+        for (int y = 0; y < kCitySide; ++y) {
+            int const code = City().BuildMap[x][y];
+            if (!alongX.contains(code) && !alongY.contains(code)) continue;
+            ASSERT_EQ(TileRespawnHeading({x, y}) % 1800, alongX.contains(code) ? 900 : 0)
+                << code << " at " << x << ", " << y;
+        }
+    }
+    for (int i = 0; i < 200; ++i) {
+        Tile const start = DrawLevelRoad([] { return Course().PickRandomRoadTile(); }).value();
+        int const code = City().BuildMap[start.x][start.y];
+        EXPECT_FALSE(IsSlopedRoad(code) || IsBridge(code) || IsTunnelMouth(code) || IsBetween(code, 93, 100))
+            << code;
+    }
+}
 
 TEST_P(RivalsTest, FinishWhatTheySetOutToDoInAQuarterOfAnHour) {
     Tile const home = RandomRoad();

@@ -31,7 +31,7 @@ struct QuietDashboard : IVehicleDashboard {
     void SetWeaponAmmo(int, int) override {}
     void SetSelectedWeapon(int) override {}
     void SetStatusColors(std::span<std::pair<int, int> const>) override {}
-    IVehicle* GetTarget() const override { return nullptr; }
+    IVehicle* GetHudTargetVehicle() const override { return nullptr; }
     void ShowBigCharacter(char) override {}
     void PickRandomPackage() override {}
     void ClearMessageLines() override {}

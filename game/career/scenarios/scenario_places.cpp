@@ -10,6 +10,7 @@
 #include "game/vehicles/factories.h"
 #include "game/vehicles/vehicle.h"
 #include "game/world/course/course.h"
+#include "game/world/roads/level_road.h"
 
 namespace tarmavox {
 namespace {
@@ -78,13 +79,13 @@ void CRunningScenario::PlaceAIs(ScenarioAIGroup const& cars) {
 Tile CRunningScenario::GetStartTile() const {
     if (m_runState != ScenarioRunState::kIdle) return startTile_;
     auto tile = Course().FindSpawnTile();
-    if (!tile) tile = Course().PickRandomRoadTile();
+    if (!tile || !IsLevelRoad(*tile)) tile = DrawLevelRoad([] { return Course().PickRandomRoadTile(); });
     return tile.value_or(Tile{0, 0});
 }
 
 std::optional<Tile> CRunningScenario::PickTargetTile() const {
     if (m_runState != ScenarioRunState::kRunning || m_checkpoints.empty())
-        return Course().PickRandomRoadTile();
+        return DrawLevelRoad([] { return Course().PickRandomRoadTile(); });
     if (m_laps != 0) return m_checkpoints[race_.lastReached];
     std::size_t const drawn = GameRandom().Next() * m_checkpoints.size() / ClassicRandom::kMax;
     return m_checkpoints[std::min(drawn, m_checkpoints.size() - 1)];

@@ -10,7 +10,6 @@
 #include "game/vehicles/drivers/driver.h"
 #include "game/vehicles/drivers/player_driver.h"
 #include "game/vehicles/upper_floors.h"
-#include "texts/game/drive.h"
 
 namespace tarmavox {
 namespace {
@@ -42,9 +41,7 @@ void CCar::EnterDeathState() {
     }
     state = VehicleState::kDead;
     deathOrbit_ = Fixed();
-    if (!isPlayerCar) return;
-    SendPlayerStateSoon();
-    Above().dashboard->ShowMessageById(kPlainMessage, text::kFireToContinue);
+    if (isPlayerCar) SendPlayerStateSoon();
 }
 
 void CCar::OrbitDeathCamera() {

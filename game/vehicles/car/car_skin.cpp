@@ -38,8 +38,8 @@ struct DecalImages {
     CBackBuffer blend = LoadGameBitmap("dam8.bmp");
     bool Usable() const { return decals.HasPicture() && blend.Width() >= 256 && blend.Height() >= 256; }
 };
-DecalImages const& Images() {
-    static DecalImages const images;
+DecalImages& Images() {
+    static DecalImages images;
     return images;
 }
 
@@ -156,6 +156,10 @@ void CarSkin::CopyDamageOf(CarSkin const& other) {
 
 void CarSkin::ClearDamage() {
     std::copy(clean_.begin(), clean_.end(), pixels_.begin());
+}
+
+void LoadDamageDecal() {
+    Images() = DecalImages();
 }
 
 }  // namespace tarmavox

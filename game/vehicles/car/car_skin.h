@@ -36,4 +36,7 @@ private:
     HotSpotMap zones_;                      // which parts of the skin lie on which sides of the car
 };
 
+// Reads the pictures of the marks again, for whoever draws them.
+void LoadDamageDecal();
+
 }  // namespace tarmavox

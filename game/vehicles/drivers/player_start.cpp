@@ -13,6 +13,18 @@
 
 namespace tarmavox {
 
+namespace {
+
+// For a city that is entered without a career.
+void CreateStockCar() {
+    IVehicle& car = *CreateNewCar(CarFactory(), PlayerDriverFactory());
+    car.SetBodyType(car.bodyType);
+    car.SetEngineType(car.engineType);
+    car.SetTireType(car.tireType);
+}
+
+}  // namespace
+
 int StartHeading(Tile tile) {
     if (!IsOnMap(tile)) return 0;
     // Roads, highways and tunnels that run along x, and corners without a way north.
@@ -25,7 +37,7 @@ int StartHeading(Tile tile) {
 }
 
 void PlacePlayerAtStart() {
-    if (!PlayerVehicle()) CreateNewCar(CarFactory(), PlayerDriverFactory());
+    if (!PlayerVehicle()) CreateStockCar();
     IVehicle* const car = PlayerVehicle();
     if (!car) return;
 

@@ -22,7 +22,7 @@ constexpr VehicleSpec kNamedSpecs[] = {
     {160, 12, 550, 418, "Carmax Sportster", {5, kSportSteps, 5000, 8000}},
     {90, 10, 400, 419, "Bug", {4, kCompactSteps, 3500, 5500}},
     {120, 11, 450, 421, "Javelin", {4, kSedanSteps, 4000, 7000}},
-    {220, 13, 500, 420, "Ford GT40", {4, kRaceSteps, 5000, 9000}},
+    {220, 13, 500, 420, "Racer", {4, kRaceSteps, 5000, 9000}},
     {100, 9, 400, 422, "Delivery truck", {6, kVanSteps, 3500, 6000}},
 };
 

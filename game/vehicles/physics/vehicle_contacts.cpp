@@ -200,8 +200,17 @@ void IVehicle::ApplyHitImpulse(DamageRecord const& record) {
     }
     if (record.push.y != 0) {
         double const length = std::hypot(record.push.x, record.push.y, record.push.z);
-        impulse *= record.push.y == 1.0 ? 1_fx : Fixed::FromDouble(record.push.y / length);
+        Fixed const upward = record.push.y == 1.0 ? 1_fx : Fixed::FromDouble(record.push.y / length);
+        impulse *= upward;
         knockback.y += impulse * lightness / 8;
+        if (isPlayerCar) {
+            DebugPrintf("\t\tInitial damage was %d", record.amount);
+            DebugPrintf("     event.fy is %f", record.push.y);
+            DebugPrintf("     fv.y is %f", upward.ToDouble());
+            DebugPrintf("     Force is %f", force.ToDouble());
+            DebugPrintf("     Up Force is %f", impulse.ToDouble());
+            DebugPrintf("     Scaled Force is %f", (impulse * lightness / 8).ToDouble());
+        }
     }
 
     // A hit beside the middle turns the car.

@@ -25,13 +25,13 @@ bool RogueAIStrategyType::GetTargetTile(Tile& tile) const {
 
 void RogueAIStrategyType::Think() {
     if (Car().removeRequested) return;
-    if (goal_ == CarTile()) return Strike(*goal_);
+    if (goal_ == CarTile()) return Strike();
     if (goal_) {
         RoadPath route = RouteTo(*goal_);
         if (!route.empty()) return owner_.SetRoute(std::move(route));
         goal_.reset();
     } else {
-        if (auto const home = std::exchange(home_, std::nullopt); home && FindWayTo(*home)) return;
+        if (auto const home = std::exchange(home_, std::nullopt); home && FindWayHome(*home)) return;
         for (int const code : kTargetCodes) {
             auto const building = FindNextTileOfType(code, {0, 0});
             if (!building) continue;
@@ -42,28 +42,38 @@ void RogueAIStrategyType::Think() {
     owner_.SetRoute(Roam(kRoamingSteps));
 }
 
+bool RogueAIStrategyType::FindWayHome(Tile home) {
+    auto const road = FindNearestRoadTile(home), street = FindNearestStreet(home);
+    victim_ = home;
+    return (road && DriveTo(*road)) || (street && DriveTo(*street));
+}
+
+bool RogueAIStrategyType::DriveTo(Tile road) {
+    if (road == CarTile()) return Strike(), true;
+    RoadPath route = RouteTo(road);
+    if (route.empty()) return false;
+    goal_ = road;
+    owner_.SetRoute(std::move(route));
+    return true;
+}
+
 // To a road that touches the building.
 bool RogueAIStrategyType::FindWayTo(Tile building) {
     for (int x = 0; x < kLargestSide; ++x) {
         for (int y = 0; y < kLargestSide; ++y) {
             auto const road = SnapToRoadTile(building + Tile{x, y});
             if (!road) continue;
-            goal_ = *road;
-            if (*road == CarTile()) return Strike(*road), true;
-            RoadPath route = RouteTo(*road);
-            if (route.empty()) continue;
-            owner_.SetRoute(std::move(route));
-            return true;
+            victim_ = *road;
+            if (DriveTo(*road)) return true;
         }
     }
-    goal_.reset();
     return false;
 }
 
-void RogueAIStrategyType::Strike(Tile place) {
+void RogueAIStrategyType::Strike() {
     for (int x = -1; x <= 1; ++x) {
         for (int y = -1; y <= 1; ++y) {
-            Tile const tile = place + Tile{x, y};
+            Tile const tile = victim_ + Tile{x, y};
             if (IsOnMap(tile) && IsBuilding(City().BuildMap[tile.x][tile.y]))
                 Above().weapons->DemolishBuildingAt(tile);
         }

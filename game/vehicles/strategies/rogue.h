@@ -15,15 +15,18 @@ public:
     void Tick() override { FireAtPlayer(); }
     int GetTargetSpeed() const override { return cruiseSpeed_; }
     bool GetTargetTile(Tile& tile) const override;
-    // A building, or a road beside it.
+    // It drives to the nearest road, however far that lies from the tile.
     void SetHomeTile(Tile tile) override { home_ = tile; }
 
 private:
-    void Strike(Tile place);
+    void Strike();
+    bool FindWayHome(Tile home);
     bool FindWayTo(Tile building);
+    bool DriveTo(Tile road);
 
     std::optional<Tile> home_;
     std::optional<Tile> goal_;  // the road from which it reaches the building
+    Tile victim_;               // the middle of the block that it blows up
 };
 
 }  // namespace tarmavox

@@ -187,7 +187,7 @@ int CWeaponTarmavoxInterface::GetLanguageStringId(int baseId) {
 
 int CWeaponTarmavoxInterface::GetTargetPosition(double* x, double* y, double* z) {
     if (!PlayerVehicle()) return 0;
-    IVehicle const* const target = Above().dashboard->GetTarget();
+    IVehicle const* const target = Above().dashboard->GetHudTargetVehicle();
     ToReal(target ? target->Position() : Vector3()).WriteTo(x, y, z);
     return target != nullptr;
 }
