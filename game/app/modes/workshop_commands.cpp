@@ -54,6 +54,7 @@ void GarageCommand() {
 // The car's next step turns it round, which the camera must know before it comes to rest.
 void DriveOutOfGarage() {
     IVehicle& car = *PlayerVehicle();
+    PlayMode().ShowHour();
     car.SetEngineRunning(true);
     StepWorld();
     GameCamera().SetVehicle(GameCamera().Vehicle());

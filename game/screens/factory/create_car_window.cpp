@@ -72,11 +72,13 @@ CreateCarWindow::CreateCarWindow()
 }
 
 void CreateCarWindow::Initialize() {
+    UseDaylightTextures();
     Refresh();
     WindowManager().PushKeyFocusWindow(*this);
 }
 
 void CreateCarWindow::Resume() {
+    UseDaylightTextures();
     balloon_.HideHint();
     Show();
 }

@@ -59,6 +59,7 @@ GarageWindow::GarageWindow()
 }
 
 void GarageWindow::Initialize() {
+    UseDaylightTextures();
     PlaceCarModel();
     RefreshWithParts();
     WindowManager().PushKeyFocusWindow(*this);

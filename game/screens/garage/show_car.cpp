@@ -1,5 +1,6 @@
 #include "game/screens/garage/show_car.h"
 
+#include "game/display/sky_image.h"
 #include "game/engine/view.h"
 #include "game/vehicles/car/body_models.h"
 #include "platform/clock.h"
@@ -36,6 +37,10 @@ void LookAlongZ(platform::Surface& pixels) {
 }
 
 }  // namespace
+
+void UseDaylightTextures() {
+    SkyImage const day(false);  // a sky brings the textures of its hour
+}
 
 Matrix4 ShowOrientation(Fixed turn, Fixed tilt) {
     Matrix4 orientation = Matrix4::Identity();

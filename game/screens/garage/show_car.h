@@ -24,6 +24,9 @@ private:
     bool isSkinUsable_ = true;
 };
 
+// Windows and wheels are painted from the textures of the hour. These stay until a drive shows its own.
+void UseDaylightTextures();
+
 // About the upright axis, and then towards the eye. In tenths of a degree.
 Matrix4 ShowOrientation(Fixed turn, Fixed tilt);
 
