@@ -74,7 +74,9 @@ void CChannel::StartEpisode(std::string const& name, ScenarioSettings const& set
     }
     episode.cash = totals.cash;
     episodeRunning_ = true;
-    if (settings.carKind > 0) AddStockCar(settings.carKind, Arms::kNone, MakeLicencePlate(), MakeUniqueId());
+    if (settings.carKind == 0) return;
+    AddStockCar(settings.carKind, Arms::kNone, MakeLicencePlate(), MakeUniqueId());
+    cars_.back().plate = cars_.back().name;
 }
 
 void CChannel::FinishEpisode(bool won) {
