@@ -8,6 +8,7 @@
 #include "game/citylife/fire/ruins.h"
 #include "game/citylife/follow_camera.h"
 #include "game/citylife/records/campaign.h"
+#include "game/engine/camera.h"
 #include "game/vehicles/drivers/player_driver.h"
 #include "game/vehicles/drivers/player_start.h"
 #include "game/vehicles/factories.h"
@@ -23,6 +24,16 @@ bool EnterCity(std::filesystem::path const& file) {
     StartSingleCityCampaign(file);
     return RestartCity(Restart::kNextCity);
 }
+
+// The first test starts the world, and it ends with the last.
+struct WorldsEnd : testing::Environment {
+    void TearDown() override {
+        UnloadWeaponPlugins();
+        GameCamera().SetSurroundings(nullptr);
+        ShutdownSimulation();
+    }
+};
+[[maybe_unused]] testing::Environment* const worldsEnd = testing::AddGlobalTestEnvironment(new WorldsEnd);
 
 }  // namespace
 
