@@ -21,7 +21,7 @@ Episode Eggs() {
                  Go({46, 30}, "Butter at the zoo").Adds(Time(1, 15)),
                  Go({74, 54}, "Warm milk at the power station").Adds(Time(0, 40)),
                  Go({60, 66}, "Tea at the Town Hall").Adds(Time(1, 20)), Go({24, 90}, "Home")},
-        .cars = {Cars(3, kCop, 0).WhoAllow(40), Cars(2, kSpeeder, 0)},
+        .cars = {Cars(3, kCop, 0).At({74, 60}).Leash(28).WhoAllow(40), Cars(2, kSpeeder, 0)},
         .lost = {Wreck(1, kCop)},
         .win = "Home, and only one egg on the ceiling.",
         .lose = "Oh dear. And I know his mother.",

@@ -41,7 +41,7 @@ Episode PieceWork() {
             "claimed. So are the cars of Prompt & Sons. Be quicker, and be nice.",
         .goal = {Earn(800, "Earn $800 with street parcels"), Go({34, 53}, "Ask at City Hall")},
         .streetParcels = 2,
-        .cars = {Cars(3, kCourier, 1).Back(), Cars(2, kCop, 0)},
+        .cars = {Cars(3, kCourier, 1).At({67, 39}).Leash(21).Back(), Cars(2, kCop, 0)},
         .lost = {Wreck(1, kCourier)},
         .win = "City Hall has an address. It is a boat.",
         .lose = "Prompt & Sons have a lawyer. He came at once.",
