@@ -13,11 +13,11 @@ namespace {
 constexpr double kHalf = 32, kDeck = 32, kThick = 5;
 constexpr Paint kConcrete{Ramp::Concrete, -1};
 
-constexpr Strip kLanes[]{{-32, -27, Soil::Kerb, .6875, kLastColumn},
+constexpr Strip kLanes[]{{-32, -27, Soil::Kerb, .5, .8125},
                          {-27, -2, Soil::Asphalt, 0, 1.5625},
                          {-2, 2, Soil::Lane, .375, .625},
                          {2, 27, Soil::Asphalt, 0, 1.5625},
-                         {27, 32, Soil::Kerb, kLastColumn, .6875}};
+                         {27, 32, Soil::Kerb, .8125, .5}};
 
 enum class Underside { Seen, Open };
 

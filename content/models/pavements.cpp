@@ -20,7 +20,7 @@ void AddPost(Model& road, Vec foot, double height, double half, Paint paint = {R
 }  // namespace
 
 void AddLamp(Model& road, double x, double z) {
-    double const arm = x < 0 ? 7 : -7;
+    double const arm = x < 0 ? 9 : -9;
     AddPost(road, {x, 0, z}, 17, .3);
     road.Line({x, 17, z}, {x + arm, 18.5, z}, Entry(Ramp::Asphalt, 5));
     for (double const side : {-1, 1}) {
@@ -43,7 +43,7 @@ void AddBanner(Model& road, double x, double z, Ramp channel) {
 
 void AddStreetTree(Model& road, double x, double z) {
     constexpr int sides = 6;
-    constexpr double low = 7.5, waist = 10.5, high = 17.5, narrow = 2.6, wide = 5;
+    constexpr double low = 5, waist = 7.5, high = 13, narrow = 2, wide = 3.8;
     AddPost(road, {x, 0, z}, low, .5, {Ramp::Earth, -3});
     auto const corner = [&](int side, double reach, double y) {
         return Vec{x, y, z} + Turned({reach, 0, 0}, 360. / sides * side);

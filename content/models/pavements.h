@@ -10,7 +10,7 @@ namespace content {
 void AddLamp(Model& road, double x, double z);
 // The flag of a television channel, on a lamp's post.
 void AddBanner(Model& road, double x, double z, Ramp channel);
-// Clipped by the city, so flat that it has no top.
+// Clipped by the city, so flat that it has no top, and so low that the camera behind a car looks over it.
 void AddStreetTree(Model& road, double x, double z);
 // All its lamps are lit. Nobody has complained.
 void AddTrafficLight(Model& road, double x, double z);

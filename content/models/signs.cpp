@@ -46,34 +46,26 @@ constexpr Glyph kDigits[10]{{".###.", "#...#", "#...#", "#...#", "#...#", "#...#
                             {".###.", "#...#", "#...#", ".###.", "#...#", "#...#", ".###."},
                             {".###.", "#...#", "#...#", ".####", "....#", "....#", ".###."}};
 
-// Blocks side by side make one bar. The letter turns about its middle and is closed on all sides.
+// Blocks side by side make one bar. Bright bars lie before and behind wider black ones, which are the
+// letter's edge: it turns about its middle, and is read against any house.
 Model Character(Glyph const& glyph, double width, double height) {
-    double const across = width / 5, up = height / 7, deep = .35;
+    constexpr double deep = .12, bold = .07, edge = .26;
+    double const across = width / 5, up = height / 7;
     Model m;
     for (std::size_t row = 0; row < glyph.size(); ++row) {
-        for (std::size_t column = 0; column < 5;) {
-            if (glyph[row][column] != '#') {
-                ++column;
-                continue;
-            }
-            std::size_t end = column;
-            while (end < 5 && glyph[row][end] == '#') ++end;
+        for (std::size_t column = glyph[row].find('#'); column < 5;) {
+            std::size_t const end = std::min<std::size_t>(glyph[row].find('.', column), 5);
             double const top = height / 2 - up * static_cast<double>(row);
             double const left = -width / 2 + across * static_cast<double>(column),
                          right = -width / 2 + across * static_cast<double>(end);
-            // Brighter towards the top, like the lettering of a show.
-            double const shade = 14.5 - .8 * static_cast<double>(row);
-            auto const side = [&](double z) {
-                m.Plate({left, top, z}, {right, top - up, z}, Glow(Ramp::Yellow, shade), z);
-            };
-            side(-deep), side(deep);
-            Paint const edge = Glow(Ramp::Fire, 7);
-            m.Plate({left, top, -deep}, {right, top, deep}, edge, 1);
-            m.Plate({left, top - up, -deep}, {right, top - up, deep}, edge, -1);
-            for (double const x : {left, right}) {
-                m.Plate({x, top, -deep}, {x, top - up, deep}, edge, x == left ? -1. : 1.);
+            for (double const side : {-1, 1}) {
+                auto const bar = [&](double more, double z, Paint paint) {
+                    m.Plate({left - more, top + more, z}, {right + more, top - up - more, z}, paint, side);
+                };
+                bar(edge, 0, Glow(Ramp::Asphalt, 0));
+                bar(bold, side * deep, Glow(Ramp::Yellow, 13));
             }
-            column = end;
+            column = glyph[row].find('#', end);
         }
     }
     return m;
@@ -107,9 +99,9 @@ Model Figure() {
 
 void AddSigns(Catalogue& catalogue) {
     for (int letter = 0; letter < 26; ++letter)
-        catalogue.Add(425 + letter, [letter] { return Character(kLetters[letter], 2.7, 4); });
+        catalogue.Add(425 + letter, [letter] { return Character(kLetters[letter], 2.4, 4); });
     for (int digit = 0; digit < 10; ++digit)
-        catalogue.Add(451 + digit, [digit] { return Character(kDigits[digit], 1.9, 4); });
+        catalogue.Add(451 + digit, [digit] { return Character(kDigits[digit], 1.7, 4); });
     catalogue.Add(477, Checkpoint);
     catalogue.Add(424, Figure);
 }

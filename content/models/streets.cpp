@@ -1,4 +1,4 @@
-// Streets: 40 feet of road between pavements of 12, on one tile each.
+// Streets: 46 feet of road between pavements of 9, on one tile each.
 //
 // The uneven pieces carry a skirt of earth, since the land beside them may lie lower.
 #include <array>
@@ -79,7 +79,7 @@ Model Junction(int exits) {
         Model part;
         AddSide(part, leaves);
         AddCorner(part, leaves, nextLeaves);
-        if (leaves && nextLeaves) AddTrafficLight(part, -18.5, 18.5);
+        if (leaves && nextLeaves) AddTrafficLight(part, -24.5, 24.5);
         if (!leaves) AddHoarding(part, -27);
         junction.Put(part, {}, 90 * side);
     }
@@ -89,7 +89,7 @@ Model Junction(int exits) {
 // What lies in the road: a drain at the kerb, a manhole in the lane.
 void AddIronwork(Model& road) {
     constexpr Paint kIron{Ramp::Asphalt, -7};
-    road.Polygon({{-15.6, 0, 5}, {-15.6, 0, 8}, {-14.2, 0, 8}, {-14.2, 0, 5}}, kIron, Vec{0, 1, 0});
+    road.Polygon({{-22.6, 0, 5}, {-22.6, 0, 8}, {-21.2, 0, 8}, {-21.2, 0, 5}}, kIron, Vec{0, 1, 0});
     std::vector<Vec> lid;
     for (int side = 0; side < 8; ++side)
         lid.push_back(Vec{-8, 0, 21} + Turned({1.4, 0, 0}, 45 * side + 22.5));
@@ -111,14 +111,14 @@ Model LampRoad(Flair flair) {
               {{{0, back}, {.875, back}, {.875, front}, {0, front}}});
     }
     AddIronwork(side);
-    AddLamp(side, -21, -16);
-    if (flair == Flair::Trees) AddStreetTree(side, -26, 16);
+    AddLamp(side, -24.5, -16);
+    if (flair == Flair::Trees) AddStreetTree(side, -28, 16);
     Model road;
     road.Put(side, {});
     road.Put(side, {}, 180);
     if (flair == Flair::Flags) {
-        AddBanner(road, -21, -16, Ramp::Yellow);
-        AddBanner(road, 21, 16, Ramp::Dusk);
+        AddBanner(road, -24.5, -16, Ramp::Yellow);
+        AddBanner(road, 24.5, 16, Ramp::Dusk);
     }
     constexpr Strip line[]{{-2, 2, Soil::Lane, .375, .625}};
     for (double const z : {-32., -16., 0., 16.}) Sweep(road, line, Straight({0, 0, z}, {0, 0, z + 16}));

@@ -6,6 +6,7 @@
 #include "content/paint/bitmap_file.h"
 #include "content/screens/dash_pictures.h"
 #include "content/screens/dashboards.h"
+#include "content/screens/dial_signs.h"
 #include "content/screens/gauges.h"
 #include "content/screens/steering.h"
 
@@ -55,15 +56,17 @@ std::vector<DialLayout> DialsOf(DashLayout const& layout) {
     std::vector<DialLayout> dials{layout.fuelDial, layout.batteryDial, {layout.speedDial, large}};
     if (layout.revolutionDial) dials.push_back({*layout.revolutionDial, large});
     // A scale along a slot is as long as several dials.
-    for (int x = 20; layout.hasSpeedSlider && x < 150; x += 40)
-        dials.push_back({{layout.speedDial.x + x, layout.speedDial.y + 6}, large});
+    for (int x = -10; layout.hasSpeedSlider && x < 180; x += 10)
+        dials.push_back({{layout.speedDial.x + x, layout.speedDial.y + 1}, 21});
     return dials;
 }
 
 Picture WholeCockpit(DashLayout const& layout, bool night) {
     Canvas canvas = DrawDashboard(layout);
     canvas.Open(MapHole(layout.map));
-    Picture const picture = canvas.CutOut();
+    Picture picture = canvas.CutOut();
+    WriteSpeeds(picture, layout);
+    AddGaugeSigns(picture, layout.fuelDial, layout.batteryDial);
     return night ? DimmedForNight(picture, DialsOf(layout)) : picture;
 }
 
@@ -99,8 +102,9 @@ Picture BarePanel(Side side, bool night) {
         canvas.Open(MapHole(kBareDash.map));
     }
     int const left = side == Side::Left ? 0 : 294, right = side == Side::Left ? 76 : kScreenWidth, top = 344;
-    Picture const all = night ? DimmedForNight(canvas.CutOut(), {kBareDash.fuelDial, kBareDash.batteryDial})
-                              : canvas.CutOut();
+    Picture all = canvas.CutOut();
+    if (side == Side::Right) AddGaugeSigns(all, kBareDash.fuelDial, kBareDash.batteryDial);
+    if (night) all = DimmedForNight(all, {kBareDash.fuelDial, kBareDash.batteryDial});
     return PartOf(all, {left, top, right, kScreenHeight});
 }
 

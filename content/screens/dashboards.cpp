@@ -95,6 +95,7 @@ void AddDamageRecess(Canvas& canvas, DashLayout const& layout) {
 void FurnishCompact(Canvas& canvas, DashLayout const& layout) {
     AddPlate(canvas, 44, 342, 306, 470, 34, kCreamPlate);
     AddDial(canvas, layout.speedDial, 32, 2);
+    AddScaleArc(canvas, layout.fuelDial);
     AddGauge(canvas, layout.batteryDial);
     AddDamageRecess(canvas, layout);
     AddWeaponPanel(canvas, layout, kDarkPlate);

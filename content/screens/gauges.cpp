@@ -37,6 +37,12 @@ void AddDial(Canvas& canvas, tarmavox::Point centre, double radius, int warnings
                   stroke >= strokes - warnings);
 }
 
+void AddScaleArc(Canvas& canvas, tarmavox::DialLayout const& layout) {
+    for (int percent = 0; percent <= 100; percent += 2)
+        AddStroke(canvas, layout.center, layout.startAngle - percent * layout.degreesPerUnit,
+                  layout.length + 1, percent % 50 ? .1 : 4, percent < 25);
+}
+
 void AddGauge(Canvas& canvas, tarmavox::DialLayout const& layout) {
     auto const [x, y] = layout.center;
     double const radius = layout.length + 1;

@@ -142,7 +142,7 @@ void Lane(Tile& tile) {
     });
 }
 
-constexpr int kKerb = 24;  // texels of pavement before the kerb
+constexpr int kKerb = 18;  // texels of pavement: the widest car in its lane stays clear of it
 
 void Kerb(Tile& tile) {
     Asphalt(tile);

@@ -1,25 +1,10 @@
 """A career: an episode is won and the next one lost, and all of it is still there when the game starts again."""
-import struct
-
+from scenarios import write_scenario
 from stage import DRIVING, GARAGE, MAIN_MENU, STATION_MENU, Stage, expect
 
 EPISODE_END, VAN = 27, 5
 PANEL, FILM, BESIDE_FILM = (160, 140, 320, 100), (110, 70, 420, 340), (0, 0, 100, 480)
 ROWS = [(46, 248 + 16 * row, 198, 16) for row in range(3)]
-
-
-def words(*numbers):
-    return struct.pack(f"<{len(numbers)}i", *numbers)
-
-
-def write_scenario(file, name, seconds, goal, car=0, city=b"mowerdale.pvx"):
-    """In Mowerdale, on Main Street and looking west. The winner gets $1,234 and keeps the car."""
-    chunks = [("CITY", city + b"\0"), ("NAME", name.encode() + b"\0"), ("TIME", words(seconds)),
-              ("BNUS", words(1234)), ("LOCX", words(40)), ("LOCY", words(66)), ("EPSD", words(0, 0, -1, 0, 1, car)),
-              ("#EVS", words(1)), ("EVNT", words(1, 1, 0, 0, 5, 0, *goal, 1, 0)), ("EVTG", words(1, 0) + bytes(6))]
-    body = b"".join(tag[::-1].encode() + words(len(data) + 8) + data for tag, data in chunks)
-    file.parent.mkdir(parents=True, exist_ok=True)
-    file.write_bytes(b"KIFF" + words(2) + b"LDRMCSMT" + words(100, 28 + len(body), 1) + body)
 
 
 def enter_garage(game):
