@@ -2,6 +2,7 @@
 #include "game/formats/scenario.h"
 
 #include <algorithm>
+#include <functional>
 #include <utility>
 
 #include "game/formats/kiff.h"
@@ -256,7 +257,7 @@ bool CScenario::Read(std::filesystem::path const& path) {
     return file && Read(std::move(*file));
 }
 
-bool CScenario::Read(Bytes bytes) {
+bool CScenario::Read(Bytes bytes, StrayCheckpoints strays) {
     auto const file = KIFF::FromBytes(std::move(bytes));
     if (!file || file->Header().type != kHeader.type) return false;
 
@@ -280,11 +281,12 @@ bool CScenario::Read(Bytes bytes) {
         if (chunk.id == "EPSD"_tag)
             for (auto const word : kSettings) Get(in, read.m_episodeSettings.*word);
     }
+    if (!cars.IsFull() || !events.IsFull() || !checkpoints.IsFull() || !packages.IsFull()) return false;
+    if (strays == StrayCheckpoints::kDrop) std::erase_if(read.m_checkpoints, std::not_fn(IsOnMap));
     if (read.m_laps != 0 && !read.m_checkpoints.empty()) {
         read.m_startX = static_cast<std::uint32_t>(read.m_checkpoints.front().x);
         read.m_startY = static_cast<std::uint32_t>(read.m_checkpoints.front().y);
     }
-    if (!cars.IsFull() || !events.IsFull() || !checkpoints.IsFull() || !packages.IsFull()) return false;
     if (!LiesOnMap(read)) return false;
     *this = std::move(read);
     return true;

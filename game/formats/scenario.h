@@ -102,7 +102,8 @@ struct ScenarioEventGroup {
 struct CScenario {
     // False, and no change, for a file that is no scenario, lacks items of a list, or has tiles off the map.
     bool Read(std::filesystem::path const& path);
-    bool Read(Bytes file);
+    enum class StrayCheckpoints { kRefuse, kDrop };  // those off the map
+    bool Read(Bytes file, StrayCheckpoints strays = StrayCheckpoints::kRefuse);
     Bytes Write() const;
     // On failure the old file stays.
     bool Save(std::filesystem::path const& path) const;

@@ -82,6 +82,15 @@ std::vector<ScenarioEvent> OpenGoals() {
     return goals;
 }
 
+// For a player's race, which has no goals.
+std::optional<Tile> NextCheckpoint() {
+    CRunningScenario const& race = RunningScenario();
+    if (race.m_laps == 0 || race.m_checkpoints.empty()) return std::nullopt;
+    auto const& checkpoints = race.m_checkpoints;
+    auto const lastReached = std::ranges::find(checkpoints, *race.PickTargetTile()) - checkpoints.begin();
+    return checkpoints[(lastReached + 1) % checkpoints.size()];
+}
+
 // Null without such a weapon, or with nothing in it.
 std::optional<int> LoadedWeapon(std::string_view typeName) {
     for (int index = 0; index < Car().GetWeaponCount(); ++index) {
@@ -171,7 +180,7 @@ std::optional<Tile> TestDriver::ChooseDestination() {
     for (ScenarioEvent const& goal : OpenGoals())
         if (auto const tile = DestinationFor(goal); tile || goal.m_trigger == ScenarioEvent::kKills)
             return tile;
-    return std::nullopt;
+    return NextCheckpoint();
 }
 
 std::optional<Tile> TestDriver::DestinationFor(ScenarioEvent const& task) {

@@ -3,11 +3,13 @@
 #include <utility>
 
 #include "game/app/modes/films.h"
+#include "game/base/debug.h"
 #include "game/career/player.h"
 #include "game/career/scenarios/scenario_registry.h"
 #include "game/display/boxes.h"
 #include "game/events/game_modes.h"
 #include "game/events/pause.h"
+#include "game/formats/ampersands.h"
 #include "game/net/game_server.h"
 #include "game/screens/menus/menu_window.h"
 #include "game/sound/radio.h"
@@ -42,9 +44,12 @@ void StartChosenScenario() {
 std::vector<ChannelEpisode> EpisodesOfChannel(int channel) {
     CScenarioRegistry const& registry = ScenarioRegistry();
     std::vector<ChannelEpisode> episodes;
-    for (int row = 0; CScenario const* const scenario = registry.GetScenarioAt(channel, row); ++row)
-        episodes.push_back({scenario->m_name, registry.GetScenarioIntroTextAt(channel, row),
+    for (int row = 0; CScenario const* const scenario = registry.GetScenarioAt(channel, row); ++row) {
+        episodes.push_back({HalveAmpersands(scenario->m_name),
+                            HalveAmpersands(registry.GetScenarioIntroTextAt(channel, row)),
                             Player().Channel().GetEpisodeInfo(scenario->m_name)});
+        DebugPrintf("On %s: %s", kStations[channel], episodes.back().name.c_str());
+    }
     return episodes;
 }
 
