@@ -1,5 +1,5 @@
 // Writes a city of the tests to a file that the game can be started with:
-//   make_city CITY.pvx [tiles|town|ring|garages]
+//   make_city CITY.pvx [tiles|town|street|ring|garages]
 #include <fstream>
 #include <string_view>
 
@@ -30,6 +30,15 @@ std::unique_ptr<CityGrids> GarageCity() {
     return city;
 }
 
+// One short street, on which all cars start. Level crossings far away count as roads, so that it gets
+// packages.
+std::unique_ptr<CityGrids> StreetCity() {
+    auto city = FlatCity();
+    LayRoad(*city, {60, 60}, {60, 67});
+    for (int x = 10; x < 22; ++x) city->BuildMap[x][10] = 69;
+    return city;
+}
+
 }  // namespace
 }  // namespace tarmavox
 
@@ -39,6 +48,7 @@ int main(int count, char** arguments) {
     auto const city = kind == "tiles"     ? tarmavox::TileCity()
                       : kind == "ring"    ? tarmavox::RingCity()
                       : kind == "garages" ? tarmavox::GarageCity()
+                      : kind == "street"  ? tarmavox::StreetCity()
                       : kind == "town"    ? tarmavox::TownCity()
                                           : tarmavox::SampleCity();
     tarmavox::Bytes const bytes = tarmavox::WriteCityImage(*city);

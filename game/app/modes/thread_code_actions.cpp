@@ -17,6 +17,7 @@ void EnterSessionCity() {
     if (!GameServer().Guest()) return;
     auto const city = GameServer().Guest()->FindSessionCity();
     if (!city) {
+        DebugPrintf("Asking for the host's city");
         CloseNotice();
         ShowMessageBoxById(kMissingCityBox, text::kFetchCityFromHost, kYes | kNo);
         return;

@@ -25,6 +25,7 @@ public:
     void Quit() override;
 
     std::size_t GetNumConnections() const { return connections_.size(); }
+    static std::string GetLocalAddressText() { return platform::LocalAddressText(); }
 
 private:
     void NewConnection();

@@ -1,0 +1,141 @@
+// Rooms: game_net
+// What the transports add to a record's way, what the server thread costs, and how long a city travels.
+// Run it through tools/offline.
+#include <benchmark/benchmark.h>
+
+#include <ctime>
+
+#include "game/net/file_transfer/comm_file.h"
+#include "tests/network/peer.h"
+
+namespace {
+
+using namespace tarmavox;
+
+constexpr int kGuests = 7;
+
+// A host who passes on every record at once, and his guests.
+struct Game {
+    explicit Game(benchmark::State& state) {
+        auto const transport = static_cast<Transport>(state.range(0));
+        state.SetLabel(transport == Transport::kTcp ? "TCP" : "service");
+        if (!IsOffline() || !host.Host(transport)) {
+            state.SkipWithError(kNotOffline);
+            return;
+        }
+        std::optional<platform::FoundSession> session;
+        if (transport == Transport::kService) session = SearchSessions().at(0);
+        for (Peer& guest : guests) guest.Join(session);
+        Await([this] { host.Listen(); }, [this] { return host.heard.size() == kGuests; });
+    }
+    void Frame() {
+        RunPostedCalls();
+        host.Forget();
+        host.Listen();
+        for (ServerEvent const& record : host.records) host.link->QueueOutgoingEvent(record);
+        host.link->FlushSoon();
+        for (Peer& guest : guests) guest.Listen();
+    }
+    static void Report(Peer& guest) {
+        guest.Forget();
+        guest.link->QueueOutgoingEvent({.kind = EventKind::kVehiclePosition});
+        guest.link->FlushSoon();
+    }
+
+    Peer host;
+    std::array<Peer, kGuests> guests;
+};
+
+void RecordFromGuestToGuest(benchmark::State& state) {
+    Game game(state);
+    for (auto _ : state) {
+        game.guests.back().Forget();
+        Game::Report(game.guests.front());
+        while (game.guests.back().records.empty()) game.Frame();
+    }
+}
+BENCHMARK(RecordFromGuestToGuest)
+    ->Arg(0)
+    ->Arg(1)
+    ->Iterations(500)
+    ->UseRealTime()
+    ->Unit(benchmark::kMillisecond);
+
+double SecondsOf(clockid_t clock) {
+    timespec time{};
+    clock_gettime(clock, &time);
+    return static_cast<double>(time.tv_sec) + static_cast<double>(time.tv_nsec) / 1e9;
+}
+
+// The threads of all eight players run in this one program: the host's share is below the figure.
+void NetworkThreadsOfEightPlayers(benchmark::State& state) {
+    Game game(state);
+    auto const otherThreads = [] {
+        return SecondsOf(CLOCK_PROCESS_CPUTIME_ID) - SecondsOf(CLOCK_THREAD_CPUTIME_ID);
+    };
+    double const before = otherThreads(), start = SecondsOf(CLOCK_MONOTONIC);
+    int frame = 0;
+    for (auto _ : state) {
+        for (int i = 0; i < kGuests; ++i)
+            if (state.range(1) && (frame + i) % 3 == 0) Game::Report(game.guests[i]);
+        ++frame;
+        game.Frame();
+        platform::SleepMs(16);
+    }
+    state.counters["percent of a core"] =
+        100 * (otherThreads() - before) / (SecondsOf(CLOCK_MONOTONIC) - start);
+}
+BENCHMARK(NetworkThreadsOfEightPlayers)
+    ->ArgsProduct({{0, 1}, {0, 1}})
+    ->ArgNames({"", "driving"})
+    ->Iterations(180);
+
+struct Downloader final : ICommFileOwner {
+    void SendFileMessage(ConnectionId to, ConnBuf const& message) override {
+        peer->link->SendMsg(message, to);
+    }
+    CommFileTransfer::Stream PrepareOutgoingFile(std::uint32_t) override {
+        return std::make_shared<Bytes const>(45 * CommFileMessage::kBlockSize);
+    }
+    ConnectionId GetLocalId() override { return peer->link->GetLocalId(); }
+    std::uint32_t NowMs() const override { return platform::Milliseconds(); }
+    std::size_t Frame() {
+        RunPostedCalls();
+        for (NetworkEvent const& event : peer->link->TakeNetworkEvents()) files.Dispatch(event.message);
+        files.TickAll();
+        return files.TakeEnded().size();
+    }
+
+    Peer* peer = nullptr;
+    CommFile files{*this};
+};
+
+// Host and guests each look at their messages sixty times a second.
+void LargestCityToSevenGuests(benchmark::State& state) {
+    Game game(state);
+    Downloader host;
+    std::array<Downloader, kGuests> guests;
+    host.peer = &game.host;
+    for (auto _ : state) {
+        for (int i = 0; i < kGuests; ++i) {
+            guests[i].peer = &game.guests[i];
+            guests[i].files.StartReceive({}, 0, CommFileTransfer::Content::kKeep);
+        }
+        for (std::size_t done = 0; done < kGuests;) {
+            for (Downloader& guest : guests) done += guest.Frame();
+            platform::SleepMs(8);
+            host.Frame();
+            platform::SleepMs(8);
+        }
+    }
+}
+BENCHMARK(LargestCityToSevenGuests)
+    ->Arg(0)
+    ->Arg(1)
+    ->Iterations(1)
+    ->UseRealTime()
+    ->Unit(benchmark::kMillisecond);
+
+}  // namespace
+
+BENCHMARK_MAIN();

@@ -1,0 +1,23 @@
+"""A network game over TCP, begun from the console of two running drives."""
+from network_game import *
+
+
+def join(desk, city):
+    guest = desk.game(city)
+    guest.wait_for_mode(DRIVING)
+    guest.command("server guest 127.0.0.1")
+    return guest
+
+
+with Stage(network=True) as stage:
+    host = stage.desk("host").game(stage.town("street.pvx", "street"))
+    host.wait_for_mode(DRIVING)
+    host.command("server host")
+    host.wait_for_line("^Host Mode$")
+
+    elsewhere = stage.town()
+    guest = join(stage.desk("guest"), elsewhere)
+    fetch_city(guest)
+    drive_out(guest)
+    play_a_round(host, guest, bounty=0)
+    lose_each_other(host, guest, lambda: join(stage.desk("guest"), elsewhere))

@@ -1,0 +1,96 @@
+"""What the scenes of network games share: asking a program who plays, and one round of play."""
+import collections
+from stage import *
+
+CONNECTION_MENU, SESSION_LIST, HOST_MENU = 18, 19, 20
+OUT_OF_PLAY = 18
+Player = collections.namedtuple("Player", "state x z kills")
+Seen = collections.namedtuple("Seen", "players cash packages")
+
+
+def ask(game):
+    """The players by their names, the own cash, and the packages on the roads."""
+    start = len(game.output())
+    game.command("server players")
+    last = None
+    while not last:
+        assert game.process.poll() is None, "the game has ended"
+        time.sleep(0.05)
+        answer = game.output()[start:]
+        last = re.search(r"^\$(-?\d+), (\d+) packages with the sum (\d+)\n", answer, re.M)
+    found = re.findall(r"^Player -?\d+, (.*): state (\d+) at (-?\d+), (-?\d+), body \d+, (-?\d+) kills$", answer, re.M)
+    players = [(name, Player(*map(int, numbers))) for name, *numbers in found]
+    return Seen([player for _, player in players], int(last[1]), (int(last[2]), int(last[3])))
+
+
+def own(game):
+    return ask(game).players[0]
+
+
+def other(game):
+    return ask(game).players[1]
+
+
+def drive_out(game):
+    game.wait_for_mode(GARAGE)
+    game.look("garage")
+    game.wait("the garage lets the player go", lambda: game.press("Escape") or own(game).state != OUT_OF_PLAY)
+    game.wait_for_mode(DRIVING)
+
+
+def fetch_city(guest):
+    guest.wait_for_line("^Asking for the host's city$")
+    guest.look("the city is missing")
+    guest.press("Return")
+
+
+def play_a_round(host, guest, bounty):
+    """Both stand on one straight street and look the same way."""
+    host.wait("both have the same packages", lambda: (here := ask(host).packages)[0] and here == ask(guest).packages)
+    for mover, watcher in (host, guest), (guest, host):
+        watcher.wait("a parked car is seen", lambda: other(watcher)[:3] == own(mover)[:3])
+
+    guest.press("y")
+    guest.wait_for_line("^Asking: Say What")
+    guest.type("100%s sure")
+    guest.look("chat box")
+    guest.press("Return")
+    host.wait_for_line(" says 100%s sure$")
+    host.look("chat")
+
+    hunter, prey = sorted((host, guest), key=lambda game: own(game).z)
+    cash = {game: ask(game).cash for game in (hunter, prey)}
+    hunter.look("the other car")
+    prey.press("Escape")  # the game goes on under his menu
+    hunter.command("ammo full")
+    with hunter.holding("space"):
+        hunter.wait("the kill is counted", lambda: own(hunter).kills == 1)
+    hunter.look("kill")
+    expect("and paid to the right player", ask(hunter).cash == cash[hunter] + bounty and ask(prey).cash == cash[prey])
+    prey.wait("the other knows the score", lambda: other(prey).kills == 1 and own(prey).kills == 0)
+    prey.press("Escape")
+    prey.wait("he comes back to life", lambda: prey.press("space") or other(hunter).state < 15)
+
+    for mover, watcher in (host, guest), (guest, host):
+        before = other(watcher)
+        with mover.holding("Up"):
+            watcher.wait("the other car moves", lambda: abs(other(watcher).z - before.z) > 10)
+
+
+def lose_each_other(host, guest, join_again):
+    guest.end(signal.SIGKILL)
+    host.wait_for_line(r"^Player \d+ leaves$")
+    expect("the host plays on alone", len(ask(host).players) == 1)
+    guest = join_again()
+    drive_out(guest)
+    expect("the city was kept", "Asking for the host's city" not in guest.output())
+    host.wait("he is back", lambda: other(host).state != OUT_OF_PLAY)
+
+    host.end(signal.SIGKILL)
+    guest.wait_for_line("^Standalone Mode$")
+    guest.look("connection lost")
+    guest.press("Return")
+    before = own(guest)
+    with guest.holding("Up"):
+        guest.wait("the guest drives on", lambda: own(guest)[1:3] != before[1:3])
+    expect("the game ends cleanly", guest.end() == 0)

@@ -1,0 +1,54 @@
+"""A network game through the menus, with keys alone. The guest lacks the city."""
+from network_game import *
+
+
+def open_network_menu(desk):
+    game = desk.game()
+    game.wait_for_mode(MAIN_MENU)
+    game.press("Home", "Down", "Down", "Down", "Return")
+    game.wait_for_mode(NETWORK_MENU)
+    return game
+
+
+def join(desk, address):
+    guest = open_network_menu(desk)
+    guest.press("Home", "Return")
+    guest.wait_for_line("^Asking: What is your name")
+    guest.type("Ann\n")
+    guest.wait_for_mode(CONNECTION_MENU)
+    guest.look("providers")
+    guest.press("Return")
+    guest.wait_for_line("^Asking: Host's address")
+    guest.type(address)
+    guest.look("address")
+    guest.press("Return")
+    guest.wait_for_mode(SESSION_LIST)
+    guest.look("games found")
+    guest.press("Return")
+    return guest
+
+
+with Stage(network=True) as stage:
+    stage.town(stage.desk("host").home / "cities/a street.pvx", "street")
+    host = open_network_menu(stage.desk("host"))
+    host.press("Home", "Down", "Return")
+    host.wait_for_mode(HOST_MENU)
+    menu = host.look()
+    host.press("Return")
+    host.wait_for_change("the cities are listed", menu, 10)
+    host.press("Return")
+    host.wait_for_line("^Entering mode 26$")
+    host.wait_for_picture("the options are offered", lambda now: now.count(lambda r, g, b: g > 200 > r + b) > 500)
+    host.press("Up", "BackSpace")
+    host.type("10")
+    host.press("Up", *["BackSpace"] * 3)
+    host.type("750")
+    host.look("options")
+    host.press("Return")
+    drive_out(host)
+
+    guest = join(stage.desk("guest"), "")
+    fetch_city(guest)
+    drive_out(guest)
+    play_a_round(host, guest, bounty=750)
+    lose_each_other(host, guest, lambda: join(stage.desk("guest"), "localhost"))
