@@ -7,6 +7,7 @@
 #include "game/net/transports/np_client_mgr.h"
 #include "game/net/transports/np_server_mgr.h"
 #include "texts/game/network.h"
+#include "game/vehicles/drivers/player_driver.h"
 
 namespace tarmavox {
 namespace {
@@ -81,6 +82,7 @@ bool CGameServer::BeginSession(NetworkRole role, std::unique_ptr<NetworkLink> li
     StartPlayKind2();
     packageDensity_ = density;
     role_ = role;
+    if (PlayerDriver()) PlayerDriver()->SetAuxValue(0);  // his kills
     Above().weapons->SetPackMultiplier(role == NetworkRole::kHost ? packageDensity_ : 0);
     if (role == NetworkRole::kHost)
         session_ = std::make_unique<HostSession>(*this, std::move(link));

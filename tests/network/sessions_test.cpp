@@ -106,7 +106,6 @@ protected:
         EnterCity(WriteCity("shipped/cities/Sample.pvx", WriteCityImage(*SampleCity())));
         server.SetLocalPlayerName("Kim");
         Player().CreateCareer("Kim", GameKind::kNetworkGame);
-        PlayerDriver()->SetAuxValue(0);
     }
     void TearDown() override {
         if (!IsOffline()) return;

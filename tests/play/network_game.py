@@ -31,6 +31,12 @@ def other(game):
     return ask(game).players[1]
 
 
+def open_box(game, *keys):
+    before = game.look()
+    game.press(*keys)
+    game.wait_for_change("a box opens", before, 25)
+
+
 def drive_out(game):
     game.wait_for_mode(GARAGE)
     game.look("garage")
@@ -40,7 +46,7 @@ def drive_out(game):
 
 def fetch_city(guest):
     guest.wait_for_line("^Asking for the host's city$")
-    guest.look("the city is missing")
+    guest.wait_for_picture("the city is missing", lambda now: now.count(lambda r, g, b: r > 180 > 3 * g, (190, 160, 270, 60)) > 100)
     guest.press("Return")
 
 
@@ -50,8 +56,7 @@ def play_a_round(host, guest, bounty):
     for mover, watcher in (host, guest), (guest, host):
         watcher.wait("a parked car is seen", lambda: other(watcher)[:3] == own(mover)[:3])
 
-    guest.press("y")
-    guest.wait_for_line("^Asking: Say What")
+    open_box(guest, "y")
     guest.type("100%s sure")
     guest.look("chat box")
     guest.press("Return")

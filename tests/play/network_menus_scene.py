@@ -12,13 +12,11 @@ def open_network_menu(desk):
 
 def join(desk, address):
     guest = open_network_menu(desk)
-    guest.press("Home", "Return")
-    guest.wait_for_line("^Asking: What is your name")
+    open_box(guest, "Home", "Return")
     guest.type("Ann\n")
     guest.wait_for_mode(CONNECTION_MENU)
     guest.look("providers")
-    guest.press("Return")
-    guest.wait_for_line("^Asking: Host's address")
+    open_box(guest, "Return")
     guest.type(address)
     guest.look("address")
     guest.press("Return")

@@ -35,7 +35,6 @@ void ShowFailure() {
 void BecomeNetworkPlayer(std::string const& name) {
     GameServer().SetLocalPlayerName(name);
     Player().CreateCareer(name, GameKind::kNetworkGame);
-    if (PlayerDriver()) PlayerDriver()->SetAuxValue(0);  // his kills
 }
 
 void NetworkMenuCommand(int message, int item) {
