@@ -17,6 +17,7 @@
 #include "game/vehicles/vehicle.h"
 #include "game/world/view/city_view.h"
 #include "platform/clock.h"
+#include "game/citylife/city_life.h"
 
 namespace tarmavox {
 
@@ -90,7 +91,10 @@ void SimulationFrame() {
 
 void GarageFrame() {
     if (GameServer().IsSinglePlayer()) return;
-    for (int steps = stepClock.TakeSteps(platform::Milliseconds()); steps > 0; --steps) StepSharedWorld();
+    for (int steps = stepClock.TakeSteps(platform::Milliseconds()); steps > 0; --steps) {
+        StepSharedWorld();
+        StepCityLife();  // or the explosions of all that time would wait for him
+    }
 }
 
 void RestartSimulationFrames() {

@@ -91,7 +91,8 @@ void EnterGarage() {
     CloseNotice();
     ClearPauses();
     MuteSoundGroup();
-    GameRadio().FadeDown();
+    // Other players don't wait for a fade.
+    GameServer().IsSinglePlayer() ? GameRadio().FadeDown() : GameRadio().TurnOn(false);
     PlayGarageSound();
 }
 
