@@ -73,7 +73,8 @@ void Step(benchmark::State& state, bool full) {
     LookUpTheStreet(stage);
     while (CountDebrisSerials() < 500)
         CreateDebris(504)->SetPosition(Stage::Above({CountDebrisSerials() % 128, 5}));
-    for (int step = 0; step < 200; ++step) {
+    // Until the train and the plane have come once, and their sounds are loaded.
+    for (int step = 0; step < 3000; ++step) {
         if (full) FillPools();
         stage.Step();
     }

@@ -111,6 +111,7 @@ TEST_F(TrainScene, ItDoesNotShowThroughTheHighwayAboveIt) {
     EnterShippedCity("zezediza");
     InitDebris();
     SavedRecord record(473);
+    record.Put(49, 70_fx);
     record.Flag(5).Put(17, 2).Put(21, Offset(1, 0, 0)).Put(53, Tile{82, 64}).Put(85, Tile{83, 64});
     for (int car = 0; car < 3; ++car) record.Item(161 + 100 * car, Above({82, 64}) - Offset(52 * car, 0, 0));
     LoadTrains(SavedGame({{"TRAN"_tag, record}}));

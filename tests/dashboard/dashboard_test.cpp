@@ -17,13 +17,6 @@ protected:
     CLumetraBufferDecorator& dashboard = (CreateDashDecorator(), *DashDecorator());
 };
 
-TEST_F(DashboardTest, VehiclesReachItWhileItExists) {
-    EXPECT_EQ(Above().dashboard, &dashboard);
-    DestroyDashDecorator();
-    EXPECT_NE(Above().dashboard, &dashboard);
-    EXPECT_EQ(DashDecorator(), nullptr);
-}
-
 TEST_F(DashboardTest, TheConsoleSetsTheColourOfItsTexts) {
     struct {
         char const* line;

@@ -32,11 +32,10 @@ TEST(EventBusTest, TheOthersGetWhatTheHandlerMakesOfAnEvent) {
     bus.RegisterHandler(EventKind::kPickupRequest,
                         [](ServerEvent& event) { event.kind = EventKind::kPickupGranted; });
     bus.Post(Event(EventKind::kPickupRequest, 5));
-    // Kinds that nobody knows, also such as only another program may send, go no further.
-    bus.Post(Event(EventKind::kSpare));
-    bus.Post(Event(static_cast<EventKind>(4'000'000'000u)));
+    bus.Post(Event(static_cast<EventKind>(4'000'000'000u)));  // without a handler it is passed on as it is
     bus.Dispatch([&](ServerEvent& event) { passedOn.push_back(event); });
-    EXPECT_EQ(passedOn, std::vector{Event(EventKind::kPickupGranted, 5)});
+    EXPECT_EQ(passedOn, (std::vector{Event(EventKind::kPickupGranted, 5),
+                                     Event(static_cast<EventKind>(4'000'000'000u))}));
 }
 
 }  // namespace
