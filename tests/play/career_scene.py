@@ -1,5 +1,5 @@
 """A career: an episode is won and the next one lost, and all of it is still there when the game starts again."""
-from scenarios import write_scenario
+from scenarios import words, write_scenario
 from stage import DRIVING, GARAGE, MAIN_MENU, STATION_MENU, Stage, expect
 
 EPISODE_END, VAN = 27, 5
