@@ -2,16 +2,24 @@
 from network_game import *
 
 
+def start_armed(desk, city):
+    game = desk.game(city)
+    game.wait_for_mode(DRIVING)
+    open_box(game, "ctrl+alt+x")
+    game.type("plumtart plumtart")
+    game.press("Return")
+    game.wait_for_line("^Filling up ammo pool$")
+    return game
+
+
 def join(desk, city):
-    guest = desk.game(city)
-    guest.wait_for_mode(DRIVING)
+    guest = start_armed(desk, city)
     guest.command("server guest 127.0.0.1")
     return guest
 
 
 with Stage(network=True) as stage:
-    host = stage.desk("host").game(stage.town("street.pvx", "street"))
-    host.wait_for_mode(DRIVING)
+    host = start_armed(stage.desk("host"), stage.town("street.pvx", "street"))
     host.command("server host")
     host.wait_for_line("^Host Mode$")
 

@@ -36,7 +36,7 @@ with Stage(network=True) as stage:
     host.wait_for_change("the cities are listed", menu, 10)
     host.press("Return")
     host.wait_for_line("^Entering mode 26$")
-    host.wait_for_picture("the options are offered", lambda now: now.count(lambda r, g, b: g > 200 > r + b) > 500)
+    host.wait_for_mode(HOST_MENU)
     host.press("Up", "BackSpace")
     host.type("10")
     host.press("Up", *["BackSpace"] * 3)
