@@ -8,6 +8,9 @@
 
 namespace content {
 
+// The codes of woods, from a single tree on. They keep their diagrams.
+inline constexpr int kFirstTrees = 6, kLastTrees = 12;
+
 std::unique_ptr<winkivra::cEditableTileSet> Diagrams();
 
 // Wires and the subway's mouths are drawn on the set's roads and rails: call it again when those have

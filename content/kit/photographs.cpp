@@ -4,6 +4,7 @@
 #include <cmath>
 #include <numbers>
 
+#include "content/kit/diagrams.h"
 #include "content/kit/kit_palette.h"
 #include "content/models/catalogue.h"
 #include "content/models/model_file.h"
@@ -141,6 +142,7 @@ void PhotographCity(winkivra::cEditableTileSet& set) {
         }
     };
     for (int code = 1; code < tarmavox::kFirstBuildingCode; ++code) {
+        if (winkivra::IsBetween(code, kFirstTrees, kLastTrees)) continue;
         photograph(code, winkivra::IsFourTilePiece(code) ? 2 : 1, 0);
     }
     for (winkivra::EditableObject const& object : winkivra::G_tiles()) {

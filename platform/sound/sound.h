@@ -25,6 +25,8 @@ inline constexpr int kLoudest = 0, kSilent = -10000;  // hundredths of a decibel
 // Says once, on the error stream, that there is none.
 bool OpenSoundDevice();
 void CloseSoundDevice();
+// A paused device takes no processor time, and goes on at once. Its sounds stand still.
+void SetSoundDevicePaused(bool paused);
 // While nobody is to hear them, sounds run on.
 void SetSoundsHeard(bool heard);
 // Renders into memory instead of a device, for tests: 16-bit stereo at 44100 Hz.

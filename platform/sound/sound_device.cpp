@@ -77,6 +77,7 @@ public:
 
     // Sounds run on as fast as they would be heard, so that nobody waits for their ends in vain.
     void PlayUnheard() {
+        isUnheard_ = true;
         unheard_ = std::jthread([this](std::stop_token stop) {
             std::vector<std::int16_t> samples(2 * kMemoryRate / 50);
             for (auto next = std::chrono::steady_clock::now(); !stop.stop_requested();) {
@@ -86,9 +87,17 @@ public:
         });
     }
 
+    void SetPaused(bool paused) {
+        if (isUnheard_) return paused ? void(unheard_ = {}) : PlayUnheard();
+        auto const change = reinterpret_cast<LPALCDEVICEPAUSESOFT>(
+            alcGetProcAddress(device_, paused ? "alcDevicePauseSOFT" : "alcDeviceResumeSOFT"));
+        if (change) change(device_);
+    }
+
 private:
     ALCdevice* device_;
     ALCcontext* context_ = nullptr;
+    bool isUnheard_ = false;
     std::jthread unheard_;
 };
 
@@ -143,6 +152,11 @@ void CloseSoundDevice() {
     std::lock_guard const guard(SoundLock());
     deviceNumber = 0;
     openDevice.reset();
+}
+
+void SetSoundDevicePaused(bool paused) {
+    std::lock_guard const guard(SoundLock());
+    if (openDevice) openDevice->SetPaused(paused);
 }
 
 void SetSoundsHeard(bool heard) {

@@ -1,16 +1,24 @@
 """A small town is built in the tile kit with mouse and keys, repainted, saved, printed, and driven in."""
+import itertools
+
 from stage import *
 
 CITY, MOVER, PAINTER = 200, 300, 400
 DOZER, WATER, ZONES, ROADS, WIRES, ZOOM_IN = 1200, 1201, 1202, 1203, 1205, 1209
 WIDEST_PEN = 21005
+UNMARKED = 0xc0c0c0  # a page that is left out
+
+
+def shows_paint(picture, area):
+    """The light blue that the building is painted with."""
+    return picture.count(lambda red, green, blue: red < 140 and green > 200 and blue > 240, area) > 100
 
 
 class Kit:
     """Knows the kit's widgets by name, and its tiles by their distance from the one in the middle."""
 
     def __init__(self, desk, *arguments, scale=1):
-        self.desk, self.scale = desk, scale
+        self.desk, self.scale, self.answered = desk, scale, set()
         self.program = desk.start("winkivra", *arguments, QT_SCALE_FACTOR=str(scale))
         self.program.wait_for_line("^Kit: ready$")
         self.program.wait("the frame fills the screen", self.fills_screen)
@@ -21,6 +29,16 @@ class Kit:
     def fills_screen(self):
         self.follow("(Kivra|KIVRA)")
         return self.area[2] == self.desk.screen().width
+
+    def in_new_box(self):
+        """One that has been answered may keep the keyboard for a while."""
+        window = self.desk.run("xdotool", "getactivewindow")
+        facts = self.desk.run("xwininfo", "-id", window.strip()) if window else ""
+        width = re.search(r'"(?:Kivra|KIVRA)".*Width: (\d+).*IsViewable', facts, re.S)
+        if not width or int(width[1]) == self.desk.screen().width or window in self.answered:
+            return False
+        self.answered.add(window)
+        return True
 
     def shoot(self, name):
         def stands_still():
@@ -40,7 +58,7 @@ class Kit:
 
     def message(self, text, key, picture=None):
         self.wait_for_line("^Message: " + text)
-        self.wait("a box has the keyboard", lambda: not self.fills_screen())
+        self.wait("a new box has the keyboard", self.in_new_box)
         if picture:
             self.shoot(picture)
         self.press(key)
@@ -70,7 +88,9 @@ class Kit:
         self.click(*self.middle(button))
         if option is not None:
             self.click(*self.middle(button))
+            self.wait_for_line("^Options: open$")  # keys can overtake a click
             self.press(*["Down"] * (option + 1), "Return")
+            self.wait_for_line("^Options: closed$")
 
     def tile(self, x, y):
         """At the large size, after the centre tool has put a tile's left corner in the middle."""
@@ -92,9 +112,14 @@ class Kit:
         self.press(*keys)
         if unmark:
             self.click(*unmark)
+            self.wait("a page turns grey", lambda: self.look().at(*unmark) == UNMARKED)
         self.shoot(f"printing {name}")
         self.press("Return")
         self.file("Print to File", name)
+        if pages > 8:  # the others are gone too soon
+            self.wait("the job runs", lambda: "Printed" in self.output()[self.read_up_to:] or
+                      self.desk.run("xdotool", "getactivewindow", "getwindowname") == "Printing\n")
+            self.desk.screen().save(self.desk.stage.picture_file("the printing box"))
         self.wait_for_line("^Printed$")
         expect(f"{pages} pages", re.search(rf"^Pages: +{pages}$", self.desk.run("pdfinfo", self.home / f"{name}.pdf"), re.M))
         self.back()
@@ -121,8 +146,9 @@ with Stage() as stage:
     for _ in range(3):
         kit.build("a hill", (-12, -12))
     kit.tool(WATER, 0)
-    for x in range(2, 7):
-        kit.build("a lake", *((x, y) for y in range(-3, 4)))
+    for x, y in itertools.product(range(2, 7), range(-3, 4)):  # a busy machine leaves out moves of a drag
+        kit.click(*kit.tile(x, y))
+        kit.wait_for_line("^Tools: done$")
     kit.tool(ROADS)
     kit.build("a street", (-8, -7), (-8, 12))
     kit.build("a cross street", (-14, 7), (12, 7))
@@ -150,18 +176,21 @@ with Stage() as stage:
     kit.build("a row of houses", *((x, 9) for x in range(-5, 10)))
     kit.point(*kit.tile(-2, 4))
     kit.shoot("the town")
+    left, top = kit.tile(-6, 2)
+    lot, street = (left - 48, top - 80, 96, 104), (*kit.tile(-14, 8), 32, 32)
+    kit.point(*kit.middle(ZOOM_IN))
+    town = kit.wait_for_rest("the lot", 2, lot)
 
     kit.press("alt+f", "a", "Down", "Return")
     kit.file("Save Working", "plain", "saving a set")
     kit.message("Object Set saved as", "Return")
     kit.back()
-    town = kit.look()
     kit.show(PAINTER)
     kit.tool(WIDEST_PEN)
     kit.click(*kit.within("colors", 60, 110))
     left, top = kit.middle("pane")
     kit.drag(*((left - 60 + 8 * step, top + 150 + 4 * step) for step in range(16)))
-    kit.shoot("the painter")
+    kit.wait_for_picture("the painter", lambda now: shows_paint(now, (left + 30, top + 190, 40, 30)))
     for keys, title in ((("alt+o", "Return"), "Grid Settings"), (("alt+e", "Up", "Up", "Return"), "Rename Object"),
                         (("alt+h", "a"), "About KIVRA"), (("F1",), "KIVRA Help"),
                         (("alt+f", "Up", "Up", "Up", "Return"), "Print Setup")):
@@ -173,10 +202,8 @@ with Stage() as stage:
     kit.file("Export", "object")
     kit.back()
     kit.show(CITY)
-    left, top = kit.tile(-6, 2)
-    lot = (left - 48, top - 80, 96, 104)
-    kit.wait_for_change("the repainted building stands in the city", town, .1, lot)
-    painted = kit.look()
+    painted = kit.wait_for_picture("the repainted building stands in the city",
+                                   lambda now: now.change(town, street) == 0 and shows_paint(now, lot))
 
     kit.press("alt+f", "a", "Down", "Return")
     kit.file("Save Working", "painted")
@@ -195,7 +222,7 @@ with Stage() as stage:
     kit.wait_for_same("the object from the second set has taken its place", town, 0, lot)
 
     kit.press("alt+f", "s", "Return")
-    kit.wait("the city's name is asked for", lambda: not kit.fills_screen())
+    kit.wait("the city's name is asked for", kit.in_new_box)
     kit.type("Alder Lake")
     kit.shoot("a new city")
     kit.press("Return")

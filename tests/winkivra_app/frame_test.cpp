@@ -202,10 +202,12 @@ TEST_F(FrameTest, ALanguageModuleStandsInForEnglish) {
     Put("winkivra.ini", "[Localize]\nLanguage=DEU\n");
     OnMessage("Could Not Load Language DLL");
     Start();
-    Put("kit/KIVRADEU.txt", "41019 kItemExit = &Schließen\n");
+    Put("kit/KIVRADEU.txt", "41019 kItemExit = &Schließen\n40018 kNotAnIffFile = Keine Stadt\n");
     Start();
     EXPECT_EQ(Item(kExit)->text(), "&Schließen");
     EXPECT_EQ(Item(kSound)->text(), "Sound");
+    OnMessage("Keine Stadt");
+    Client().OpenFromCommandLine(Put("letter.pvx", "Dear Mayor, this is no city."));
 }
 
 TEST_F(FrameTest, SetsAreLoadedAndRenewed) {

@@ -383,11 +383,11 @@ TEST_F(MoverTest, TheArrowsScrollBothPanesWithinTheGroup) {
 
 TEST_F(MoverTest, APlateNamesItsSetAsFarAsItFits) {
     CaptionPlate const& plate = PartOf<CaptionPlate>(Mover());
-    EXPECT_EQ(plate.Caption(), "Source Object Set - Untitled");
+    EXPECT_EQ(plate.mTruncateFileName(), "Source Object Set - Untitled");
     App().mSourceSet.SetFile("/a/mine.kif");
-    EXPECT_EQ(plate.Caption(), "Source Object Set - mine.kif");
+    EXPECT_EQ(plate.mTruncateFileName(), "Source Object Set - mine.kif");
     App().mSourceSet.SetFile(std::string(250, 'w'));
-    EXPECT_TRUE(plate.Caption().endsWith("w..."));
+    EXPECT_TRUE(plate.mTruncateFileName().endsWith("w..."));
 }
 
 }  // namespace

@@ -80,6 +80,15 @@ TEST_P(DiagramTest, TheOutlineBelowGroundIsNoWater) {
     EXPECT_TRUE(std::ranges::none_of(outline, [](int entry) { return IsBetween(entry, 162, 186); }));
 }
 
+TEST_P(DiagramTest, EvenOneTreeStandsOutFromTheGrass) {
+    for (int code = content::kFirstTrees; code <= content::kLastTrees; ++code) {
+        city->BuildMap[64][64] = 0;
+        EXPECT_GE(ChangedBy([&] { city->BuildMap[64][64] = static_cast<std::uint8_t>(code); }).size(),
+                  tileArea / 6)
+            << code;
+    }
+}
+
 TEST_P(DiagramTest, AHillHasNoHoles) {
     constexpr int kBehindTheCity = 220;
     for (int level = 0; level < 4; ++level) AddDirt(*city, {64, 64});

@@ -144,7 +144,8 @@ TEST_F(ToolsTest, ARedrawKeepsTheOutline) {
 struct TestDialogs : CityDialogs {
     Answer answer = Answer::kYes;
     std::optional<platform::Path> file;
-    std::vector<std::string> errors;
+    std::vector<LoadFailure::Kind> errors;
+    int notSaved = 0;
     int saved = 0;
 
     Answer AskToSaveCity() override { return answer; }
@@ -153,7 +154,10 @@ struct TestDialogs : CityDialogs {
         return file;
     }
     NewCityDetails AskNewCityDetails() override { return {"", 1950, 3}; }
-    void ShowError(std::string const& text) override { errors.push_back(text); }
+    void ShowNotLoaded(platform::Path const&, LoadFailure failure) override {
+        errors.push_back(failure.kind);
+    }
+    void ShowNotSaved() override { ++notSaved; }
     bool MayWrite(platform::Path const&) const override { return true; }
     void ShowSaved(platform::Path const&, bool) override { ++saved; }
     void CityChanged() override {}
@@ -178,19 +182,20 @@ TEST(CityDocumentTest, CitiesAreSavedAndOpened) {
     EXPECT_EQ(city->Value(tarmavox::kMiscTileCounts + 29), 1);
 
     auto const other = std::make_unique<City>();
-    EXPECT_EQ(DoLoad(*other, folder / "mine.pvx", ""), "");
+    EXPECT_FALSE(DoLoad(*other, folder / "mine.pvx", ""));
     EXPECT_TRUE(static_cast<tarmavox::CityGrids&>(*other) == *city);
     EXPECT_EQ(other->LabelArray[0][0], 23);
 
     // What can't be read changes nothing, and what can't be saved stops the next city.
     folder.Make("bad.pvx", "FORMxxxxABCD");
     EXPECT_FALSE(document.OpenFile(folder / "bad.pvx"));
-    EXPECT_EQ(dialogs.errors, std::vector<std::string>{"This is not a Plovnarex File"});
+    EXPECT_EQ(dialogs.errors, std::vector{LoadFailure::kNotACity});
     EXPECT_EQ(city->CityStr, "NewCity");
     document.OpenFile(folder / "mine.pvx");
     std::filesystem::remove(folder / "mine.pvx");
     std::filesystem::create_directories(folder / "mine.pvx" / "in the way");
     EXPECT_FALSE(document.StartNewCity(folder / "blank.pvx"));
+    EXPECT_EQ(dialogs.notSaved, 1);
     EXPECT_EQ(city->CityStr, "NewCity");
 }
 
@@ -208,7 +213,7 @@ TEST(CityFilesTest, CodesFromStrangersAreBroughtIntoRange) {
     city->UnderMap[1][1] = 36;
     city->SetValue(tarmavox::kMiscRotation, 7);
     ASSERT_TRUE(SaveCityToFile(*city, folder / "odd.pvx", "", 0));
-    ASSERT_EQ(DoLoad(*city, folder / "odd.pvx", ""), "");
+    ASSERT_FALSE(DoLoad(*city, folder / "odd.pvx", ""));
     EXPECT_EQ(city->Terrain({1, 1}), 0);
     EXPECT_EQ(city->Under({1, 1}), 0);
     EXPECT_EQ(city->Compass(), 3);

@@ -157,21 +157,28 @@ TEST(ObjectSetTest, DamagedFilesDoNoHarm) {
     set->mNameATile(0, "Manor");
     ASSERT_TRUE(set->mWriteToKIFFFile(folder / "mine.kif"));
     auto const kiff = *platform::ReadFile(folder / "mine.kif"), database = set->MakeDatabase();
+    constexpr std::size_t kKiffHead = 180, kDatabaseHead = 2 + 14 * 3 * kShapeBank;
     tarmavox::ClassicRandom random(3);
     int read = 0;
     for (int attempt = 0; attempt < 80; ++attempt) {
         bool const isKiff = attempt % 2;
         auto damaged = isKiff ? kiff : database;
-        for (int i = 0; i < 3; ++i) {
-            damaged[(random.Next() << 15 | random.Next()) % damaged.size()] =
-                static_cast<std::byte>(random.Next());
-        }
+        // Most of a file is pixels, which may have any value: one blow is aimed at the tables in front.
+        for (std::size_t const reach : {damaged.size(), damaged.size(), isKiff ? kKiffHead : kDatabaseHead})
+            damaged[(random.Next() << 15 | random.Next()) % reach] = static_cast<std::byte>(random.Next());
         platform::WriteFile(folder / "damaged", damaged);
         auto const other = std::make_unique<cEditableTileSet>(*set);
         if (!(isKiff ? other->mReadFromKIFFFile(folder / "damaged")
-                     : other->mReadFromFile(folder / "damaged")))
+                     : other->mReadFromFile(folder / "damaged"))) {
+            EXPECT_TRUE(other->MakeDatabase() == database) << attempt;
+            EXPECT_EQ(other->mGetLongName(0), "Manor") << attempt;
             continue;
+        }
         ++read;
+        for (int number = 0; number < kShapeSlots; ++number) {
+            Shape const& shape = other->ShapeOf(number);
+            ASSERT_TRUE(IsSound(shape) && shape.width <= kDrawingWidth) << attempt << ": " << number;
+        }
         Surface tile(64, 64);
         for (int object = 0; object < kObjectCount; object += 7) {
             other->mRenderShapeToTile(tile, object);
@@ -179,7 +186,7 @@ TEST(ObjectSetTest, DamagedFilesDoNoHarm) {
         }
     }
     EXPECT_GT(read, 10);
-    EXPECT_LT(read, 77);  // most of a file is pixels, which may have any value
+    EXPECT_LT(read, 70);
 }
 
 TEST(DrawingTest, SmallerPicturesStayInTheMiddle) {

@@ -5,7 +5,7 @@
 namespace winkivra {
 
 bool CityDocument::MaySetAside() {
-    if (!isOpen_) return true;
+    if (!mReadyToDraw) return true;
     switch (dialogs_.AskToSaveCity()) {
         case CityDialogs::Answer::kYes:
             return SaveCity();
@@ -22,17 +22,19 @@ void CityDocument::LoadCity() {
 }
 
 bool CityDocument::Read(platform::Path const& file) {
-    std::string const problem = DoLoad(city_, file, mayorName);
-    if (!problem.empty()) dialogs_.ShowError(problem);
-    isOpen_ = isOpen_ || problem.empty();
-    return problem.empty();
+    if (auto const failure = DoLoad(city_, file, mayorName)) {
+        dialogs_.ShowNotLoaded(file, *failure);
+        return false;
+    }
+    mReadyToDraw = true;
+    return true;
 }
 
 bool CityDocument::OpenFile(platform::Path const& file) {
     if (!Read(file)) return false;
-    file_ = file;
+    mCityPath = file;
     folder = file.parent_path();
-    isNew_ = false;
+    mNewCity = false;
     dialogs_.CityChanged();
     return true;
 }
@@ -40,30 +42,30 @@ bool CityDocument::OpenFile(platform::Path const& file) {
 bool CityDocument::StartNewCity(platform::Path const& blankCity) {
     if (!MaySetAside() || !Read(blankCity)) return false;
     StartCleanGame(city_);
-    file_.clear();
-    isNew_ = true;
+    mCityPath.clear();
+    mNewCity = true;
     dialogs_.CityChanged();
     return true;
 }
 
 bool CityDocument::SaveCity() {
-    if (!isOpen_) return false;
-    return file_.empty() || !dialogs_.MayWrite(file_) ? SaveCityAs() : Write(file_, false);
+    if (!mReadyToDraw) return false;
+    return mCityPath.empty() || !dialogs_.MayWrite(mCityPath) ? SaveCityAs() : Write(mCityPath, false);
 }
 
 bool CityDocument::SaveCityAs() {
-    if (!isOpen_) return false;
-    if (isNew_) SetNewCityDetails(city_, dialogs_.AskNewCityDetails());
+    if (!mReadyToDraw) return false;
+    if (mNewCity) SetNewCityDetails(city_, dialogs_.AskNewCityDetails());
     auto const file = dialogs_.ChooseFileToSave(folder, MakeCityName(city_.CityStr));
     return file && Write(CheckExtension(*file, "pvx"), true);
 }
 
 bool CityDocument::Write(platform::Path const& file, bool hasNewName) {
     if (!SaveCityToFile(city_, file, mayorName, zoomLevel)) {
-        dialogs_.ShowError("Error Writing File");
+        dialogs_.ShowNotSaved();
         return false;
     }
-    file_ = file;
+    mCityPath = file;
     dialogs_.ShowSaved(file, hasNewName);
     return true;
 }

@@ -23,7 +23,8 @@ public:
     // False for what came with the game.
     virtual bool MayWrite(platform::Path const& file) const = 0;
 
-    virtual void ShowError(std::string const& text) = 0;
+    virtual void ShowNotLoaded(platform::Path const& file, LoadFailure failure) = 0;
+    virtual void ShowNotSaved() = 0;
     virtual void ShowSaved(platform::Path const& file, bool hasNewName) = 0;
     // Another city is on the table.
     virtual void CityChanged() = 0;
@@ -34,8 +35,8 @@ public:
     CityDocument(City& city, CityDialogs& dialogs) : city_(city), dialogs_(dialogs) {}
 
     // Whether there is a city that may be drawn and saved.
-    bool IsOpen() const { return isOpen_; }
-    platform::Path const& File() const { return file_; }
+    bool IsOpen() const { return mReadyToDraw; }
+    platform::Path const& File() const { return mCityPath; }
 
     // Asks whether to save the present city. False when the user cancels, or the saving fails.
     bool MaySetAside();
@@ -59,9 +60,9 @@ private:
 
     City& city_;
     CityDialogs& dialogs_;
-    platform::Path file_;
-    bool isOpen_ = false;
-    bool isNew_ = false;  // its name and era haven't been asked for
+    platform::Path mCityPath;
+    bool mReadyToDraw = false;
+    bool mNewCity = false;  // its name and era haven't been asked for
 };
 
 // Letters and digits of a city's name, at most eight, as the name of its file.

@@ -10,18 +10,16 @@ namespace {
 
 using namespace tarmavox;
 
-std::string Explain(CityReading const& reading) {
+LoadFailure Explain(CityReading const& reading) {
     switch (reading.fault) {
-        case CityFault::kNone:
-            return "";
         case CityFault::kNoForm:
-            return "This is not an IFF File";
+            return {LoadFailure::kNotIff};
         case CityFault::kOtherForm:
-            return "This is not a Plovnarex File";
+            return {LoadFailure::kNotACity};
         case CityFault::kOtherFormat:
-            return "Unable To Load. Old File Version = \r\n" + std::to_string(reading.format);
+            return {LoadFailure::kOldVersion, reading.format};
         default:
-            return "Failed Decompression in CompGameRead";
+            return {LoadFailure::kDamaged};
     }
 }
 
@@ -55,9 +53,9 @@ void PrepareMiscInfo(City& city, int zoomLevel) {
 
 }  // namespace
 
-std::string DoLoad(City& city, platform::Path const& file, std::string_view mayorName) {
+std::optional<LoadFailure> DoLoad(City& city, platform::Path const& file, std::string_view mayorName) {
     auto const bytes = platform::ReadFile(file);
-    if (!bytes) return "Error opening file " + file.string();
+    if (!bytes) return LoadFailure{LoadFailure::kCannotOpen};
     std::string const fileName = file.filename().string();
     CityReading const reading = ReadCity(*bytes, fileName.substr(0, fileName.find('.')));
     if (!reading.city) return Explain(reading);
@@ -69,7 +67,7 @@ std::string DoLoad(City& city, platform::Path const& file, std::string_view mayo
     }
     BringIntoRange(city);
     if (!mayorName.empty()) SetLabelText(city, 0, mayorName);
-    return "";
+    return std::nullopt;
 }
 
 bool SaveCityToFile(City& city, platform::Path const& file, std::string_view mayorName, int zoomLevel) {

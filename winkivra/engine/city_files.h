@@ -1,6 +1,7 @@
 // City files: read into the city on the table, and written from it.
 #pragma once
 
+#include <optional>
 #include <string>
 #include <string_view>
 
@@ -9,9 +10,13 @@
 
 namespace winkivra {
 
-// Reads a city file. When it can't be read the city stays as it was, and the result says why; else it is
-// empty. The mayor's name is the user's, or the file's own when the user has none.
-std::string DoLoad(City& city, platform::Path const& file, std::string_view mayorName);
+struct LoadFailure {
+    enum Kind { kCannotOpen, kNotIff, kNotACity, kOldVersion, kDamaged } kind;
+    std::uint32_t version = 0;  // the file's own, for kOldVersion
+};
+// Reads a city file. When it can't be read the city stays as it was, and the result says why. The mayor's
+// name is the user's, or the file's own when the user has none.
+std::optional<LoadFailure> DoLoad(City& city, platform::Path const& file, std::string_view mayorName);
 
 // Replaces the file only when the whole new one has been written. `zoomLevel` is kept for the city game.
 bool SaveCityToFile(City& city, platform::Path const& file, std::string_view mayorName, int zoomLevel);

@@ -8,8 +8,8 @@ namespace content {
 std::unique_ptr<winkivra::cEditableTileSet> Diagrams() {
     auto set = std::make_unique<winkivra::cEditableTileSet>();
     for (int zoom = 0; zoom <= winkivra::kLargeView; ++zoom) {
-        for (auto const paint :
-             {PaintGrounds, PaintWater, PaintUnderground, PaintTraffic, PaintMarks, PaintStandIns})
+        for (auto const paint : {PaintGrounds, PaintWater, PaintUnderground, PaintTraffic, PaintMarks,
+                                 PaintTrees, PaintStandIns})
             paint(*set, zoom);
     }
     PaintOverNetworks(*set);

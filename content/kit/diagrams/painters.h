@@ -11,6 +11,7 @@ void PaintWater(winkivra::cEditableTileSet& set, int zoom);
 void PaintUnderground(winkivra::cEditableTileSet& set, int zoom);
 void PaintTraffic(winkivra::cEditableTileSet& set, int zoom);
 void PaintMarks(winkivra::cEditableTileSet& set, int zoom);
+void PaintTrees(winkivra::cEditableTileSet& set, int zoom);
 // Plain strips and blocks for all that the game has models of.
 void PaintStandIns(winkivra::cEditableTileSet& set, int zoom);
 

@@ -45,7 +45,6 @@ void PaintStandIns(winkivra::cEditableTileSet& set, int zoom) {
         painting.Box({.12, .12}, {.88, .88, height}, {wall - 4, wall, wall - 3});
         painting.StoreIn(set, code);
     };
-    for (int code = 6; code <= 12; ++code) block(code, 1, .5, kGrass + 6);
     for (tarmavox::BuildingRow const& row : tarmavox::BuildingsTable()) {
         double const storeys = row.words.size() > 2 ? std::atof(row.words[2].c_str()) : 0;
         block(row.code, row.tiles, .15 + .45 * storeys, WallColor(row.use));

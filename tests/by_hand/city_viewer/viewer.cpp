@@ -65,8 +65,7 @@ int main(int count, char** arguments) {
     if (count < 3) return std::fputs("usage: city_viewer CITY.pvx OUT.bmp [ZOOM [X Y [LAYER]]]\n", stderr), 2;
     auto const number = [&](int at, int usual) { return count > at ? std::atoi(arguments[at]) : usual; };
     auto const city = std::make_unique<City>();
-    std::string const problem = DoLoad(*city, arguments[1], "");
-    if (!problem.empty()) return std::fprintf(stderr, "%s\n", problem.c_str()), 1;
+    if (DoLoad(*city, arguments[1], "")) return std::fprintf(stderr, "%s is no city\n", arguments[1]), 1;
 
     if (count > 3 && std::string_view(arguments[3]) == "map") {
         return platform::SaveBitmap(arguments[2], DrawMap(*city), ReadPalette()) ? 0 : 1;

@@ -1,5 +1,6 @@
 #include "winkivra/app/city/button_palette.h"
 
+#include "game/base/debug.h"
 #include "texts/kit/city.h"
 #include "winkivra/app/city/city_canvas.h"
 #include "winkivra/app/city/city_glyphs.h"
@@ -141,7 +142,7 @@ void TButtonPalette::Press(Tool const& tool) {
 void TButtonPalette::TakeUp(Tool const& tool) {
     CityTools& tools = canvas_.Tools();
     tools.toolValue = tool.group;
-    canvas_.ShowTool(tool.name, tool.options[tools.toolNum[tool.group]].cursor.Make());
+    canvas_.mSetToolText(tool.name, tool.options[tools.toolNum[tool.group]].cursor.Make());
 }
 
 void TButtonPalette::AskForOption(Tool const& tool) {
@@ -150,7 +151,9 @@ void TButtonPalette::AskForOption(Tool const& tool) {
     for (Option const& option : tool.options)
         menu.addAction(gKivraLoadString(option.label))->setCheckable(true);
     menu.actions()[chosen]->setChecked(true);
+    tarmavox::DebugPrintf("Options: open");
     QAction* const answer = menu.exec(QCursor::pos());
+    tarmavox::DebugPrintf("Options: closed");
     if (!answer) return;
     chosen = static_cast<int>(menu.actions().indexOf(answer));
     TakeUp(tool);
@@ -167,7 +170,7 @@ void TButtonPalette::ChooseObject(int object) {
     tools.toolValue = CityTools::kObjects;
     tools.toolNum[CityTools::kObjects] = object;
     tools.KillCursor();
-    canvas_.ShowTool(text::kToolBuilding, glyph::Cursor{glyph::Crane}.Make());
+    canvas_.mSetToolText(text::kToolBuilding, glyph::Cursor{glyph::Crane}.Make());
     ShowState();
 }
 

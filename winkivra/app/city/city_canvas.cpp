@@ -33,7 +33,7 @@ void CityCanvas::Refresh() {
     if (!vertical->isSliderDown()) vertical->setValue(thumbs.y);
 }
 
-void CityCanvas::ShowTool(TextId name, QCursor const& cursor) {
+void CityCanvas::mSetToolText(TextId name, QCursor const& cursor) {
     mToolText = name;
     setCursor(cursor);
     if (isVisible()) ShowToolText();

@@ -20,7 +20,7 @@ public:
     // Repaints what the view has changed, and puts the scroll bars where it stands.
     void Refresh() override;
     // The tool's name, for the status bar, and its cursor.
-    void ShowTool(TextId name, QCursor const& cursor);
+    void mSetToolText(TextId name, QCursor const& cursor);
     void ShowToolText() const;
 
     // For the window to lay out.

@@ -57,7 +57,8 @@ CityDialogs::Answer CityCommands::AskToSaveCity() {
 
 std::optional<platform::Path> CityCommands::ChooseFileToOpen(platform::Path const& folder) {
     auto const file = AskFileToOpen(text::kLoadCityTitle, text::kCityFilter, folder,
-                                    {OwnCities(), gKivraApplication->ShippedFolder() / "cities"});
+                                    {{text::kOwnCities, OwnCities()},
+                                     {text::kShippedCities, gKivraApplication->ShippedFolder() / "cities"}});
     return file && gOpenHFile(*file) ? file : std::nullopt;
 }
 
@@ -75,8 +76,23 @@ bool CityCommands::MayWrite(platform::Path const& file) const {
     return !gKivraApplication->IsShipped(file);
 }
 
-void CityCommands::ShowError(std::string const& text) {
-    gErrorOut(QString::fromStdString(text).remove('\r'));
+void CityCommands::ShowNotLoaded(platform::Path const& file, LoadFailure failure) {
+    switch (failure.kind) {
+        case LoadFailure::kCannotOpen:
+            return gErrorOut(gKivraLoadString(text::kErrorOpeningFile, {FromPath(file)}), text::kErrorTitle);
+        case LoadFailure::kNotIff:
+            return gErrorOut(gKivraLoadString(text::kNotAnIffFile));
+        case LoadFailure::kNotACity:
+            return gErrorOut(gKivraLoadString(text::kNotACityFile));
+        case LoadFailure::kOldVersion:
+            return gErrorOut(gKivraLoadString(text::kOldFileVersion, {QString::number(failure.version)}));
+        case LoadFailure::kDamaged:
+            return gErrorOut(gKivraLoadString(text::kFailedDecompression));
+    }
+}
+
+void CityCommands::ShowNotSaved() {
+    gErrorOut(gKivraLoadString(text::kErrorWritingFile));
 }
 
 void CityCommands::ShowSaved(platform::Path const& file, bool hasNewName) {

@@ -30,7 +30,8 @@ private:
                                                    std::string const& name) override;
     NewCityDetails AskNewCityDetails() override;
     bool MayWrite(platform::Path const& file) const override;
-    void ShowError(std::string const& text) override;
+    void ShowNotLoaded(platform::Path const& file, LoadFailure failure) override;
+    void ShowNotSaved() override;
     void ShowSaved(platform::Path const& file, bool hasNewName) override;
     void CityChanged() override;
     void ShowCaption();

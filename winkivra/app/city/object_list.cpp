@@ -25,18 +25,18 @@ TPlaceTileListDlg::TPlaceTileListDlg(QWidget& area, std::function<void(int)> onP
 }
 
 void TPlaceTileListDlg::m_changeTileSet(int group) {
-    if (group_.first == G_zones[group].first && group_.count == G_zones[group].count) return;
-    group_ = G_zones[group];
-    scrollBar_->setRange(0, (group_.count - 1) / kPerRow);
+    if (mGroup.first == G_zones[group].first && mGroup.count == G_zones[group].count) return;
+    mGroup = G_zones[group];
+    scrollBar_->setRange(0, (mGroup.count - 1) / kPerRow);
     scrollBar_->setValue(0);
     ShowWorkingSet();
 }
 
 void TPlaceTileListDlg::ShowWorkingSet() {
     cEditableTileSet const& set = gKivraApplication->mWorkingSet;
-    mPictures.assign(group_.count, platform::Surface(kPictureSide, kPictureSide));
-    for (int place = 0; place < group_.count; ++place)
-        set.mRenderShapeToTile(mPictures[place], group_.first + place);
+    mPictures.assign(mGroup.count, platform::Surface(kPictureSide, kPictureSide));
+    for (int place = 0; place < mGroup.count; ++place)
+        set.mRenderShapeToTile(mPictures[place], mGroup.first + place);
     if (mChosenObject >= 0) SetCaption(FromWestern(set.mGetLongName(mChosenObject)));
     row_->update();
 }
@@ -65,20 +65,20 @@ void TPlaceTileListDlg::PaintRow() {
     for (int column = 0; column < kPerRow; ++column) {
         int const place = PlaceOf(column);
         QRect const cell(column * kPictureSide, 0, kPictureSide, kPictureSide);
-        if (place < group_.count) {
+        if (place < mGroup.count) {
             DrawPicture(painter, cell.topLeft(), mPictures[place]);
         } else {
             DrawEmptyCell(painter, cell.topLeft());
         }
-        if (place >= group_.count || group_.first + place != mChosenObject) continue;
+        if (place >= mGroup.count || mGroup.first + place != mChosenObject) continue;
         painter.setPen(QPen(Qt::green, 2, Qt::SolidLine, Qt::SquareCap, Qt::MiterJoin));
         painter.drawRect(cell.adjusted(1, 1, -1, -1));
     }
 }
 
 void TPlaceTileListDlg::Pick(int column) {
-    if (PlaceOf(column) >= group_.count) return gKivraApplication->mKivraSound(kSoundRefused);
-    mChosenObject = group_.first + PlaceOf(column);
+    if (PlaceOf(column) >= mGroup.count) return gKivraApplication->mKivraSound(kSoundRefused);
+    mChosenObject = mGroup.first + PlaceOf(column);
     ShowWorkingSet();
     onPick_(mChosenObject);
     gKivraApplication->mKivraSound(kSoundClick);

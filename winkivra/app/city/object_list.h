@@ -28,7 +28,7 @@ private:
     std::function<void(int)> onPick_;
     QWidget* row_ = new QWidget;
     QScrollBar* scrollBar_ = new QScrollBar;
-    ObjectGroup group_{};
+    ObjectGroup mGroup{};
     std::vector<platform::Surface> mPictures;
     int mChosenObject = -1;
 };

@@ -5,6 +5,7 @@
 #include "texts/kit/frame.h"
 #include "winkivra/app/frame/application.h"
 #include "winkivra/app/frame/mdi_client.h"
+#include "winkivra/app/mover/mover_window.h"
 #include "winkivra/app/shared/file_dialogs.h"
 #include "winkivra/app/shared/messages.h"
 
@@ -116,7 +117,7 @@ bool SetCommands::Write(platform::Path const& file, platform::Path const& shownN
         return false;
     }
     isNameMadeUp_ = false;
-    client_.update();  // the mover shows the file's name
+    client_.GetMoverWindow()->SetChanged(WhichSet::kWorking);  // it shows the file's name
     gKivraMessage(gKivraLoadString(text::kSetSavedAs, {FromPath(shownName)}));
     return true;
 }

@@ -12,6 +12,14 @@ std::string_view SoundFileName(int number) {
 }
 
 DeviceSpeaker::DeviceSpeaker() {
+    // A voice ends before the device has played its last samples: the pause comes one look later.
+    pause_.setInterval(std::chrono::milliseconds(250));
+    pause_.callOnTimeout([this] {
+        if (voice_.IsPlaying()) return silence_.start();
+        if (std::exchange(voice_, {})) return;
+        platform::SetSoundDevicePaused(true);
+        pause_.stop();
+    });
     silence_.setInterval(std::chrono::seconds(10));
     silence_.callOnTimeout([this] { Close(); });
 }
@@ -20,13 +28,18 @@ void DeviceSpeaker::Close() {
     voice_ = {};
     if (silence_.isActive()) platform::CloseSoundDevice();
     silence_.stop();
+    pause_.stop();
 }
 
 void DeviceSpeaker::Play(int, platform::Path const& file) {
     auto wave = tarmavox::WaveFile::Open(file);
     if (!wave) return;
-    if (!silence_.isActive()) platform::OpenSoundDevice();
+    if (!silence_.isActive())
+        platform::OpenSoundDevice();
+    else if (!pause_.isActive())
+        platform::SetSoundDevicePaused(false);
     silence_.start();
+    pause_.start();
     std::vector<std::byte> samples(wave->DataSize());
     samples.resize(wave->Read(samples));
     voice_ = platform::Voice(wave->Format(), samples);

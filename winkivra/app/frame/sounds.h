@@ -21,8 +21,8 @@ public:
     virtual void Play(int number, platform::Path const& file) = 0;
 };
 
-// Plays one sound at a time: a new one cuts off the last. An open device keeps a thread busy, so it is closed
-// after a while of silence.
+// Plays one sound at a time: a new one cuts off the last. A running device keeps a thread busy, so it is
+// paused as soon as the sound has died away, and left to other programs after a longer silence.
 class DeviceSpeaker : public Speaker {
 public:
     DeviceSpeaker();
@@ -33,6 +33,7 @@ private:
     void Close();
 
     platform::Voice voice_;
+    QTimer pause_;    // runs while the device does
     QTimer silence_;  // runs while the device is open
 };
 

@@ -36,7 +36,7 @@ CaptionPlate::CaptionPlate(TextId label, cEditableTileSet const& set) : label_(l
     setFixedSize(widest + QSize(2 * kPlateEnd, 8));
 }
 
-QString CaptionPlate::Caption() const {
+QString CaptionPlate::mTruncateFileName() const {
     QString const file =
         set_.File().empty() ? gKivraLoadString(text::kUntitledSet) : FromPath(set_.File().filename());
     QString caption = gKivraLoadString(text::kSetCaption, {gKivraLoadString(label_), file});
@@ -57,7 +57,7 @@ void CaptionPlate::paintEvent(QPaintEvent*) {
         Stroke(painter, hue::kInk, 1, {screw - QPointF(2, -2), screw + QPointF(2, -2)});
     }
     painter.setPen(hue::kInk);
-    painter.drawText(rect().adjusted(0, 0, 0, -1), Qt::AlignCenter, Caption());
+    painter.drawText(rect().adjusted(0, 0, 0, -1), Qt::AlignCenter, mTruncateFileName());
 }
 
 ArrowRail::ArrowRail(QWidget* upper, QWidget* lower) {

@@ -21,8 +21,8 @@ private:
 class CaptionPlate : public QWidget {
 public:
     CaptionPlate(TextId label, cEditableTileSet const& set);
-    // Shortened to fit.
-    QString Caption() const;
+    // The caption, shortened to fit.
+    QString mTruncateFileName() const;
 
 private:
     void paintEvent(QPaintEvent* event) override;

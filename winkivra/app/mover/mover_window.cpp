@@ -79,7 +79,7 @@ void winkivraMoverWindow::ColorsChanged() {
 
 void winkivraMoverWindow::mMoveSelected() {
     std::vector<int> const objects = selection_.Objects();
-    if (cConfirmCopyDialog(this, objects).exec() == QDialog::Accepted) Transfer(objects);
+    if (cConfirmCopyDialog(this, objects).exec() == QDialog::Accepted) mTransferSelected(objects);
 }
 
 void winkivraMoverWindow::mMoveAll() {
@@ -87,10 +87,10 @@ void winkivraMoverWindow::mMoveAll() {
         return;
     std::vector<int> objects(G_zones[mSelectedSet].count);
     std::iota(objects.begin(), objects.end(), G_zones[mSelectedSet].first);
-    Transfer(objects);
+    mTransferSelected(objects);
 }
 
-void winkivraMoverWindow::Transfer(std::vector<int> const& objects) {
+void winkivraMoverWindow::mTransferSelected(std::vector<int> const& objects) {
     mClient.StoreWork();
     for (int const object : objects)
         gKivraApplication->mWorkingSet.mAcquireShape(gKivraApplication->mSourceSet, object);

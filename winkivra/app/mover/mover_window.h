@@ -31,7 +31,7 @@ private:
     void Scroll(int rows);
     void mMoveSelected();
     void mMoveAll();
-    void Transfer(std::vector<int> const& objects);
+    void mTransferSelected(std::vector<int> const& objects);
 
     ObjectSelection selection_;
     cShowTileWindow *mWorkingView, *mSourceView;

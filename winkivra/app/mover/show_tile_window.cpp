@@ -33,7 +33,7 @@ cShowTileWindow::cShowTileWindow(cEditableTileSet const& set, ObjectSelection co
 }
 
 ObjectRows cShowTileWindow::Rows() const {
-    return {group_, CellsIn(width())};
+    return {mGroup, CellsIn(width())};
 }
 
 int cShowTileWindow::CellCount() const {
@@ -52,14 +52,14 @@ int cShowTileWindow::CellNear(QPoint at) const {
 }
 
 void cShowTileWindow::mSelectSet(int group) {
-    group_ = G_zones[group];
+    mGroup = G_zones[group];
     mFirstShown = 0;
     update();
 }
 
 void cShowTileWindow::mScroll(int rows) {
     int const first = std::max(0, mFirstShown + rows * Rows().columns);
-    if (first < group_.count) mFirstShown = first;
+    if (first < mGroup.count) mFirstShown = first;
     update();
 }
 

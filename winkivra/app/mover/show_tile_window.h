@@ -19,7 +19,7 @@ public:
     QRect CellRect(int cell) const;
     int CellCount() const;
     // It may lie beyond the group's end.
-    int ObjectOfCell(int cell) const { return group_.first + mFirstShown + cell; }
+    int ObjectOfCell(int cell) const { return mGroup.first + mFirstShown + cell; }
 
     // The selected objects of that set lie over the pane's own; none with nullptr.
     void mDrawDraggingDibs(cEditableTileSet const* dragged);
@@ -29,7 +29,7 @@ protected:
     ObjectRows Rows() const;
     // The cell that lies nearest to the point.
     int CellNear(QPoint at) const;
-    bool ShowsObject(int cell) const { return mFirstShown + cell < group_.count; }
+    bool ShowsObject(int cell) const { return mFirstShown + cell < mGroup.count; }
 
     cEditableTileSet const& mTileSet;
 
@@ -40,7 +40,7 @@ private:
     ObjectSelection const& selection_;
     int frameWidth_;
     cEditableTileSet const* dragged_ = nullptr;
-    ObjectGroup group_ = G_zones[0];
+    ObjectGroup mGroup = G_zones[0];
     int mFirstShown = 0;
 };
 

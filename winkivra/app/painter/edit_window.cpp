@@ -52,12 +52,12 @@ std::vector<winkivraEditWindow::Tool> winkivraEditWindow::MakeTools() {
          GlyphCursor(glyph::Brush, glyph::kToolTip)},
         {kToolErase, text::kEraser, glyph::Eraser, kPen, make_shared<EraserTool>(),
          GlyphCursor(glyph::Eraser, glyph::kToolTip)},
-        {kToolLine, text::kLineTool, glyph::Line, kPen, figure(LineFigure)},
+        {kToolLine, text::kLineTool, glyph::Line, kPen, figure(mDoLine)},
         {kToolRoofFloor, text::kDiamondTool, glyph::Diamond, kPenAndFilling, figure(DiamondFigure)},
         {kToolWestWall, text::kLeftWallTool, glyph::WestWall, kPenAndFilling, figure(WestWallFigure)},
         {kToolEastWall, text::kRightWallTool, glyph::EastWall, kPenAndFilling, figure(EastWallFigure)},
         {kToolCircle, text::kCircleTool, glyph::Circle, kPenAndFilling,
-         figure(OvalFigure, FigureTool::FilledRim::kNone)},
+         figure(mDoOval, FigureTool::FilledRim::kNone)},
         {kToolRect, text::kSquareTool, glyph::Square, kPenAndFilling, figure(RectFigure)},
         {kToolFill, text::kFillTool, glyph::Bucket, kNone, make_shared<FillTool>()},
         {kToolAcquire, text::kEyedropper, glyph::Eyedropper, kNone, make_shared<EyedropperTool>()},
@@ -108,7 +108,7 @@ winkivraEditWindow::winkivraEditWindow(winkivraMDIClient& client)
     ReadPreferences();
     mToolBox->Button(kToolPaste)->setEnabled(false);
     mPressTool(kToolDraw);
-    SelectPen(1);
+    mSetPenSize(1);
     SetZoom(0);
     ShowName();
 }
@@ -146,7 +146,7 @@ QLayout* winkivraEditWindow::LayOutTools() {
     for (int pen = 1; pen <= kPenCount; ++pen) {
         mPenBox->Add(kFirstPen + pen - 1, glyph::Pen(pen), kPenLabels[pen - 1], [this, pen] {
             Click();
-            SelectPen(pen);
+            mSetPenSize(pen);
         });
     }
     auto* const layout = new QVBoxLayout;
@@ -248,7 +248,7 @@ void winkivraEditWindow::mPressTool(int button) {
 }
 
 void winkivraEditWindow::mPopupMenu(Tool& tool) {
-    bool& isFilled = static_cast<FigureTool&>(*tool.tool).isFilled;
+    bool& isFilled = static_cast<FigureTool&>(*tool.tool).mFilled;
     QMenu popup(this);
     for (bool const fills : {false, true}) {
         QAction* const item = popup.addAction(gKivraLoadString(fills ? text::kFilled : text::kHollow),
@@ -260,7 +260,7 @@ void winkivraEditWindow::mPopupMenu(Tool& tool) {
     mToolBox->Button(tool.button)->setIcon(GlyphIcon(isFilled ? glyph::Filled(tool.glyph) : tool.glyph));
 }
 
-void winkivraEditWindow::SelectPen(int pen) {
+void winkivraEditWindow::mSetPenSize(int pen) {
     mPenBox->SetDown(kFirstPen + easel_.pen - 1, false);
     mPenBox->SetDown(kFirstPen + pen - 1, true);
     easel_.pen = pen;
@@ -340,7 +340,7 @@ void winkivraEditWindow::mRevertTile() {
 }
 
 void winkivraEditWindow::mPutTileOnClipboard() {
-    PutOnClipboard(easel_.canvas.Drawing(), DeadPalette());
+    PutOnClipboard(easel_.canvas.Drawing(), mCreateDeadPalette());
 }
 
 void winkivraEditWindow::mGetBMPFromClipboard() {

@@ -63,7 +63,7 @@ private:
     void ClickTool(int button);
     void mPressTool(int button);
     void mPopupMenu(Tool& tool);
-    void SelectPen(int pen);
+    void mSetPenSize(int pen);
     void mGenerateToolText();
     void SetZoom(int zoom);
     void BeginPasting();

@@ -18,7 +18,7 @@ cPaintWindow::cPaintWindow(Easel& easel) : easel_(easel) {
 }
 
 void cPaintWindow::SetTool(PaintTool& tool, QCursor const& cursor) {
-    tool_ = &tool;
+    mTool = &tool;
     viewport()->setCursor(cursor);
     EndDrag();
 }
@@ -86,10 +86,10 @@ void cPaintWindow::resizeEvent(QResizeEvent*) {
 
 void cPaintWindow::mousePressEvent(QMouseEvent* event) {
     Point const at = mScreenToDib(event->pos());
-    if (event->button() == Qt::RightButton) tool_->RightButton(easel_, at);
+    if (event->button() == Qt::RightButton) mTool->RightButton(easel_, at);
     if (event->button() != Qt::LeftButton) return;
     gesture_ = {Snapped(event->pos()), Snapped(event->pos())};
-    tool_->Press(easel_, at);
+    mTool->Press(easel_, at);
     RefreshOverlay();
 }
 
@@ -98,8 +98,8 @@ void cPaintWindow::mouseMoveEvent(QMouseEvent* event) {
     Point const at = mScreenToDib(event->pos());
     pointer_ = viewport()->rect().contains(event->pos()) ? std::optional(at) : std::nullopt;
     if (gesture_) gesture_->end = Snapped(event->pos());
-    if (gesture_ && pointer_) tool_->Drag(easel_, at);
-    if (event->buttons() & Qt::RightButton && pointer_) tool_->RightButton(easel_, at);
+    if (gesture_ && pointer_) mTool->mHandleTool(easel_, at);
+    if (event->buttons() & Qt::RightButton && pointer_) mTool->RightButton(easel_, at);
     RefreshOverlay();
     bool const isOnDrawing = pointer_ && easel_.canvas.Drawing().Bounds().Contains(at);
     QStringList const values{toolText_, QString::number(at.x), QString::number(at.y)};
@@ -108,7 +108,7 @@ void cPaintWindow::mouseMoveEvent(QMouseEvent* event) {
 
 void cPaintWindow::mouseReleaseEvent(QMouseEvent* event) {
     if (event->button() != Qt::LeftButton || !gesture_) return;
-    tool_->Release(easel_, {gesture_->start, Snapped(event->pos())});
+    mTool->mTerminateToolEffect(easel_, {gesture_->start, Snapped(event->pos())});
     EndDrag();
 }
 
@@ -129,10 +129,10 @@ void cPaintWindow::EndDrag() {
 
 void cPaintWindow::RefreshOverlay() {
     viewport()->update(overlay_);
-    band_ = gesture_ ? tool_->RubberBand(*gesture_) : Pixels{};
+    band_ = gesture_ ? mTool->RubberBand(*gesture_) : Pixels{};
     QRect covered;
     for (Point const at : band_) covered |= QRect(at.x, at.y, 1, 1);
-    if (auto const* const preview = tool_->Preview(easel_); preview && pointer_)
+    if (auto const* const preview = mTool->Preview(easel_); preview && pointer_)
         covered |= ToQt(preview->Bounds().Moved(pointer_->x, pointer_->y));
     overlay_ = mDibToScreen(FromQt(covered));
     viewport()->update(overlay_);
@@ -144,7 +144,7 @@ void cPaintWindow::paintEvent(QPaintEvent* event) {
     if (area.isEmpty()) return;
     painter.setClipRect(area);
     DrawPicture(painter, Origin(), easel_.canvas.Screen(), Scale(), Backing::kOpaque, area);
-    if (auto const* const preview = tool_->Preview(easel_); preview && pointer_)
+    if (auto const* const preview = mTool->Preview(easel_); preview && pointer_)
         DrawPicture(painter, Origin() + ToQt(*pointer_) * Scale(), *preview, Scale(), Backing::kSeeThrough);
     // White with a dark core shows on any colour.
     QPoint const origin = Origin();

@@ -45,7 +45,7 @@ private:
     void mDrawGrid(QPainter& painter, QRect const& area) const;
 
     Easel& easel_;
-    PaintTool* tool_ = nullptr;
+    PaintTool* mTool = nullptr;
     QString toolText_;
     int mZoom = 0;
     std::optional<Gesture> gesture_;          // while the left button is held

@@ -34,7 +34,7 @@ platform::Palette const& KitPalette() {
     return palette;
 }
 
-platform::Palette DeadPalette() {
+platform::Palette mCreateDeadPalette() {
     platform::Palette palette = KitPalette();
     for (int index = 0; index < 256; ++index)
         if (IsCycling(index)) palette[index] = {};

@@ -17,7 +17,7 @@ constexpr bool IsCycling(int index) {
 // The colours before any of them has moved.
 platform::Palette const& KitPalette();
 // The same with the moving ones black: what a picture from elsewhere is matched to.
-platform::Palette DeadPalette();
+platform::Palette mCreateDeadPalette();
 QList<QRgb> ToColorTable(platform::Palette const& palette);
 
 // The colours as they stand now.

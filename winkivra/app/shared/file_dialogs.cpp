@@ -1,6 +1,8 @@
 #include "winkivra/app/shared/file_dialogs.h"
 
 #include <QFileDialog>
+#include <QListView>
+#include <QStyledItemDelegate>
 
 #include "texts/kit/frame.h"
 #include "winkivra/app/frame/application.h"
@@ -10,6 +12,25 @@
 namespace winkivra {
 namespace {
 
+// Qt calls a place by its folder's name, and two folders may have the same.
+class PlaceNames : public QStyledItemDelegate {
+public:
+    PlaceNames(std::vector<NamedPlace> places, QObject* parent)
+        : QStyledItemDelegate(parent), places_(std::move(places)) {}
+
+private:
+    void initStyleOption(QStyleOptionViewItem* option, QModelIndex const& index) const override {
+        constexpr int kUrlRole = Qt::UserRole + 1;
+        QStyledItemDelegate::initStyleOption(option, index);
+        for (NamedPlace const& place : places_) {
+            if (ToPath(index.data(kUrlRole).toUrl().toLocalFile()) == place.folder.lexically_normal())
+                option->text = gKivraLoadString(place.name);
+        }
+    }
+
+    std::vector<NamedPlace> places_;
+};
+
 std::optional<platform::Path> Run(QFileDialog& dialog) {
     if (dialog.exec() != QDialog::Accepted || dialog.selectedFiles().isEmpty()) return std::nullopt;
     return ToPath(dialog.selectedFiles().first());
@@ -18,7 +39,7 @@ std::optional<platform::Path> Run(QFileDialog& dialog) {
 }  // namespace
 
 std::optional<platform::Path> AskFileToOpen(TextId title, TextId filter, platform::Path const& folder,
-                                            std::vector<platform::Path> const& places) {
+                                            std::vector<NamedPlace> const& places) {
     QFileDialog dialog(MainWindow(), gKivraLoadString(title), FromPath(folder), gKivraLoadString(filter));
     dialog.setFileMode(QFileDialog::ExistingFile);
     QList<QUrl> const usual = dialog.sidebarUrls();
@@ -26,8 +47,12 @@ std::optional<platform::Path> AskFileToOpen(TextId title, TextId filter, platfor
         // The desktop's own dialog takes no places.
         dialog.setOption(QFileDialog::DontUseNativeDialog);
         QList<QUrl> urls = usual;
-        for (platform::Path const& place : places) urls.append(QUrl::fromLocalFile(FromPath(place)));
+        for (NamedPlace const& place : places) urls.append(QUrl::fromLocalFile(FromPath(place.folder)));
         dialog.setSidebarUrls(urls);
+        if (auto* const sidebar = dialog.findChild<QListView*>("sidebar")) {
+            sidebar->setItemDelegate(new PlaceNames(places, sidebar));
+            sidebar->setMinimumWidth(sidebar->sizeHintForColumn(0) + 2 * sidebar->frameWidth());
+        }
     }
     auto const file = Run(dialog);
     dialog.setSidebarUrls(usual);  // or Qt would keep ours for all its programs

@@ -30,7 +30,7 @@ Canvas::Canvas(cEditableTileSet& set) : set_(set) {
 }
 
 Canvas::Pictures Canvas::PicturesInSet() const {
-    int const tile = G_tiles()[object_].tile;
+    int const tile = G_tiles()[mCurrentTile].tile;
     return {set_.ShapeOf(tile), set_.ShapeOf(kShapeBank + tile), set_.ShapeOf(kLargeShapes + tile)};
 }
 
@@ -40,7 +40,7 @@ void Canvas::KeepForRevert() {
 }
 
 void Canvas::Choose(int object) {
-    object_ = object;
+    mCurrentTile = object;
     Reload();
     KeepForRevert();
 }
@@ -49,7 +49,7 @@ void Canvas::Reload() {
     bool const wasReplaced = PicturesInSet() != storedPictures_;
     storedPictures_ = PicturesInSet();
     storedDrawing_ = BlankDrawing();
-    set_.mRenderEditableShapeToDIB(storedDrawing_, object_);
+    set_.mRenderEditableShapeToDIB(storedDrawing_, mCurrentTile);
     if (wasReplaced) KeepForRevert();
     canUndo_ = false;
     MakeBackdrop();
@@ -60,9 +60,9 @@ bool Canvas::Store() {
     if (AreEqual(mDrawDib, storedDrawing_)) return false;
     if (AreEqual(mDrawDib, mRevertBits)) {
         for (int zoom = 0; Shape const& shape : revertPictures_)
-            set_.SetShape(kShapeBank * zoom++ + G_tiles()[object_].tile, shape);
+            set_.SetShape(kShapeBank * zoom++ + G_tiles()[mCurrentTile].tile, shape);
     } else {
-        set_.mReadShapeFromDib(object_, mDrawDib);
+        set_.mReadShapeFromDib(mCurrentTile, mDrawDib);
     }
     storedDrawing_ = mDrawDib;
     storedPictures_ = PicturesInSet();

@@ -14,8 +14,8 @@ public:
     // Begins with the set's first object.
     explicit Canvas(cEditableTileSet& set);
 
-    int Object() const { return object_; }
-    int Width() const { return set_.mGetShapeWidth(object_); }
+    int Object() const { return mCurrentTile; }
+    int Width() const { return set_.mGetShapeWidth(mCurrentTile); }
     platform::Surface const& Drawing() const { return mDrawDib; }
     // The drawing over its backdrop.
     platform::Surface const& Screen() const { return mScreenDib; }
@@ -52,7 +52,7 @@ private:
     void mApplyTileToScreen(platform::Rect const& area);
 
     cEditableTileSet& set_;
-    int object_ = 0;
+    int mCurrentTile = 0;
     platform::Surface mDrawDib, mBackdropDib, mScreenDib = BlankDrawing(), mUndoBits, mRevertBits;
     platform::Surface storedDrawing_;
     Pictures storedPictures_, revertPictures_;

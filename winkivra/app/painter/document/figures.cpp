@@ -14,7 +14,7 @@ using platform::Rect;
 Pixels Quadrangle(std::array<Point, 4> const& corners) {
     Pixels outline;
     for (std::size_t i = 0; i < corners.size(); ++i) {
-        Pixels const side = LineFigure(corners[i], corners[(i + 1) % corners.size()]);
+        Pixels const side = mDoLine(corners[i], corners[(i + 1) % corners.size()]);
         outline.insert(outline.end(), side.begin(), side.end());
     }
     return outline;
@@ -31,7 +31,7 @@ Rect RectBetween(Point a, Point b) {
 }
 
 // Always from the left, so that parallel edges have their steps in the same columns.
-Pixels LineFigure(Point start, Point end) {
+Pixels mDoLine(Point start, Point end) {
     if (end.x < start.x) std::swap(start, end);
     int const dx = end.x - start.x, dy = std::abs(end.y - start.y), down = end.y < start.y ? -1 : 1;
     int const steps = std::max(dx, dy);
@@ -60,7 +60,7 @@ Pixels RectFigure(Point start, Point end) {
     return Wall(start, end, 0);
 }
 
-Pixels OvalFigure(Point start, Point end) {
+Pixels mDoOval(Point start, Point end) {
     Rect const box = RectBetween(start, end);
     // How many pixels of a row lie left of the oval; as many lie right of it.
     auto const margin = [&](int y) {

@@ -7,13 +7,13 @@ namespace winkivra {
 
 using Figure = Pixels (*)(platform::Point start, platform::Point end);
 
-Pixels LineFigure(platform::Point start, platform::Point end);
+Pixels mDoLine(platform::Point start, platform::Point end);
 // A roof or a floor, twice as wide as high. Only the end's row counts.
 Pixels DiamondFigure(platform::Point start, platform::Point end);
 // Walls whose edges fall, or rise, by one pixel for two to the right.
 Pixels WestWallFigure(platform::Point start, platform::Point end);
 Pixels EastWallFigure(platform::Point start, platform::Point end);
-Pixels OvalFigure(platform::Point start, platform::Point end);
+Pixels mDoOval(platform::Point start, platform::Point end);
 Pixels RectFigure(platform::Point start, platform::Point end);
 
 // An outline without dents, and all inside it, as far as it lies on the drawing.

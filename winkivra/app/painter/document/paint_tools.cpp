@@ -30,10 +30,10 @@ bool IsWorthCopying(Gesture const& gesture) {
 
 void PaintTool::Press(Easel& easel, Point at) {
     easel.canvas.mPreserveToUndoBuffer();
-    Drag(easel, at);
+    mHandleTool(easel, at);
 }
 
-void BrushTool::Drag(Easel& easel, Point at) {
+void BrushTool::mHandleTool(Easel& easel, Point at) {
     mApplyPen(easel, {at}, easel.ink);
 }
 
@@ -41,14 +41,14 @@ void BrushTool::RightButton(Easel& easel, Point at) {
     mApplyPen(easel, {at}, ErasingInk());
 }
 
-void EraserTool::Drag(Easel& easel, Point at) {
+void EraserTool::mHandleTool(Easel& easel, Point at) {
     mApplyPen(easel, {at}, ErasingInk());
 }
 
-void FigureTool::Release(Easel& easel, Gesture const& gesture) {
+void FigureTool::mTerminateToolEffect(Easel& easel, Gesture const& gesture) {
     Pixels const outline = figure_(gesture.start, gesture.end);
-    if (!isFilled || rim_ == FilledRim::kPen) mApplyPen(easel, outline, easel.ink);
-    if (isFilled) easel.canvas.Paint(Inside(outline), easel.ink);
+    if (!mFilled || rim_ == FilledRim::kPen) mApplyPen(easel, outline, easel.ink);
+    if (mFilled) easel.canvas.Paint(Inside(outline), easel.ink);
 }
 
 void FillTool::Press(Easel& easel, Point at) {
@@ -57,7 +57,7 @@ void FillTool::Press(Easel& easel, Point at) {
     easel.canvas.mClipDrawing();
 }
 
-void EyedropperTool::Drag(Easel& easel, Point at) {
+void EyedropperTool::mHandleTool(Easel& easel, Point at) {
     PickColor(easel, at, easel.ink.foreground);
 }
 
@@ -65,7 +65,7 @@ void EyedropperTool::RightButton(Easel& easel, Point at) {
     PickColor(easel, at, easel.ink.background);
 }
 
-void CopyTool::Release(Easel& easel, Gesture const& gesture) {
+void CopyTool::mTerminateToolEffect(Easel& easel, Gesture const& gesture) {
     platform::Surface const part =
         mCutIntoDib(easel.canvas.Drawing(), RectBetween(gesture.start, gesture.end));
     if (!IsWorthCopying(gesture) || part.Bounds().Empty()) return;
@@ -77,7 +77,7 @@ Pixels CopyTool::RubberBand(Gesture const& gesture) const {
     return IsWorthCopying(gesture) ? RectFigure(gesture.start, gesture.end) : Pixels{};
 }
 
-void PasteTool::Drag(Easel& easel, Point at) {
+void PasteTool::mHandleTool(Easel& easel, Point at) {
     easel.canvas.mApplyDib(at, easel.buffer.Picture());
 }
 

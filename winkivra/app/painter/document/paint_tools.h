@@ -32,8 +32,8 @@ public:
 
     // With the left button: a press, the pixel under the pointer at every move, and the release.
     virtual void Press(Easel& easel, platform::Point at);
-    virtual void Drag(Easel&, platform::Point) {}
-    virtual void Release(Easel&, Gesture const&) {}
+    virtual void mHandleTool(Easel&, platform::Point) {}
+    virtual void mTerminateToolEffect(Easel&, Gesture const&) {}
     // The right button is pressed, or the mouse moves while it is held.
     virtual void RightButton(Easel&, platform::Point) {}
 
@@ -43,12 +43,12 @@ public:
 };
 
 class BrushTool : public PaintTool {
-    void Drag(Easel& easel, platform::Point at) override;
+    void mHandleTool(Easel& easel, platform::Point at) override;
     void RightButton(Easel& easel, platform::Point at) override;
 };
 
 class EraserTool : public PaintTool {
-    void Drag(Easel& easel, platform::Point at) override;
+    void mHandleTool(Easel& easel, platform::Point at) override;
 };
 
 class FigureTool : public PaintTool {
@@ -57,10 +57,10 @@ public:
     enum class FilledRim { kPen, kNone };
     explicit FigureTool(Figure figure, FilledRim rim = FilledRim::kPen) : figure_(figure), rim_(rim) {}
 
-    bool isFilled = false;
+    bool mFilled = false;
 
 private:
-    void Release(Easel& easel, Gesture const& gesture) override;
+    void mTerminateToolEffect(Easel& easel, Gesture const& gesture) override;
     Pixels RubberBand(Gesture const& gesture) const override { return figure_(gesture.start, gesture.end); }
 
     Figure figure_;
@@ -72,18 +72,18 @@ class FillTool : public PaintTool {
 };
 
 class EyedropperTool : public PaintTool {
-    void Drag(Easel& easel, platform::Point at) override;
+    void mHandleTool(Easel& easel, platform::Point at) override;
     void RightButton(Easel& easel, platform::Point at) override;
 };
 
 class CopyTool : public PaintTool {
     void Press(Easel&, platform::Point) override {}
-    void Release(Easel& easel, Gesture const& gesture) override;
+    void mTerminateToolEffect(Easel& easel, Gesture const& gesture) override;
     Pixels RubberBand(Gesture const& gesture) const override;
 };
 
 class PasteTool : public PaintTool {
-    void Drag(Easel& easel, platform::Point at) override;
+    void mHandleTool(Easel& easel, platform::Point at) override;
     platform::Surface const* Preview(Easel const& easel) const override { return &easel.buffer.Picture(); }
 };
 
