@@ -99,6 +99,8 @@ CBridgeDlg::CBridgeDlg(unsigned allowedKinds) : QDialog(MainWindow()) {
     }
     auto* const buttons = new QDialogButtonBox(QDialogButtonBox::Cancel);
     connect(buttons, &QDialogButtonBox::rejected, this, &QDialog::reject);
+    buttons->setMinimumWidth(32 *
+                             fontMetrics().averageCharWidth());  // room for the title above a single kind
     grid->addWidget(buttons, 2, 0, 1, std::max(column, 1));
 }
 

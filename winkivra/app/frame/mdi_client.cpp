@@ -207,7 +207,9 @@ void winkivraMDIClient::CmRenameTile(int object) {
     dialog.setWindowTitle(gKivraLoadString(text::kRenameObject));
     dialog.setLabelText(gKivraLoadString(text::kEnterObjectName));
     dialog.setTextValue(FromWestern(set.mGetLongName(object)).left(kLongestObjectName));
-    dialog.findChild<QLineEdit*>()->setMaxLength(kLongestObjectName);
+    auto* const name = dialog.findChild<QLineEdit*>();
+    name->setMaxLength(kLongestObjectName);
+    name->setMinimumWidth(2 * kLongestObjectName * fontMetrics().averageCharWidth());
     if (dialog.exec() != QDialog::Accepted) return;
     set.mNameATile(object, ToWestern(dialog.textValue()));
     for (winkivraMDIChild* const window : windows_) window->ObjectRenamed(object);
