@@ -27,18 +27,39 @@ Model Wood(int density) {
     return wood;
 }
 
-// Slabs and heaps on soot. What is higher than three feet would stop a car.
+// The jagged rest of a wall, from a corner along one side. It is a sheet without a top, and so no obstacle.
+void BrokenWall(Model& rubble, Vec corner, Vec along, double height, Paint paint) {
+    auto const at = [&](double share, double rise) {
+        return corner + share * along + Vec{0, rise * height, 0};
+    };
+    for (double const side : {90, -90}) {
+        Vec const outward = Turned(Unit(along), side);
+        rubble.Polygon({at(0, 0), at(0, 1), at(.3, .85), at(.45, .4), at(.45, 0)}, paint, outward);
+        rubble.Polygon({at(.45, 0), at(.45, .4), at(.7, .5), at(1, 0)}, paint, outward);
+    }
+}
+
+// Pale heaps and slabs on soot, between what still stands of the corners. A heap that is higher than three
+// feet would stop a car.
 Model Rubble(int tiles) {
     Random random(static_cast<std::uint32_t>(tiles) + 8);
     double const half = tiles * kTile / 2;
     Model rubble = Plot(tiles, Soil::Cinders);
-    for (int piece = 0; piece < 14 * tiles; ++piece) {
-        double const x = random.Between(-half + 9, half - 9), z = random.Between(-half + 9, half - 9);
-        double const width = random.Between(4, 12), depth = random.Between(3, 9),
-                     height = random.Between(1, 2.8);
-        Ramp const ramp = random.Pick({Ramp::Brick, Ramp::Concrete, Ramp::Asphalt});
-        rubble.Box({x - width / 2, 0, z - depth / 2}, {x + width / 2, height, z + depth / 2},
-                   {ramp, random.Between(-6, -2)});
+    for (int piece = 0; piece < 12 * tiles; ++piece) {
+        double const x = random.Between(-half + 15, half - 15), z = random.Between(-half + 15, half - 15);
+        double const size = random.Between(4, 9), height = random.Between(2, 2.8);
+        Paint const paint{piece % 3 ? Ramp::Concrete : Ramp::Brick, random.Between(-2, 1)};
+        if (piece % 2)
+            rubble.Tube({x, 0, z}, {x, height, z}, size, paint, size / 3, 5);
+        else
+            rubble.Box({x - size / 2, 0, z - size / 3}, {x + size / 2, height, z + size / 3}, paint);
+    }
+    for (double const turn : {0, 90, 180, 270}) {
+        Vec const corner = Turned({5 - half, 0, 5 - half}, turn);
+        double const height = random.Between(7, 11) + 2 * tiles;
+        for (Vec const along : {Vec{1, 0, 0}, Vec{0, 0, 1}})
+            BrokenWall(rubble, corner, random.Between(.3, .55) * half * Turned(along, turn), height,
+                       {Ramp::Brick, -1});
     }
     return rubble;
 }

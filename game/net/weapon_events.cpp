@@ -11,6 +11,35 @@
 #include "game/weapons/objects/world_objects.h"
 
 namespace tarmavox {
+namespace {
+
+struct CDemolisionEventHandler {
+    void operator()(ServerEvent const& event) const {
+        if (auto const demolition = DemolitionEvent::From(event)) DemolishBuildingAt(demolition->tile);
+    }
+};
+
+// Shows the other players' tracers. Its two other kinds only mark hit records, and nobody posts them.
+struct CTarmavoxWorldInterface {
+    CGameServer& server;
+
+    void operator()(ServerEvent const& event) const {
+        if (event.kind == EventKind::kDynamicObjectDamaged)
+            DebugPrintf("Dynamic Object damaged");
+        else if (event.kind == EventKind::kStaticObjectDamaged)
+            DebugPrintf("Static Object damaged");
+        else if (event.origin != static_cast<std::uint32_t>(server.LocalPlayerId()))
+            WeaponHost().Flashes().Show(FlashEvent::From(event));
+    }
+};
+
+void RegisterWeaponEventKinds(CGameServer& server) {
+    for (EventKind const kind :
+         {EventKind::kDynamicObjectDamaged, EventKind::kStaticObjectDamaged, EventKind::kWeaponWorld})
+        server.RegisterHandler(kind, CTarmavoxWorldInterface{server});
+}
+
+}  // namespace
 
 void CGameServer::RegisterWeaponEvents() {
     RegisterHandler(EventKind::kSmokePuff, [](ServerEvent const& event) {
@@ -21,9 +50,6 @@ void CGameServer::RegisterWeaponEvents() {
         ExplosionEvent const explosion = ExplosionEvent::From(event);
         Above().cityLife->SpawnExplosion(explosion.position, explosion.sizeA, explosion.sizeB);
         PlaySoundAt(explosion.sound, explosion.position);
-    });
-    RegisterHandler(EventKind::kWeaponWorld, [this](ServerEvent const& event) {
-        if (!IsOwn(event)) WeaponHost().Flashes().Show(FlashEvent::From(event));
     });
 
     RegisterHandler(EventKind::kObjectCreated, [this](ServerEvent const& event) {
@@ -37,13 +63,8 @@ void CGameServer::RegisterWeaponEvents() {
         if (auto const removed = ObjectRemovedEvent::From(event)) WorldObjects().Follow(*removed);
     });
 
-    RegisterHandler(EventKind::kDemolition, [](ServerEvent const& event) {
-        if (auto const demolition = DemolitionEvent::From(event)) DemolishBuildingAt(demolition->tile);
-    });
-    RegisterHandler(EventKind::kDynamicObjectDamaged,
-                    [](ServerEvent const&) { DebugPrintf("Dynamic Object damaged"); });
-    RegisterHandler(EventKind::kStaticObjectDamaged,
-                    [](ServerEvent const&) { DebugPrintf("Static Object damaged"); });
+    RegisterHandler(EventKind::kDemolition, CDemolisionEventHandler());
+    RegisterWeaponEventKinds(*this);
 
     for (EventKind const kind : {EventKind::kAmmoPackPlaced, EventKind::kAmmoPackClaim,
                                  EventKind::kAmmoPackCollected, EventKind::kAmmoPackRemoved}) {

@@ -131,11 +131,14 @@ std::span<HitRecord> CAIWeapon::Fly(Shot const& shot) {
 bool CAIWeapon::Step(Shot const& shot) {
     ITarmavoxObjectInterface& object = *shot.object;
     if (shot.weapon == ComputerWeapon::kTrackingMissile) TurnToPlayer(object);
-    auto const hits = Fly(shot);
-    if (GrowOlder(object, kStepTime) < FlightOf(shot.weapon).lifeSeconds && hits.empty()) {
+    auto hits = Fly(shot);
+    bool const spent = GrowOlder(object, kStepTime) >= FlightOf(shot.weapon).lifeSeconds;
+    if (!spent && hits.empty()) {
         object.SendState();
         return true;
     }
+    // Only a straight missile still hurts in its last step.
+    if (spent && shot.weapon != ComputerWeapon::kDumbfireMissile) hits = {};
     RealVector const push = shot.weapon == ComputerWeapon::kMine ? kUpward : DirectionOf(object);
     ReportHits(hits, shot.damage, kComputerWeaponHit, OwnerOf(object), push);
     auto const [x, y, z] = PositionOf(object);

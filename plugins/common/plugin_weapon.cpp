@@ -10,32 +10,6 @@ namespace {
 
 constexpr int kEmptySound = 53;
 
-class MountContext final : public IWeaponContext {
-public:
-    explicit MountContext(IWeaponSystem& weapon) : weapon_(weapon) {}
-
-    void Destroy() override { delete this; }
-    IWeaponSystem* GetWeapon() override { return &weapon_; }
-    void Reserved(double, double, double) override {}
-    void SetDirection(double x, double y, double z) override { direction_ = {x, y, z}; }
-    void GetDirection(double* x, double* y, double* z) override { direction_.WriteTo(x, y, z); }
-    void SetPosition(double x, double y, double z) override { position_ = {x, y, z}; }
-    void GetPosition(double* x, double* y, double* z) override { position_.WriteTo(x, y, z); }
-    void SetOrientation(double heading, double pitch, double roll) override {
-        angles_ = {heading, pitch, roll};
-    }
-    void GetOrientation(double* heading, double* pitch, double* roll) override {
-        angles_.WriteTo(heading, pitch, roll);
-    }
-    void SetLinked(int flag) override { linked_ = flag; }
-    int IsLinked() override { return linked_; }
-
-private:
-    IWeaponSystem& weapon_;
-    RealVector direction_, position_, angles_;
-    int linked_ = 0;
-};
-
 }  // namespace
 
 PluginWeapon::PluginWeapon(IWeaponTarmavoxInterface& host, WeaponFacts const& facts)
@@ -73,10 +47,6 @@ void PluginWeapon::Register() {
     for (AmmoPackSize const& size : facts_.ammo.packs)
         if (size.amount > 0) type.packSizes[type.packSizeCount++] = size;
     host_.RegisterAmmoType(&type);
-}
-
-IWeaponContext* PluginWeapon::CreateContext() {
-    return new MountContext(*this);
 }
 
 PluginWeapon::Volley PluginWeapon::VolleyOf(IWeaponContext& context, double secondsPerMount) const {

@@ -1,11 +1,12 @@
-// What every weapon library has in common: its entries in the game's catalogue, its contexts, and the plain
-// operations of its weapon. A library adds its facts, Update, Fire and Reset.
+// What every weapon library has in common: its entries in the game's catalogue, and the plain operations of
+// its weapon. A library adds its facts, its context, Update, Fire and Reset.
 #pragma once
 
 #include <array>
 #include <cstdint>
 #include <string>
 
+#include "plugins/common/mount_context.h"
 #include "weapon_api/plain_object.h"
 #include "weapon_api/weapon.h"
 
@@ -39,7 +40,6 @@ public:
 
     void Destroy() final { delete this; }
     void AutoFire(IWeaponContext*) final {}
-    IWeaponContext* CreateContext() final;
     char const* GetName() final { return name_.c_str(); }
     UniqueId const* GetAmmoTypeId() final { return &ammoId_; }
     UniqueId const* GetWeaponTypeId() final { return &facts_.id; }

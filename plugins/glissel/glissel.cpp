@@ -33,9 +33,15 @@ RealVector Level(RealVector const& v) {
     return {v.x, 0, v.z};
 }
 
+class CGlisselWeaponContext final : public MountContext {
+    using MountContext::MountContext;
+};
+
 class CGlisselWeapon final : public PluginWeapon {
 public:
     explicit CGlisselWeapon(IWeaponTarmavoxInterface& host) : PluginWeapon(host, kOil) {}
+
+    IWeaponContext* CreateContext() override { return new CGlisselWeaponContext(*this); }
 
     void Update(double seconds) override {
         for (Slick& slick : slicks_)

@@ -35,9 +35,15 @@ constexpr int kCarHitSounds[] = {27, 28, 29, 24, 25, 26};
 // A point that is always new, so that it never hits the car it comes from.
 using CGunBullet = PlainObject;
 
+class CGunWeaponContext final : public MountContext {
+    using MountContext::MountContext;
+};
+
 class CGunWeapon final : public PluginWeapon {
 public:
     explicit CGunWeapon(IWeaponTarmavoxInterface& host) : PluginWeapon(host, kGun) {}
+
+    IWeaponContext* CreateContext() override { return new CGunWeaponContext(*this); }
 
     void Update(double seconds) override {
         if (!hasFlashes_) host_.CreateFlashPool();

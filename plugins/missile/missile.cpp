@@ -46,9 +46,15 @@ bool ExplodesInside(std::span<HitRecord const> hits) {
     return nearest.distance < kBlastRadius && nearest.targetDriver == -1;
 }
 
+class CMissileWeaponContext final : public MountContext {
+    using MountContext::MountContext;
+};
+
 class CMissileWeapon final : public PluginWeapon {
 public:
     explicit CMissileWeapon(IWeaponTarmavoxInterface& host) : PluginWeapon(host, kLauncher) {}
+
+    IWeaponContext* CreateContext() override { return new CMissileWeaponContext(*this); }
 
     void Update(double seconds) override {
         std::erase_if(missiles_, [&](ITarmavoxObjectInterface* missile) { return !Fly(*missile, seconds); });

@@ -131,9 +131,12 @@ void AmmoManager::PickUpAmmoPack(int serial, IVehicle const& vehicle) {
     auto const found = packs_.find(serial);
     if (found == packs_.end() || !vehicle.GetDriver()) return;
     AmmoPack const& pack = found->second.pack;
-    if (FindKind(pack.kind)->IsNeededBy(vehicle))
-        Above().server->PostEvent(
-            PackEvent{pack, vehicle.GetDriver()->driverId}.ToEvent(EventKind::kAmmoPackClaim));
+    if (FindKind(pack.kind)->IsNeededBy(vehicle)) PostPickUp(vehicle, pack);
+}
+
+void AmmoManager::PostPickUp(IVehicle const& vehicle, AmmoPack const& pack) {
+    PackEvent const claim{pack, vehicle.GetDriver()->driverId};
+    Above().server->PostEvent(claim.ToEvent(EventKind::kAmmoPackClaim));
 }
 
 // What this program has placed, given or removed, it has done before it told the others.

@@ -86,6 +86,7 @@ private:
     // Here and on every other machine.
     bool PostPackEvent(AmmoPack const& pack);
 
+    void PostPickUp(IVehicle const& vehicle, AmmoPack const& pack);
     void HandlePickUp(PackEvent const& claim);
     void GivePickUp(PackEvent const& grant);
     void RemovePack(AmmoPack const& pack);

@@ -57,8 +57,12 @@ void CTarmavoxObjectInterface::SetPosition(double x, double y, double z) {
 
 void CTarmavoxObjectInterface::SetDirection(double x, double y, double z) {
     PlainObject::SetDirection(Tamed(x), Tamed(y), Tamed(z));
+    Place();
+}
+
+void CTarmavoxObjectInterface::Place() {
     // A direction of another length would stretch the model.
-    Vector3 facing = ToFixed({x, y, z});
+    Vector3 facing = ToFixed(DirectionOf(*this));
     if (FixedNormalize(facing) != Fixed()) item_.orientation = FixedMatrixFromDirection(facing);
 }
 

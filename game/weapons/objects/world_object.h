@@ -29,6 +29,9 @@ public:
     CellItem& Item() { return item_; }
 
 private:
+    // Turns the model to the direction.
+    void Place();
+
     int modelType_, id_;
     CellItem item_;
     bool inCell_ = false;
