@@ -55,6 +55,7 @@ struct HaloLook {
 
 constexpr int kLastKind = 11;
 constexpr int kMaxDots = 30;
+constexpr int kGlowRows = 7;  // those after the first
 constexpr int kLargestShapedDot = 9;
 
 bool IsLargeHalo(int kind) {
@@ -195,8 +196,11 @@ bool IsBlinkingLightOn(std::int32_t colour) {
     return lightTime.worldStep % 8 == BlinkPhase(colour);
 }
 
-std::span<std::uint8_t const> HaloColours(int kind) {
-    return *LookOf(View().draw, kind).colours;
+std::uint8_t HaloColour(int kind, int dot) {
+    HaloLook const look = LookOf(View().draw, kind);
+    std::size_t const glow = 256 * (dot % kGlowRows + 1) + kStreetGrey;
+    if (IsSprayOrSpark(kind) && glow < look.glowRows.size()) return look.glowRows[glow];
+    return (*look.colours)[dot % look.colours->size()];
 }
 
 void DrawParticlePoint(DrawView const& view, PolygonHeader const& polygon) {
@@ -235,7 +239,7 @@ void DrawLightHalos(DrawView const& view, PolygonHeader const& polygon) {
     // The game's chance must not depend on what is in sight.
     static ClassicRandom random;
     HaloLook const look = LookOf(view, kind);
-    std::size_t const glowRow = 256 * (random.Next() % 7 + 1);
+    std::size_t const glowRow = 256 * (random.Next() % kGlowRows + 1);
     if (look.glowRows.size() < glowRow + 256) return;
     DotPainter const painter(view, *look.colours, &look.glowRows[glowRow]);
 

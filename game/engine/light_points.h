@@ -17,8 +17,10 @@ void SetLightTime(LightTime time);
 
 // Blinking lights of one colour are on together, in one world step out of eight.
 bool IsBlinkingLightOn(std::int32_t colour);
-// The palette colours that the dots of a halo take in turn, for the kinds 0 to 11.
-std::span<std::uint8_t const> HaloColours(int kind);
+// What is taken to lie behind a glow where the device doesn't tell.
+inline constexpr int kStreetGrey = 56;
+// The palette colour of a halo's dot, for the kinds 0 to 11. Spray and sparks glow as they do on a street.
+std::uint8_t HaloColour(int kind, int dot);
 
 // The callbacks of particles, blinking lights and halos.
 void DrawParticlePoint(DrawView const& view, PolygonHeader const& polygon);

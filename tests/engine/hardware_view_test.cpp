@@ -198,6 +198,15 @@ TEST_F(HardwareViewTest, SpritesLinesAndPoints) {
     EXPECT_GT(device.polygons.size(), 10u);
 }
 
+TEST_F(HardwareViewTest, EverySpotOfASmallHaloTintsWhatLiesBehindIt) {
+    constexpr int kSpray = 3;
+    VRFace halo;
+    halo.flags = FaceFlag::kPoint, halo.polygonType = 26;
+    Draw(halo, {Corner(300, 200, 1)}, nullptr, kSpray);
+    ASSERT_EQ(device.polygons.size(), 11u);
+    for (auto const& spot : device.polygons) EXPECT_EQ(spot.fill, platform::HardwareFill::Blend);
+}
+
 TEST_F(HardwareViewTest, TheMirrorShowsItsPartOfTheViewTurnedRound) {
     SetMirrorView(true);
     EXPECT_EQ(device.clip, (platform::Rect{448, 11, 630, 75}));

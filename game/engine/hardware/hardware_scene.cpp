@@ -39,13 +39,12 @@ Color LightOnTexture(Fixed brightness) {
     return {part(0.95), part(0.90), part(0.85)};
 }
 
-// Flashing lines take turns with four rows of the flash table. The device doesn't tell what lies behind a
-// line: it counts as the grey of a street.
+// Flashing lines take turns with four rows of the flash table.
 std::uint8_t FlashColour(std::int32_t firstRow) {
-    constexpr int kStreet = 56, kWithoutTable = 255;
+    constexpr int kWithoutTable = 255;
     static int phase = 0;
     phase = (phase + 1) % 4;
-    std::int64_t const at = (std::int64_t{firstRow} + phase) * 256 + kStreet;
+    std::int64_t const at = (std::int64_t{firstRow} + phase) * 256 + kStreetGrey;
     return at >= 0 && at < std::ssize(View().draw.flashTable) ? View().draw.flashTable[at] : kWithoutTable;
 }
 
@@ -255,6 +254,7 @@ constexpr HaloSize kHaloSizes[] = {
     {2, 5, 10, 10}, {1, 40, 20, 9}, {2, 5, 10, 10}, {1, 40, 20, 9}, {1, 10, 15, 15}, {1, 10, 15, 15},
 };
 constexpr int kSmallestSoftSpot = 3;  // in smaller ones hardly any light would be left
+constexpr float kSmallSpotAlpha = 176;  // those tint what lies behind; added to the sky they would be white
 constexpr Fixed kHaloRange = 2424_fx;
 
 // A soft spot, bright in the middle.
@@ -280,7 +280,6 @@ void HardwareScene::DrawLightHalosHW(ScreenVertex const& light, int kind) {
 
     if (!device_.HasTexture(kGlowTexture)) UploadGlow(device_);
     static ClassicRandom random;  // the game's chance must not depend on what is in sight
-    std::span<std::uint8_t const> const colours = HaloColours(kind);
     DrawView const& view = View().draw;
     for (int i = 0; i < size.count; ++i) {
         int const x = light.x / kPixel + random.Next() % (2 * size.scatter) - size.scatter;
@@ -290,11 +289,13 @@ void HardwareScene::DrawLightHalosHW(ScreenVertex const& light, int kind) {
             continue;
         ScreenVertex spot = light;
         spot.x = x * kPixel, spot.y = y * kPixel;
-        SetRectangle(spot, radius * kPixel, radius * kPixel, palette_[colours[i % colours.size()]]);
-        if (radius < kSmallestSoftSpot)
-            device_.DrawPolygon(corners_, HardwareFill::Color);
-        else
+        SetRectangle(spot, radius * kPixel, radius * kPixel, palette_[HaloColour(kind, i)]);
+        if (radius < kSmallestSoftSpot) {
+            for (auto& corner : corners_) corner.alpha = kSmallSpotAlpha;
+            device_.DrawPolygon(corners_, HardwareFill::Blend);
+        } else {
             device_.DrawPolygon(corners_, HardwareFill::Brighten, kGlowTexture);
+        }
     }
 }
 
