@@ -41,7 +41,13 @@ std::uint32_t TicketType() {
     return type;
 }
 
+// SDL keeps a record for each thread that calls it, and frees only those of its own threads.
+struct ThreadRecord {
+    ~ThreadRecord() { SDL_TLSCleanup(); }
+};
+
 void Post(Message message) {
+    thread_local ThreadRecord const record;
     StartSdl(SDL_INIT_EVENTS);
     SDL_Event ticket{};
     ticket.type = TicketType();

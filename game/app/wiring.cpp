@@ -43,7 +43,7 @@ struct CameraLink : CameraSurroundings {
         auto const nearest = tarmavox::GetNearbyExplosion();
         return nearest ? std::optional(nearest->distance) : std::nullopt;
     }
-    void ViewKindChosen(ViewKind) override {}
+    void ViewKindChosen(ViewKind) override {}  // the dashboard asks the camera itself
     void CockpitVisible(bool visible) override {
         if (DashDecorator()) DashDecorator()->SetCockpitView(visible);
     }

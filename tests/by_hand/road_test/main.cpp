@@ -2,7 +2,7 @@
 //   road_test CITY BODY X Y HEADING MOVE...
 // CITY is a file, BODY the number of a car from 0 to 4, X and Y count tiles, HEADING is in tenths of a
 // degree. A MOVE is the keys that are held and a number of steps: `up 40`, `up+right 8`, `down+shift 10`,
-// `none 20`; `tab 1` changes the gear, `space 1` fires. `view 2 0` takes the camera's third view, `mph 60 0`
+// `none 20`; `tab 1` changes the gear, `space 1` fires. `view 2` takes the camera's third view, `mph 60`
 // the car to a speed. `film DIR 4` writes every fourth picture from there on.
 #include <cstdio>
 #include <cstdlib>
@@ -36,7 +36,9 @@ public:
         damage += static_cast<int>(event.data[2]);
         PlayerVehicle()->ApplyNetworkHit(event);
     }
-    IDriver* FindPlayer(int) override { return PlayerDriver(); }
+    IDriver* FindPlayer(int driverId) override {
+        return PlayerDriver() && PlayerDriver()->driverId == driverId ? PlayerDriver() : nullptr;
+    }
     int damage = 0;
 };
 
