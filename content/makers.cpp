@@ -60,8 +60,9 @@ std::vector<Maker> Makers() {
     makers.push_back({"kit/default.pvx", MakeBlankCity});
     makers.push_back({"kit/sversion.inf", MakeKitNotes});
     for (CityFile const& city : CityFiles()) makers.push_back({city.file, city.make});
-    for (auto const group : {sound::SoundMakers, ScreenMakers, CarMakers, GarageMakers, ShopMakers,
-                             CarLotMakers, FactoryMakers, CarPlanMakers, episodes::EpisodeMakers})
+    for (auto const group :
+         {sound::SoundMakers, ScreenMakers, CarMakers, GarageMakers, ShopMakers, CarLotMakers, FactoryMakers,
+          CarPlanMakers, ExtraScreenMakers, episodes::EpisodeMakers})
         for (Maker& maker : group()) makers.push_back(std::move(maker));
     return makers;
 }

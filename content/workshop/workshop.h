@@ -13,5 +13,7 @@ std::vector<Maker> CarLotMakers();
 std::vector<Maker> FactoryMakers();
 // Each frame from above, with the places for its parts.
 std::vector<Maker> CarPlanMakers();
+// The check-up, the city import and the aliens.
+std::vector<Maker> ExtraScreenMakers();
 
 }  // namespace content

@@ -13,6 +13,7 @@ enum class GameMode : int {
     Intro = 3,
     MainMenu = 4,
     Driving = 6,
+    CityImport = 13,
     NetworkMenu = 17,
     ConnectionMenu = 18,
     SessionList = 19,

@@ -5,6 +5,7 @@
 
 #include "game/display/window_manager.h"
 #include "game/screens/background.h"
+#include "game/screens/extras/import_window.h"
 #include "game/screens/factory/create_car_window.h"
 #include "game/screens/garage/garage_window.h"
 #include "game/screens/menus/menus.h"
@@ -31,6 +32,8 @@ constexpr ModeScreen kScreens[] = {
     {GameMode::SessionList, "tvMenu1.bmp", MakeSessionMenu},
     {GameMode::StationMenu, "tvMenu2.bmp",
      []() -> std::unique_ptr<GraphicWindow> { return std::make_unique<TarmavoxStationMenu>(); }},
+    {GameMode::CityImport, ImportWindow::kBackground,
+     []() -> std::unique_ptr<GraphicWindow> { return std::make_unique<ImportWindow>(); }},
     {GameMode::CarFactory, "factory.bmp",
      []() -> std::unique_ptr<GraphicWindow> { return std::make_unique<CreateCarWindow>(); }},
     {GameMode::Garage, "garage.bmp",

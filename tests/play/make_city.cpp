@@ -1,5 +1,5 @@
 // Writes a city of the tests to a file that the game can be started with:
-//   make_city CITY.pvx [tiles|town|street|ring|garages]
+//   make_city CITY.pvx [tiles|town|street|ring|garages|hangar]
 #include <fstream>
 #include <string_view>
 
@@ -30,6 +30,14 @@ std::unique_ptr<CityGrids> GarageCity() {
     return city;
 }
 
+// Wherever a drive begins here, a hangar is near.
+std::unique_ptr<CityGrids> HangarCity() {
+    auto city = FlatCity();
+    PlaceBuilding(*city, {65, 64}, 246, 2);
+    LayRoad(*city, {64, 64}, {64, 65});
+    return city;
+}
+
 // One short street, on which all cars start. Level crossings far away count as roads, so that it gets
 // packages.
 std::unique_ptr<CityGrids> StreetCity() {
@@ -48,6 +56,7 @@ int main(int count, char** arguments) {
     auto const city = kind == "tiles"     ? tarmavox::TileCity()
                       : kind == "ring"    ? tarmavox::RingCity()
                       : kind == "garages" ? tarmavox::GarageCity()
+                      : kind == "hangar"  ? tarmavox::HangarCity()
                       : kind == "street"  ? tarmavox::StreetCity()
                       : kind == "town"    ? tarmavox::TownCity()
                                           : tarmavox::SampleCity();

@@ -1,6 +1,7 @@
 #include "game/app/drive/driving_actions.h"
 
 #include "game/app/drive/cheat_codes.h"
+#include "game/app/modes/extra_screens.h"
 #include "game/app/modes/network_commands.h"
 #include "game/app/modes/option_screens.h"
 #include "game/app/modes/play_menu_commands.h"
@@ -88,6 +89,9 @@ void HandleDrivingAction(Action action) {
         case Action::ShowShortcuts: return OpenBindingOverview();
         case Action::CheatCode:
             if (GameServer().IsSinglePlayer() && CurrentMode() != GameMode::TestDrive) OpenCheatBox();
+            return;
+        case Action::CheckUp:
+            if (MayOpenCheckup()) OpenCheckup();
             return;
         case Action::GameMenu: return OpenGameMenu();
         default: return HandleDashboardAction(action);

@@ -1,11 +1,16 @@
 #include "game/app/drive/graduation.h"
 
+#include <utility>
+
+#include "game/app/drive/simulation_frame.h"
+#include "game/app/modes/extra_screens.h"
 #include "game/base/language.h"
 #include "game/citylife/effects/fireworks.h"
 #include "game/citylife/people/population.h"
 #include "game/citylife/records/campaign.h"
 #include "game/citylife/records/message_log.h"
 #include "game/events/game_modes.h"
+#include "game/screens/drive/play_mode.h"
 #include "game/vehicles/drivers/player_driver.h"
 #include "game/vehicles/vehicle.h"
 #include "game/world/city_services.h"
@@ -25,6 +30,8 @@ constexpr std::uint32_t kReminderMs = 300'000, kCeremonyMs = 7'000;
 enum class State { kPlaying, kCelebrating, kAtHangar, kCareerFinished };
 State state = State::kPlaying;
 std::uint32_t stateSince = 0;
+bool graduationDone = false;  // the finale is shown once in a run
+bool finaleRequested = false;
 
 void Go(State next) {
     state = next;
@@ -45,9 +52,16 @@ void Celebrate() {
     AnnounceGraduation();
 }
 
+void FinishCareer() {
+    Go(State::kCareerFinished);
+    if (CurrentMode() != GameMode::Driving || std::exchange(graduationDone, true)) return;
+    finaleRequested = true;
+    PlayMode().active = false;
+}
+
 void LeaveForNextCity() {
     SetFireworksShow(false);
-    if (CurrentCampaign().careerCity >= kLastCity) return Go(State::kCareerFinished);
+    if (CurrentCampaign().careerCity >= kLastCity) return FinishCareer();
     Go(State::kPlaying);
     LeaveMode(CurrentMode());
     EnterMode(GameMode::MainMenu);
@@ -79,6 +93,17 @@ void CareerTimer() {
 void ForgetGraduation() {
     SetFireworksShow(false);
     Go(State::kPlaying);
+}
+
+void ShowRequestedFinale() {
+    if (!std::exchange(finaleRequested, false)) return;
+    ShowAlienAnimation();
+    ReleaseCarriedPeople();
+    PlayMode().ActivatePalette();
+    PlayMode().controls.ReleaseAll();
+    RestartSimulationFrames();
+    PlayMode().active = true;
+    SimulationFrame();  // what fades in is the drive
 }
 
 void GraduationTimer() {

@@ -3,6 +3,7 @@
 #include "game/app/city_files.h"
 #include "game/app/main_loop.h"
 #include "game/app/modes/episodes.h"
+#include "game/app/modes/extra_screens.h"
 #include "game/app/modes/workshop_commands.h"
 #include "game/base/debug.h"
 #include "game/base/file_dialog.h"
@@ -17,6 +18,8 @@
 #include "game/events/game_modes.h"
 #include "game/net/game_server.h"
 #include "game/screens/background.h"
+#include "game/screens/extras/checkup_window.h"
+#include "game/screens/extras/import_window.h"
 #include "game/screens/factory/create_car_window.h"
 #include "game/screens/garage/garage_window.h"
 #include "game/screens/menus/credits_window.h"
@@ -153,6 +156,12 @@ bool HandleWindowCommand(GraphicWindow& sender, int senderId, int message, int v
             return true;
         case GarageWindow::kId:
             GarageCommand();
+            return true;
+        case ImportWindow::kId:
+            ImportCommand();
+            return true;
+        case CheckupWindow::kId:
+            CheckupClosed(static_cast<CheckupWindow&>(sender), message == kOptionsConfirmed);
             return true;
         case SundayDriverWindow::kId:
             FreeDriveCommand(sender, message, value);

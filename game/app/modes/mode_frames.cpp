@@ -2,6 +2,7 @@
 
 #include <exception>
 
+#include "game/app/drive/graduation.h"
 #include "game/app/drive/simulation_frame.h"
 #include "game/app/modes/films.h"
 #include "game/app/modes/thread_code_actions.h"
@@ -37,6 +38,7 @@ void DriveFrame() {
         }
     }
     bool const inGarage = OpenRequestedGarage();
+    if (!inGarage) ShowRequestedFinale();
     WindowManager().Draw();
     SetHardwareRendering(!IsPaused() && !inGarage);
 }

@@ -23,15 +23,20 @@ FileQuestion CourseQuestion() {
 
 }  // namespace
 
-bool SaveCourse() {
+CourseResult SaveCourse() {
     auto const file = ShowSaveFileDialog(CourseQuestion());
-    return file && WriteCourseFile(*file);
+    if (!file) return CourseResult::kCancelled;
+    return WriteCourseFile(*file) ? CourseResult::kDone : CourseResult::kFailed;
 }
 
-bool LoadCourse() {
-    auto const file = ShowOpenFileDialog(CourseQuestion());
-    if (!file || !(ValidateCityFile(*file) || IsCourseFile(*file))) return false;
-    return AboveCity().EnterCityFile(*file);
+CourseResult LoadCourse() {
+    FileQuestion question = CourseQuestion();
+    question.title = "*.tvc, *.pvx";
+    question.filters.push_back({"Plovnar Files (*.pvx)", "*.pvx"});
+    auto const file = ShowOpenFileDialog(question);
+    if (!file) return CourseResult::kCancelled;
+    bool const isSound = (ValidateCityFile(*file) || IsCourseFile(*file)) && LoadCity(*file);
+    return isSound && AboveCity().EnterCityFile(*file) ? CourseResult::kDone : CourseResult::kFailed;
 }
 
 // Building the world and playing in it change the city's grids, so the city is written as it was imported.

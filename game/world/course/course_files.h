@@ -11,11 +11,13 @@
 
 namespace tarmavox {
 
-// Asks the player for a name and writes the present city there. False when that is cancelled or fails; an
-// existing file then stays as it was.
-bool SaveCourse();
+enum class CourseResult { kDone, kCancelled, kFailed };
+
+// Asks the player for a name and writes the present city there. When that fails, an existing file stays as it
+// was.
+CourseResult SaveCourse();
 // Asks the player for a course or city file and enters its city.
-bool LoadCourse();
+CourseResult LoadCourse();
 
 bool WriteCourseFile(std::filesystem::path const& file);
 
