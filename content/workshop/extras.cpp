@@ -66,10 +66,10 @@ Picture ImportScreen() {
     AddHousing(canvas, {30, 65, 326, 361}, 14);
     AddReadOut(canvas, {50, 85, 50 + kMapSide, 85 + kMapSide});
     AddGrid(canvas, 50, 85);
-    AddHousing(canvas, {464, 82, 632, 358}, 14);
+    AddHousing(canvas, {464, 82, 632, 349}, 14);
     for (double const x : {40, 316})
         for (double const y : {75, 351}) AddScrew(canvas, x, y);
-    Photograph(canvas, ModelTown(), {300, 215, 490, 462});
+    Photograph(canvas, ModelTown(), {296, 225, 470, 462});
     return canvas.Finish();
 }
 
@@ -143,7 +143,7 @@ std::vector<Maker> ExtraScreenMakers() {
             WorkshopBitmap("slidchk", [] { return SliderThumb(24, 16); }),
             WorkshopBitmap("martian", AlienBridge),
             WorkshopBitmap("import", ImportScreen),
-            WorkshopBitmap("iprtbutn", [] { return ButtonStrip(ButtonKind::Key, 140, 40); }),
+            WorkshopBitmap("iprtbutn", [] { return ButtonStrip(ButtonKind::Key, 140, 31); }),
             WorkshopBitmap("IprtMbox", MessageBoxFrame),
             WorkshopBitmap("citymap", EmptyMap)};
 }

@@ -1,5 +1,5 @@
 // Writes a city of the tests to a file that the game can be started with:
-//   make_city CITY.pvx [tiles|town|street|ring|garages|hangar]
+//   make_city CITY.pvx [tiles|town|street|ring|garages|hangar|flat]
 #include <fstream>
 #include <string_view>
 
@@ -57,6 +57,7 @@ int main(int count, char** arguments) {
                       : kind == "ring"    ? tarmavox::RingCity()
                       : kind == "garages" ? tarmavox::GarageCity()
                       : kind == "hangar"  ? tarmavox::HangarCity()
+                      : kind == "flat"    ? tarmavox::FlatCity()
                       : kind == "street"  ? tarmavox::StreetCity()
                       : kind == "town"    ? tarmavox::TownCity()
                                           : tarmavox::SampleCity();

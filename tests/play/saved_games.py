@@ -16,14 +16,15 @@ def flame(x, y, offset_x, offset_z, seconds=3000):
     return record(160, {0: 1, 4: seconds << 16, 60: offset_x << 16, 68: offset_z << 16, 140: x, 144: y, 148: -1, 156: -1})
 
 
-def save_game(town, name, flames=(), vehicles=()):
-    """Beside a copy of its town."""
+def save_game(town, name, flames=(), vehicles=(), career=None):
+    """Beside a copy of its town. A career is the number of its city and the player's points."""
     city = town.with_name(name + ".pvx")
     shutil.copy(town, city)
     chunks = [("CFIL", city.name.encode() + b"\0"), ("UINF", bytes(200)), ("CSUM", struct.pack("<I", sum(city.read_bytes())))]
     chunks += [("FIRE", data) for data in flames] + [("FIRE", bytes(160))] * (140 - len(flames)) + [("CFID", bytes(12))] * 140
+    chunks += [("CINF", record(200, {12: career[0], 100: career[1]}))] if career else []
     chunks += [("AUTO", data) for data in vehicles]
     body = b"".join(tag[::-1].encode() + struct.pack("<I", len(data) + 8) + data for tag, data in chunks)
     saved = city.with_suffix(".tmv")
-    saved.write_bytes(b"KIFF" + struct.pack("<I4s4sIII", 2, b"NRVH", b"RESU", 1, 28 + len(body), 1) + body)
+    saved.write_bytes(b"KIFF" + struct.pack("<I4s4sIII", 2, b"NRVH", b"RERC" if career else b"RESU", 1, 28 + len(body), 1) + body)
     return saved

@@ -56,7 +56,7 @@ void CheckupWindow::Initialize() {
     title.SetFont(kTitleHeight);
     title.ShrinkToFit();
     AddText({72, 70, 148, 85}, LocalText(text::kFunds), TextAlign::Center);
-    AddText({236, 70, 328, 85}, LocalText(text::kTotalCost), TextAlign::Center);
+    AddText({236, 70, 328, 85}, LocalText(text::kCheckupTotal), TextAlign::Center);
     AddText({52, 327, 154, 347}, LocalText(text::kCheckupDamage), TextAlign::Center);
     AddText({147, 107, 268, 127}, LocalText(text::kCheckupFuel), TextAlign::Center);
     AddText({287, 327, 405, 347}, LocalText(text::kTeargas), TextAlign::Center);

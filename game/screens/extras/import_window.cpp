@@ -70,7 +70,7 @@ void ImportWindow::SetUsable(bool usable) {
 }
 
 void ImportWindow::Say(int boxId, int textId) {
-    DebugPrintf("Import: %s", LocalText(textId).c_str());
+    DebugPrintf("Import: %s", LocalText(textId));
     GraphicWindow& root = *WindowManager().ScreenRoot();
     auto& box = root.Add<MessageBoxWindow>(Point{}, kOk, LocalText(textId), boxId, this,
                                            MessageBoxLook{.frame = "IprtMbox.bmp"});
