@@ -7,6 +7,7 @@
 #include "game/app/world.h"
 #include "game/base/debug.h"
 #include "game/career/player.h"
+#include "game/display/boxes.h"
 #include "game/display/window_manager.h"
 #include "game/engine/camera.h"
 #include "game/events/game_modes.h"
@@ -39,7 +40,12 @@ void RequestGarage() {
 }
 
 bool OpenRequestedGarage() {
-    if (!std::exchange(garageRequested, false)) return false;
+    if (!std::exchange(garageRequested, false) || CurrentMode() != GameMode::Driving) return false;
+    // An episode that has ended in the same step comes first: its box would lie under the garage.
+    if (WindowManager().ScreenRoot()->FindChild(kEpisodeEndBox)) {
+        PlayMode().active = true;
+        return false;
+    }
     Tile const tile = PlayerVehicle()->GetTile();
     DebugPrintf("Into the garage at %d, %d, heading %d", tile.x, tile.y, PlayerVehicle()->heading);
     EnterMode(GameMode::Garage);
