@@ -67,7 +67,6 @@ Picture MenuScreen() {
     Picture picture = canvas.Finish();
     AddScanLines(picture, TubeShape());
     WriteAround(picture, 559, 300, "ON AIR", Letters::Menu, 24, kGold);
-    WriteAround(picture, 250, 434, "WHO MADE THIS?", Letters::Menu, 20, kBlack);
     return picture;
 }
 
@@ -81,7 +80,6 @@ Picture IntroScreen() {
     for (int depth : {5, 4, 3, 0})
         WriteAround(picture, middle + depth, 100 + depth, "TARMAVOX", Letters::Menu, 120,
                     depth ? kBlack : kGold);
-    WriteAround(picture, 250, 434, "STAY TUNED", Letters::Menu, 20, kGold);
     return picture;
 }
 

@@ -43,7 +43,6 @@ Picture StationScreen() {
         left += 11;
     }
     Picture picture = canvas.Finish();
-    WriteAround(picture, 250, 434, "WHAT'S ON TONIGHT?", Letters::Menu, 20, kGold);
     return picture;
 }
 

@@ -135,7 +135,7 @@ bool Initialize(CommandLine const& commandLine, GameDisplay& display) {
 
 }  // namespace
 
-int RunGame(CommandLine const& commandLine) {
+int RunGame(CommandLine const& commandLine, std::function<void()> const& begin) {
     PreInitialize(commandLine);
     CGameApp app;
     GameDisplay display(platform::ToUtf8(LocalText(text::kGameTitle)), !Settings().windowed, &app);
@@ -151,7 +151,7 @@ int RunGame(CommandLine const& commandLine) {
     bool const hasSound = Initialize(commandLine, display);
 
     MainLoop loop(display, commander);
-    StartIntro(commandLine.File(), hasSound ? 0 : text::kNoSound);
+    begin ? begin() : StartIntro(commandLine.File(), hasSound ? 0 : text::kNoSound);
     loop.Run();
     Shutdown();
     return 0;

@@ -1,11 +1,13 @@
 // The game from its start to its end.
 #pragma once
 
+#include <functional>
+
 #include "game/app/command_line.h"
 
 namespace tarmavox {
 
-// Gives the program's exit code.
-int RunGame(CommandLine const& commandLine);
+// Gives the program's exit code. A program that shows a single screen begins with that instead of the intro.
+int RunGame(CommandLine const& commandLine, std::function<void()> const& begin = {});
 
 }  // namespace tarmavox

@@ -5,7 +5,7 @@
 #include <utility>
 
 #include "game/dashboard/other_drivers.h"
-#include "game/vehicles/drivers/ai_driver.h"
+#include "game/net/game_server.h"
 #include "game/vehicles/drivers/player_driver.h"
 #include "game/vehicles/vehicle.h"
 #include "game/world/city_grids.h"
@@ -58,21 +58,6 @@ bool IsBetween(int value, int first, int last) {
 bool IsRoad(int building) {
     return IsBetween(building, 29, 43) || IsBetween(building, 63, 70) || IsBetween(building, 73, 89) ||
            IsBetween(building, 93, 107);
-}
-
-// Other players and those who are after the player. The police can be seen with a detector only.
-std::optional<DashMarker> MarkerOf(IDriver const& driver) {
-    if (driver.Kind() == DriverKind::kNetwork) return DashMarker::kEnemy;
-    switch (static_cast<StrategyType>(driver.StrategyKind())) {
-        case StrategyType::kCop:
-            return DashMarker::kPolice;
-        case StrategyType::kHunter:
-        case StrategyType::kRogue:
-        case StrategyType::kBoss:
-            return DashMarker::kEnemy;
-        default:
-            return std::nullopt;
-    }
 }
 
 }  // namespace
@@ -154,10 +139,10 @@ void DashMap::DrawMarkers(CBackBuffer& target, Point at, Radar const& radar) {
 
     ForEachOtherDriver([&](IDriver& driver) {
         IVehicle const& vehicle = *driver.GetVehicle();
-        std::optional<DashMarker> const marker = MarkerOf(driver);
-        if (!marker || !IsInPlay(vehicle)) return;
-        if (*marker == DashMarker::kPolice && !radar.detectsPolice) return;
-        DrawMarker(target, at, vehicle.GetTile(), *marker);
+        MapVisibility const seen = ClassifyDriver(driver);
+        bool const isPolice = seen == MapVisibility::kWithRadarDetector;
+        if (seen == MapVisibility::kNever || !IsInPlay(vehicle) || (isPolice && !radar.detectsPolice)) return;
+        DrawMarker(target, at, vehicle.GetTile(), isPolice ? DashMarker::kPolice : DashMarker::kEnemy);
     });
     if (PlayerDriver()) {
         for (CoursePickup const& package : PlayerDriver()->Packages())

@@ -14,6 +14,8 @@ enum class GameMode : int {
     MainMenu = 4,
     Driving = 6,
     CityImport = 13,
+    RaceMenu = 14,
+    NameAndCarMenu = 15,
     NetworkMenu = 17,
     ConnectionMenu = 18,
     SessionList = 19,

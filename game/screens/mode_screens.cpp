@@ -22,11 +22,16 @@ struct ModeScreen {
     std::unique_ptr<GraphicWindow> (*make)();
 };
 
+template <class Menu, MenuItems const& items>
+std::unique_ptr<GraphicWindow> MakeMenu() {
+    return std::make_unique<Menu>(items);
+}
+
 constexpr ModeScreen kScreens[] = {
-    {GameMode::MainMenu, "tvMenu1.bmp",
-     []() -> std::unique_ptr<GraphicWindow> { return std::make_unique<TarmavoxMainMenu>(); }},
-    {GameMode::NetworkMenu, "tvMenu1.bmp",
-     []() -> std::unique_ptr<GraphicWindow> { return std::make_unique<TarmavoxMenuTwo>(); }},
+    {GameMode::MainMenu, "tvMenu1.bmp", MakeMenu<TarmavoxMainMenu, kMainMenu>},
+    {GameMode::RaceMenu, "tvMenu1.bmp", MakeMenu<TarmavoxMenuTwo, kRaceMenu>},
+    {GameMode::NameAndCarMenu, "tvMenu1.bmp", MakeMenu<TarmavoxMainMenu, kNameAndCarMenu>},
+    {GameMode::NetworkMenu, "tvMenu1.bmp", MakeMenu<TarmavoxMenuTwo, kNetworkMenu>},
     {GameMode::ConnectionMenu, "tvMenu1.bmp", [] { return MakeProviderMenu(kJoinMenuId); }},
     {GameMode::HostMenu, "tvMenu1.bmp", [] { return MakeProviderMenu(kHostMenuId); }},
     {GameMode::SessionList, "tvMenu1.bmp", MakeSessionMenu},

@@ -12,8 +12,10 @@
 #include "game/events/game_modes.h"
 #include "game/screens/background.h"
 #include "game/screens/film.h"
+#include "game/screens/menus/name_plate.h"
 #include "game/screens/mode_screens.h"
 #include "game/vehicles/drivers/player_start.h"
+#include "texts/game/menus.h"
 
 namespace tarmavox {
 
@@ -57,6 +59,7 @@ void StartIntro(std::filesystem::path cityFile, int warningTextId) {
     startupWarning = warningTextId;
     EnterMode(GameMode::Intro);
     ShowBackground("tvIntro.bmp");
+    NamePlate(text::kIntroPlate, NamePlate::kGold).Draw(*CurrentScreen());
     film.emplace("intro.smk", kIntroPlace);
 }
 

@@ -1,5 +1,8 @@
 #include "game/app/modes/menu_commands.h"
 
+#include <optional>
+#include <utility>
+
 #include "game/app/city_files.h"
 #include "game/app/main_loop.h"
 #include "game/app/modes/episodes.h"
@@ -30,6 +33,7 @@
 #include "game/screens/mode_screens.h"
 #include "game/sound/radio.h"
 #include "game/vehicles/drivers/player_start.h"
+#include "platform/system.h"
 #include "texts/game/general.h"
 #include "texts/game/menus.h"
 
@@ -38,6 +42,9 @@ namespace tarmavox {
 namespace {
 
 constexpr int kFadeMs = 500;
+
+enum RaceKind { kPlainRace, kRaceWithWeapons, kCourierRace };  // the race menu's items
+std::optional<RaceKind> chosenRace;                            // until its drive begins
 
 void SwitchTo(GameMode mode) {
     LeaveMode(CurrentMode());
@@ -127,6 +134,16 @@ void MainMenuCommand(GraphicWindow& menu, int message, int item) {
     }
 }
 
+void RaceMenuCommand(int message, int item) {
+    if (CurrentMode() == GameMode::CityLoading) return;
+    if (message == kMenuCancelled || item > kCourierRace) return SwitchTo(GameMode::MainMenu);
+    if (item == kPlainRace)
+        return platform::ShowSystemMessage("Unimplemented", "Race without weapons not implemented!");
+    if (FileError const error = ChooseAndLoadCity(); error != FileError::kNone) return ShowFileError(error);
+    chosenRace = static_cast<RaceKind>(item);
+    SwitchTo(GameMode::Garage);
+}
+
 void FreeDriveCommand(GraphicWindow& sender, int message, int level) {
     sender.Close();
     if (message == kMenuCancelled) return SwitchTo(GameMode::MainMenu);
@@ -137,10 +154,23 @@ void FreeDriveCommand(GraphicWindow& sender, int message, int level) {
 
 }  // namespace
 
+void StartChosenRace() {
+    auto const race = std::exchange(chosenRace, std::nullopt);
+    if (!race) return;
+    DebugPrintf("Starting a race of kind %d", *race);
+    *race == kRaceWithWeapons ? GameServer().StartPlayKind1() : GameServer().StartPlayKind2();
+}
+
 bool HandleWindowCommand(GraphicWindow& sender, int senderId, int message, int value) {
     switch (senderId) {
         case kMainMenuId:
             MainMenuCommand(sender, message, value);
+            return true;
+        case kRaceMenuId:
+            RaceMenuCommand(message, value);
+            return true;
+        case kNameAndCarMenuId:
+            SwitchTo(message == kMenuCancelled ? GameMode::Quit : GameMode::StationMenu);
             return true;
         case ScrollingCreditWindow::kId:
             CloseCredits(static_cast<ScrollingCreditWindow&>(sender));

@@ -4,6 +4,7 @@
 
 #include "game/app/drive/simulation_frame.h"
 #include "game/app/main_loop.h"
+#include "game/app/modes/menu_commands.h"
 #include "game/app/modes/network_commands.h"
 #include "game/app/modes/workshop_commands.h"
 #include "game/app/settings.h"
@@ -66,6 +67,7 @@ void BeginDrive(GameMode mode) {
     PlacePlayerAtStart();
     PlayerVehicle()->SetEngineRunning(true);
     mode == GameMode::TestDrive ? GameServer().ResetGameState() : GameServer().SetupSession();
+    StartChosenRace();
 }
 
 void EnterDrive(GameMode mode) {

@@ -2,7 +2,9 @@
 
 #include "game/app/drive/view_distance.h"
 #include "game/app/settings.h"
+#include "game/base/debug.h"
 #include "game/base/directories.h"
+#include "game/display/boxes.h"
 #include "game/display/window_manager.h"
 #include "game/engine/view.h"
 #include "game/events/pause.h"
@@ -15,6 +17,7 @@
 #include "game/screens/options/user_input_window.h"
 #include "game/sound/radio.h"
 #include "game/sound/sound_effects.h"
+#include "texts/game/general.h"
 
 namespace tarmavox {
 
@@ -41,8 +44,10 @@ void CloseScreen(GraphicWindow& screen) {
 void Apply(UserInputWindow const& screen) {
     if (!screen.Bindings().IsChanged()) return;
     BindingList const& bindings = screen.Bindings().Own();
-    SaveInputBindings(bindings, GetSavePath(DirSettings, kInputFile));
     PlayMode().SetPlayerBindings(bindings);
+    if (SaveInputBindings(bindings, GetSavePath(DirSettings, kInputFile))) return;
+    DebugPrintf("The keys could not be saved");
+    ShowMessageBoxById(kNoticeBox, text::kKeysNotSaved, kOk);
 }
 
 void Apply(RenderSettingsWindow const& screen) {

@@ -16,6 +16,16 @@ struct FixedKey {
     bool isCommand = true;
 };
 
+// The driver knows these moves by the pedals and the modifiers. They stand here to be listed, and every other
+// meaning of their keys goes before them.
+constexpr int kKeyAnyArrow = 224;
+constexpr FixedKey kMoves[] = {
+    {Action::HardStop, kKeyDown, kShiftHeld, false},
+    {Action::HardAccelerate, kKeyUp, kShiftHeld, false},
+    {Action::Bootleg, kKeyAnyArrow, kShiftHeld, false},
+    {Action::StraightenOnRoad, kKeyUp, kControlHeld, false},
+};
+
 // The player may give these keys another meaning.
 constexpr FixedKey kPlainKeys[] = {
     {Action::GameMenu, kKeyEscape},
@@ -56,6 +66,10 @@ Binding BindingOf(FixedKey const& fixed) {
 
 BindingList PlayBindings(BindingList const& ofPlayer) {
     BindingList all;
+    std::ranges::transform(kMoves, std::back_inserter(all), BindingOf);
+    for (Binding const& own : ofPlayer)
+        if (own.device == 0 && own.action == static_cast<int>(Action::TargetNext))
+            all.push_back(BindingOf({Action::TargetNearest, own.control, kShiftHeld}));
     std::ranges::transform(kPlainKeys, std::back_inserter(all), BindingOf);
     all.insert(all.end(), ofPlayer.begin(), ofPlayer.end());
     std::ranges::transform(kChords, std::back_inserter(all), BindingOf);

@@ -1,7 +1,6 @@
 #include "game/screens/menus/menus.h"
 
 #include "game/screens/menus/menu_music.h"
-#include "texts/game/menus.h"
 
 namespace tarmavox {
 
@@ -12,21 +11,23 @@ constexpr Rect kCreditsArea{163, 406, 338, 437};
 constexpr int kColumnLeft = 105, kColumnRight = 382;
 constexpr int kLeaveButtonId = 10;
 
-MenuDescription DescribeMainMenu() {
+MenuDescription DescribeMainMenu(MenuItems const& items) {
     return {.background = kBackground,
-            .items = MenuTexts(text::kFirstMainMenuItem, 5),
+            .items = MenuTexts(items.firstTextId, items.count),
             .itemX = 165,
             .firstItemY = 75,
+            .inMenuFont = items.windowId == kMainMenuId,
             .hitLeft = kColumnLeft,
             .hitRight = kColumnRight};
 }
 
-MenuDescription DescribeNetworkMenu() {
+MenuDescription DescribeMenuTwo(MenuItems const& items) {
     return {.background = kBackground,
-            .items = MenuTexts(text::kFirstNetworkMenuItem, 2),
+            .items = MenuTexts(items.firstTextId, items.count),
             .itemX = 175,
             .firstItemY = 59,
             .itemSpacing = 56,
+            .inMenuFont = items.windowId == kNetworkMenuId,
             .hitLeft = kColumnLeft,
             .hitRight = kColumnRight};
 }
@@ -66,7 +67,15 @@ bool TarmavoxMenu::OnChildMessage(GraphicWindow&, int senderId, int, int) {
     return true;
 }
 
-TarmavoxMainMenu::TarmavoxMainMenu() : TarmavoxMenu(DescribeMainMenu(), kMainMenuId, LeaveButton::kExit) {}
+TarmavoxMainMenu::TarmavoxMainMenu(MenuItems const& items)
+    : TarmavoxMenu(DescribeMainMenu(items), items.windowId, LeaveButton::kExit) {
+    if (Id() == kMainMenuId) credits_.emplace(text::kCreditsPlate, kBlack);
+}
+
+void TarmavoxMainMenu::DrawContent(CBackBuffer& target, Rect const& area) {
+    TarmavoxMenu::DrawContent(target, area);
+    if (credits_) credits_->Draw(target);
+}
 
 void TarmavoxMainMenu::Initialize() {
     TarmavoxMenu::Initialize();
@@ -74,13 +83,13 @@ void TarmavoxMainMenu::Initialize() {
 }
 
 bool TarmavoxMainMenu::OnMouseDown(Point at, MouseButton button) {
-    if (!kCreditsArea.Contains(at)) return TarmavoxMenu::OnMouseDown(at, button);
+    if (!credits_ || !kCreditsArea.Contains(at)) return TarmavoxMenu::OnMouseDown(at, button);
     Tell(kCreditsWanted);
     return true;
 }
 
-TarmavoxMenuTwo::TarmavoxMenuTwo()
-    : TarmavoxMenu(DescribeNetworkMenu(), kNetworkMenuId, LeaveButton::kBack) {}
+TarmavoxMenuTwo::TarmavoxMenuTwo(MenuItems const& items)
+    : TarmavoxMenu(DescribeMenuTwo(items), items.windowId, LeaveButton::kBack) {}
 
 TarmavoxNetworkMenu::TarmavoxNetworkMenu(std::vector<std::string> items, int id)
     : TarmavoxMenu(DescribeNetworkList(std::move(items), id), id, LeaveButton::kBack) {}

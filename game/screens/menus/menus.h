@@ -1,13 +1,26 @@
 // The text menus in front of the game.
 #pragma once
 
+#include <optional>
+
 #include "game/screens/menus/menu_window.h"
+#include "game/screens/menus/name_plate.h"
 #include "game/screens/screen_buttons.h"
+#include "texts/game/menus.h"
 
 namespace tarmavox {
 
-inline constexpr int kMainMenuId = 2200, kNetworkMenuId = 2206, kJoinMenuId = 2210, kHostMenuId = 2211,
-                     kSessionMenuId = 2213;
+inline constexpr int kMainMenuId = 2200, kRaceMenuId = 2203, kNameAndCarMenuId = 2204, kNetworkMenuId = 2206,
+                     kJoinMenuId = 2210, kHostMenuId = 2211, kSessionMenuId = 2213;
+
+// What a menu of fixed texts offers.
+struct MenuItems {
+    int windowId, firstTextId, count;
+};
+inline constexpr MenuItems kMainMenu{kMainMenuId, text::kFirstMainMenuItem, 5},
+    kRaceMenu{kRaceMenuId, text::kFirstRaceMenuItem, 4},
+    kNameAndCarMenu{kNameAndCarMenuId, text::kFirstNameMenuItem, 3},
+    kNetworkMenu{kNetworkMenuId, text::kFirstNetworkMenuItem, 2};
 
 // Has a button that tells kMenuCancelled as Escape does.
 class TarmavoxMenu : public UserMenuWindow {
@@ -20,18 +33,24 @@ private:
     LeaveButton leaveButton_;
 };
 
-// Its button leaves the game, and an area below its picture opens the credits.
+// Its button leaves the game. On the main menu itself the plate below the picture opens the credits.
 class TarmavoxMainMenu : public TarmavoxMenu {
 public:
-    TarmavoxMainMenu();
+    explicit TarmavoxMainMenu(MenuItems const& items = kMainMenu);
     void Initialize() override;
     bool OnMouseDown(Point at, MouseButton button) override;
+
+protected:
+    void DrawContent(CBackBuffer& target, Rect const& area) override;
+
+private:
+    std::optional<NamePlate> credits_;
 };
 
-// Join a game or begin one.
+// Its button leads back to the main menu.
 class TarmavoxMenuTwo : public TarmavoxMenu {
 public:
-    TarmavoxMenuTwo();
+    explicit TarmavoxMenuTwo(MenuItems const& items);
 };
 
 // A list of connections to play over, or of the games that were found.

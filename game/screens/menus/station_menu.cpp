@@ -209,6 +209,7 @@ void TarmavoxStationMenu::DrawContent(CBackBuffer& target, Rect const& area) {
         numbers_.Blt(target, {kNumberX, place.numberTop},
                      {left, place.sheetTop, left + kNumberWidth, place.sheetBottom});
     }
+    plate_.Draw(target);
     picture_.Blt(target, kPicturePlace);
     listEdge_.Blt(target, kEdgePlace);
     int const rows = list_->GetRowCount();

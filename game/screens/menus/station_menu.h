@@ -6,6 +6,8 @@
 #include <vector>
 
 #include "game/screens/menus/episode_list.h"
+#include "game/screens/menus/name_plate.h"
+#include "texts/game/menus.h"
 
 namespace tarmavox {
 
@@ -56,6 +58,7 @@ private:
     TextWindow* story_ = nullptr;
     ButtonWindow *up_ = nullptr, *down_ = nullptr;
     bool storyShown_ = false;
+    NamePlate plate_{text::kTonightPlate, NamePlate::kGold};
 };
 
 }  // namespace tarmavox

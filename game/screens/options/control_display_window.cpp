@@ -18,7 +18,7 @@ enum Id { kActions = 3, kKeys };
 
 constexpr int kFirstActionName = text::kFireAction - 2;
 
-constexpr Color kTextColor{10, 133, 218}, kBrightText{111, 218, 255};
+constexpr Color kTextColor{218, 133, 10}, kBrightText{255, 218, 111};
 constexpr int kPanel = 51;                              // palette entry
 constexpr int kLeft = 56, kMiddle = 272, kRight = 456;  // of the two columns
 

@@ -23,7 +23,7 @@ constexpr int kFirstActionName = text::kFireAction - 2;
 constexpr int kKeyboardActions[] = {2, 3, 4, 5, 6, 7, 8, 9, 10, 11, 12, 13, 14, 15, 16};
 constexpr int kJoystickActions[] = {2, 3, 4, 37, 38, 21, 22};
 
-constexpr Color kTextColor{10, 133, 218}, kBrightText{111, 218, 255};
+constexpr Color kTextColor{218, 133, 10}, kBrightText{255, 218, 111};
 constexpr std::uint8_t kPanel = 51, kReservedKey = 57, kKeyOfAction = 92,
                        kKeyOfOther = 107;  // palette entries
 
