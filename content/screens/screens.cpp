@@ -7,6 +7,7 @@
 #include "content/screens/cockpits.h"
 #include "content/screens/dash_pictures.h"
 #include "content/screens/desktop.h"
+#include "content/screens/helicopter.h"
 #include "content/screens/joystick.h"
 #include "content/screens/keyboard.h"
 #include "content/screens/menu_screens.h"
@@ -112,7 +113,7 @@ std::vector<Maker> ScreenMakers() {
         makers.push_back({name + ".bmp", [channel] { return MakeBitmap(ChannelCard(channel)); }});
         makers.push_back({name + "d.bmp", [channel] { return MakeBitmap(DimChannelCard(channel)); }});
     }
-    for (auto const group : {CockpitMakers, PreviewMakers})
+    for (auto const group : {CockpitMakers, HelicopterPanelMakers, HelicopterPartMakers, PreviewMakers})
         for (Maker& maker : group()) makers.push_back(std::move(maker));
     return makers;
 }

@@ -122,6 +122,22 @@ TEST_F(OptionScreensTest, TheSummaryListsEveryActionWithItsKeys) {
     EXPECT_FALSE(program.FindChild(ControlDisplayWindow::kId));
 }
 
+TEST_F(OptionScreensTest, TheDriversMovesAreListedAndTakeNoKeyAway) {
+    InputMap keys;
+    keys.SetBindings(PlayBindings(DefaultDrivingBindings()));
+    auto& summary = Open<ControlDisplayWindow>();
+    summary.AddBindings(keys.Bindings());
+    for (char const* const move : {"Target Nearest Driver w/Radar", "Hard Stop", "Hard Accelerate",
+                                   "180-Degree Bootleg", "Straighten On Road"})
+        EXPECT_GE(dynamic_cast<ListBoxWindow&>(*summary.FindChild(3)).FindRow(move), 0) << move;
+    for (int const modifier : {kKeyShift, kKeyControl}) {
+        KeyState keyboard;
+        keyboard.Press(modifier);
+        EXPECT_EQ(keys.KeyDown(kKeyUp, keyboard).action, Action::Accelerate);
+        EXPECT_EQ(keys.KeyDown(kKeyDown, keyboard).action, Action::Brake);
+    }
+}
+
 TEST_F(OptionScreensTest, TheViewIsSetUpWithinItsRanges) {
     auto& screen = Open<RenderSettingsWindow>();
     screen.SetSettings({true, false, {static_cast<ViewDetail>(5), true}, -3});

@@ -14,6 +14,7 @@
 #include "game/engine/view.h"
 #include "game/events/game_modes.h"
 #include "game/net/game_server.h"
+#include "game/screens/drive/play_mode.h"
 #include "game/screens/drive/view_settings.h"
 #include "game/vehicles/drivers/driver.h"
 #include "game/vehicles/drivers/player_driver.h"
@@ -78,6 +79,8 @@ void HandleDrivingAction(Action action) {
         case Action::ChangeCamera: return ChangeCamera();
         case Action::ToggleObjectTextures: return Toggle(ViewTextures().objects, text::kObjectTexturesOn);
         case Action::ToggleGroundTextures: return Toggle(ViewTextures().ground, text::kGroundTexturesOn);
+        case Action::TogglePanels: return PlayMode().ToggleDashboard();
+        case Action::ToggleEquipment: return PlayMode().ToggleEquipmentPanel();
         case Action::ToggleNight: return SetNightMode(!CitySettings().night);
         case Action::ToggleSky: DrivingView().sky = !DrivingView().sky; return;
         case Action::ToggleResolution:

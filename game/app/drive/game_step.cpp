@@ -22,6 +22,7 @@ namespace tarmavox {
 namespace {
 
 void StepDashboard() {
+    PlayMode().StepCockpit();
     if (!DashDecorator()) return;
     DashDecorator()->Step();
     DashDecorator()->ShowScenarioPanel(PlayMode().controls.IsHeldInStep(Action::ShowRequirements));

@@ -78,6 +78,7 @@ void EnterDrive(GameMode mode) {
     if (GameRadio().Settings().switchedOn) GameRadio().TurnOn(true);
     ResetFollowCamera();
     ClearPauses();
+    PlayMode().ShowDashboard();
     TellOfNewJoysticks();
     RestartSimulationFrames();
     PlayMode().active = true;

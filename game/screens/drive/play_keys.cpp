@@ -18,11 +18,11 @@ struct FixedKey {
 
 // The driver knows these moves by the pedals and the modifiers. They stand here to be listed, and every other
 // meaning of their keys goes before them.
-constexpr int kKeyAnyArrow = 224;
+constexpr int kKeyTurnAndDown = 224;  // no key: only the name of two
 constexpr FixedKey kMoves[] = {
     {Action::HardStop, kKeyDown, kShiftHeld, false},
     {Action::HardAccelerate, kKeyUp, kShiftHeld, false},
-    {Action::Bootleg, kKeyAnyArrow, kShiftHeld, false},
+    {Action::Bootleg, kKeyTurnAndDown, kShiftHeld, false},
     {Action::StraightenOnRoad, kKeyUp, kControlHeld, false},
 };
 

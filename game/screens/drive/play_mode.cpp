@@ -3,6 +3,7 @@
 #include "game/base/directories.h"
 #include "game/base/fatal.h"
 #include "game/dashboard/dashboard.h"
+#include "game/dashboard/instruments/cockpit_window.h"
 #include "game/display/lumetra_palette.h"
 #include "game/display/screen_buffer.h"
 #include "game/engine/models/model_file.h"
@@ -39,6 +40,8 @@ void GameModePlayData::BuildScreen() {
 }
 
 void GameModePlayData::DestroyScreen() {
+    cockpitShown_ = false;
+    if (CockpitWindow* const cockpit = FindCockpit()) cockpit->Close();
     sky_.reset();
     viewBuffer_.reset();
 }
@@ -51,6 +54,37 @@ void GameModePlayData::ActivatePalette() {
 void GameModePlayData::ShowHour() {
     if (sky_) sky_->SetSky(CitySettings().night);
     if (DashDecorator()) DashDecorator()->ReloadDashBitmaps();
+}
+
+CockpitWindow* GameModePlayData::FindCockpit() const {
+    GraphicWindow const* const root = WindowManager().ScreenRoot();
+    return root ? static_cast<CockpitWindow*>(root->FindChild(CockpitWindow::kId)) : nullptr;
+}
+
+void GameModePlayData::ShowDashboard() {
+    if (!cockpitEnabled) return;
+    if (!FindCockpit()) WindowManager().ScreenRoot()->Add<CockpitWindow>();
+    cockpitShown_ = true;
+    FindCockpit()->SetShown(cockpitShown_, flapsShown_);
+}
+
+void GameModePlayData::HideDashboard() {
+    cockpitShown_ = false;
+    if (CockpitWindow* const cockpit = FindCockpit()) cockpit->SetShown(cockpitShown_, flapsShown_);
+}
+
+void GameModePlayData::ToggleEquipmentPanel() {
+    flapsShown_ = !flapsShown_ && cockpitEnabled;
+    if (CockpitWindow* const cockpit = FindCockpit()) cockpit->SetShown(cockpitShown_, flapsShown_);
+}
+
+void GameModePlayData::StepCockpit() {
+    if (CockpitWindow* const cockpit = cockpitShown_ ? FindCockpit() : nullptr) cockpit->Step();
+}
+
+Rect GameModePlayData::ComputeViewSizes() const {
+    if (cockpitShown_) return CockpitWindow::kView;
+    return CurrentScreen() ? CurrentScreen()->Bounds() : Rect{};
 }
 
 void GameModePlayData::InitKeyBindings() {

@@ -16,10 +16,14 @@ constexpr Fixed kFastMove = 3_fx;
 constexpr Fixed kFastTurn = Fixed::FromRaw(100);
 constexpr std::uint8_t kHaze = 175, kNightHaze = 10;  // palette entries
 
-void DrawInto(CBackBuffer& target) {
+Rect Halved(Rect const& view) {
+    return {0, 0, view.right / 2, view.bottom / 2};
+}
+
+void DrawInto(CBackBuffer& target, Rect const& view) {
     platform::Surface& pixels = target.Pixels();
-    SetViewport({.width = pixels.Width(),
-                 .height = pixels.Height(),
+    SetViewport({.width = view.Width(),
+                 .height = view.Height(),
                  .rowPitch = pixels.Pitch(),
                  .rows = pixels.Height()});
     SetupViewFrustum();
@@ -40,12 +44,13 @@ bool DrivingViewport::WantsBuffer() const {
     return GetCameraMoveDistance() >= kFastMove || GetCameraTurnAmount() >= kFastTurn;
 }
 
-bool DrivingViewport::SelectViewport(CBackBuffer& viewBuffer, SkyImage const& sky) {
+bool DrivingViewport::SelectViewport(CBackBuffer& viewBuffer, SkyImage const& sky, Rect const& view) {
     ScreenBuffer* const screen = CurrentScreen();
     if (!screen) return false;
     inBuffer_ = WantsBuffer();
     CBackBuffer& target = inBuffer_ ? viewBuffer : static_cast<CBackBuffer&>(*screen);
-    DrawInto(target);
+    view_ = view;
+    DrawInto(target, inBuffer_ ? Halved(view) : view);
     if (IsHardwareRendering()) {
         BeginHardwareFrame(CitySettings().night);
         return true;
@@ -61,7 +66,7 @@ bool DrivingViewport::SelectViewport(CBackBuffer& viewBuffer, SkyImage const& sk
 }
 
 void DrivingViewport::PresentFrame(CBackBuffer const& viewBuffer) {
-    if (inBuffer_) viewBuffer.StretchBlt(*CurrentScreen(), CurrentScreen()->Bounds(), viewBuffer.Bounds());
+    if (inBuffer_) viewBuffer.StretchBlt(*CurrentScreen(), view_, Halved(view_));
 }
 
 }  // namespace tarmavox

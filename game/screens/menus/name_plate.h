@@ -9,7 +9,7 @@ namespace tarmavox {
 
 class NamePlate {
 public:
-    static constexpr Color kGold{255, 236, 150};
+    static constexpr Color kGold{254, 242, 213};
 
     NamePlate(int textId, Color color);
     void Draw(CBackBuffer& screen) const;

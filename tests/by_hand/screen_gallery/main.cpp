@@ -18,6 +18,7 @@ struct Screen {
 };
 
 constexpr Screen kScreens[] = {
+    {"cockpit", OpenCockpit, "the helicopter's: F6 hides it, F7 its flaps; with -d, type 'set'"},
     {"race", OpenRaceMenu, "the menu of the kinds of races"},
     {"name", OpenNameAndCarMenu, "the menu for name and car"},
 };

@@ -8,6 +8,7 @@ namespace tarmavox::gallery {
 // Enters the city that the command line names, or one of the game's own. No drive has begun yet.
 void EnterCity(CommandLine const& line);
 
+void OpenCockpit(CommandLine const& line);
 void OpenRaceMenu(CommandLine const& line);
 void OpenNameAndCarMenu(CommandLine const& line);
 
