@@ -19,6 +19,12 @@ struct Screen {
 
 constexpr Screen kScreens[] = {
     {"cockpit", OpenCockpit, "the helicopter's: F6 hides it, F7 its flaps; with -d, type 'set'"},
+    {"garage", OpenGarage, "the garage"},
+    {"lot", OpenCarLot, "the car lot"},
+    {"factory", OpenFactory, "the car factory"},
+    {"checkup", OpenCheckupOfWreck, "the check-up of a helicopter"},
+    {"aliens", OpenAliens, "the end of a career"},
+    {"import", OpenImport, "the city import"},
     {"race", OpenRaceMenu, "the menu of the kinds of races"},
     {"name", OpenNameAndCarMenu, "the menu for name and car"},
 };

@@ -9,6 +9,13 @@ namespace tarmavox::gallery {
 void EnterCity(CommandLine const& line);
 
 void OpenCockpit(CommandLine const& line);
+void OpenGarage(CommandLine const& line);
+void OpenCarLot(CommandLine const& line);
+void OpenFactory(CommandLine const& line);
+void OpenCheckupOfWreck(CommandLine const& line);
+void OpenAliens(CommandLine const& line);
+void OpenImport(CommandLine const& line);
+
 void OpenRaceMenu(CommandLine const& line);
 void OpenNameAndCarMenu(CommandLine const& line);
 
