@@ -12,9 +12,9 @@ def ask(game):
     """The players by their names, the own cash, and the packages on the roads."""
     start = len(game.output())
     game.command("server players")
-    last = None
+    last, deadline = None, time.monotonic() + PATIENCE
     while not last:
-        assert game.process.poll() is None, "the game has ended"
+        assert game.process.poll() is None and time.monotonic() < deadline, "the game doesn't answer"
         time.sleep(0.05)
         answer = game.output()[start:]
         last = re.search(r"^\$(-?\d+), (\d+) packages with the sum (\d+)\n", answer, re.M)

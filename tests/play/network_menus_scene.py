@@ -13,7 +13,8 @@ def open_network_menu(desk):
 def join(desk, address):
     guest = open_network_menu(desk)
     open_box(guest, "Home", "Return")
-    guest.type("Ann\n")
+    guest.type("Ann")
+    guest.press("Return")
     guest.wait_for_mode(CONNECTION_MENU)
     guest.look("providers")
     open_box(guest, "Return")
