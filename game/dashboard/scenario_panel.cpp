@@ -141,8 +141,21 @@ Rect ScenarioPanel::Box() const {
 
 void ScenarioPanel::DrawScenarioPanel(CBackBuffer& screen) const {
     if (!shown_) return;
-    DrawPanelBox(screen, Box().Moved(1, 1), kShadowColor, kBlack);
-    DrawPanelBox(screen, Box(), kFrameColor, kWhite);
+    // The road is seen through the panel, so a shadow on every side keeps the letters apart from white walls.
+    // All of it is put together first: each text costs a graphics card a picture of its own.
+    constexpr int kBorder = kFrameWidth + 2;
+    Rect const box = Box();
+    Rect const seen =
+        Rect{box.left - kBorder, box.top - kTitleHeight - kBorder, box.right + kBorder, box.bottom + kBorder}
+            .Cut(screen.Bounds());
+    CBackBuffer picture(seen.Width(), seen.Height());
+    picture.SetColorKey(StandardColors::transparent);
+    picture.FillRect(picture.Bounds(), StandardColors::transparent);
+    Rect const place = box.Moved(-seen.left, -seen.top);
+    for (Point const shift : {Point{-1, 0}, {1, 0}, {0, -1}, {0, 1}, {1, 1}})
+        DrawPanelBox(picture, place.Moved(shift.x, shift.y), kShadowColor, kBlack);
+    DrawPanelBox(picture, place, kFrameColor, kWhite);
+    picture.Blt(screen, {seen.left, seen.top});
 }
 
 void ScenarioPanel::DrawPanelBox(CBackBuffer& screen, Rect const& box, std::uint8_t frameColor,
