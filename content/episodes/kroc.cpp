@@ -32,10 +32,10 @@ Episode EggAndSpoon() {
         .par = 50,
         .terms = Lends(kCompact),
         .briefing =
-            "Eight tiny cars! Three laps round the shops! Every gate buys you twenty seconds! The residents "
+            "Six tiny cars! Three laps round the shops! Every gate buys you twenty seconds! The residents "
             "have complained, so it's three laps!",
         .race = {.laps = 3, .gates = {{56, 66}, {102, 63}, {74, 60}, {46, 63}}, .secondsPerGate = 20},
-        .cars = {Cars(7, kRacer, 1).In(kCompact).Mph(45, 70)},
+        .cars = {Cars(5, kRacer, 1).In(kCompact).Mph(45, 70)},
         .win = "Not a crack in it!",
         .lose = "Scrambled!",
     };
@@ -75,7 +75,7 @@ Episode Removals() {
         .race = {.laps = 2, .gates = {{50, 60}, {93, 60}, {93, 81}, {35, 81}}},
         .road = {Lying(kGun, {{55, 60}}), Lying(kBullets, {{60, 60}, {80, 60}, {71, 81}}),
                  Lying(kLauncher, {{93, 70}}), Lying(kMissiles, {{93, 75}})},
-        .cars = {Cars(6, kRacer, 3).In(kVan).Mph(50, 75).Back()},
+        .cars = {Cars(5, kRacer, 3).In(kVan).Mph(50, 75).Back()},
         .then = {{Wreck(1, kRacer).EveryTime().Adds(10).Pays(500).Banner("moved")}},
         .win = "Everything must go! And it went!",
         .lose = "Between eight and six, they said!",

@@ -20,10 +20,7 @@ constexpr int kRoamingSteps = 100;  // without a course
 }  // namespace
 
 RacerAIStrategyType::RacerAIStrategyType(CAIDriver& owner)
-    : AIStrategyType(owner, kRacerSkills),
-      lastRoad_(CarTile()),
-      laneTime_(WorldTimeMs()),
-      speedBonus_(GameRandom().Next() % 10) {}
+    : AIStrategyType(owner, kRacerSkills), lastRoad_(CarTile()), speedBonus_(GameRandom().Next() % 10) {}
 
 // A tunnel's road lies under other tiles.
 bool RacerAIStrategyType::IsOffRoad() const {
@@ -38,6 +35,8 @@ int RacerAIStrategyType::GetTargetSpeed() const {
 }
 
 void RacerAIStrategyType::Tick() {
+    // The countdown is no time in a lane, or the whole field would swerve across the grid at "go".
+    if (!laneTime_) laneTime_ = WorldTimeMs();
     FireAtPlayer();
     if (IsOffRoad()) {
         owner_.SetMode(0);
@@ -54,7 +53,7 @@ void RacerAIStrategyType::ChangeLane() {
     int const code = IsOnMap(next) ? City().BuildMap[next.x][next.y] : 0;
     bool const isCorner = IsBetween(code, 35, 38) || IsHighwayJunction(code);
     if (isCorner || !IsOnRoad(lastRoad_)) return owner_.SetMode(0);
-    if (WorldTimeMs() - laneTime_ <= kLaneMs || GameRandom().Next() >= 8'191) return;
+    if (WorldTimeMs() - *laneTime_ <= kLaneMs || GameRandom().Next() >= 8'191) return;
     laneTime_ = WorldTimeMs();
     int const r = GameRandom().Next();
     owner_.SetMode(r < 10'922 ? -1 : r >= 21'844 ? 1 : 0);

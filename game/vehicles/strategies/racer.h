@@ -1,6 +1,8 @@
 // Races from checkpoint to checkpoint, lap after lap, and keeps pace with the player.
 #pragma once
 
+#include <optional>
+
 #include "game/vehicles/strategies/ai_strategy.h"
 
 namespace tarmavox {
@@ -20,7 +22,7 @@ private:
 
     std::size_t checkpoint_ = 1;  // the first is the start
     Tile lastRoad_;
-    int laneTime_;
+    std::optional<int> laneTime_;  // none while it waits on the grid
     int speedBonus_;
 };
 

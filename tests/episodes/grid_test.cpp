@@ -1,0 +1,40 @@
+// The first seconds of the shipped races.
+#include <algorithm>
+#include <cstdlib>
+
+#include "game/career/player.h"
+#include "game/career/scenarios/scenario_registry.h"
+#include "game/net/game_server.h"
+#include "game/vehicles/car/car_angles.h"
+#include "game/vehicles/drivers/player_driver.h"
+#include "game/vehicles/vehicle.h"
+#include "tests/episodes/blind_game.h"
+
+namespace tarmavox {
+namespace {
+
+using GridTest = BlindGame;
+
+TEST_F(GridTest, NoRivalTurnsThePlayerRoundHoweverLateHeStarts) {
+    constexpr int kRaceChannel = 4, kQuarterTurn = 900;
+    for (auto const& [title, race] : *ScenarioRegistry().GetChannelScenarios(kRaceChannel)) {
+        for (int const stepsLate : {0, 6, 14}) {
+            ASSERT_TRUE(Select(kRaceChannel, race));
+            LeaveGarage();
+            while (!GameServer().IsScenarioTimeUp()) Step();
+            int const ahead = PlayerVehicle()->heading;
+            int turned = 0;
+            for (int step = 0; step < 2 * kStepsPerSecond; ++step) {
+                PlayerDriver()->throttle = step >= stepsLate ? 100 : 0;
+                Step();
+                turned = std::max(turned, std::abs(ShortWay(WrapTenths(PlayerVehicle()->heading) - ahead)));
+            }
+            EXPECT_LT(turned, kQuarterTurn) << title << ", " << stepsLate << " steps late";
+            Player().Channel().FinishEpisode(true);  // the first race gives the car for the others
+            LeaveCity();
+        }
+    }
+}
+
+}  // namespace
+}  // namespace tarmavox
