@@ -4,6 +4,9 @@
 #include <benchmark/benchmark.h>
 
 #include <ctime>
+#include <filesystem>
+#include <fstream>
+#include <set>
 
 #include "game/net/file_transfer/comm_file.h"
 #include "tests/network/peer.h"
@@ -14,15 +17,22 @@ using namespace tarmavox;
 
 constexpr int kGuests = 7;
 
+std::set<std::filesystem::path> Threads() {
+    std::filesystem::directory_iterator const threads("/proc/self/task");
+    return {begin(threads), end(threads)};
+}
+
 // A host who passes on every record at once, and his guests.
 struct Game {
     explicit Game(benchmark::State& state) {
         auto const transport = static_cast<Transport>(state.range(0));
         state.SetLabel(transport == Transport::kTcp ? "TCP" : "service");
+        auto const earlierThreads = Threads();
         if (!IsOffline() || !host.Host(transport)) {
             state.SkipWithError(kNotOffline);
             return;
         }
+        std::ranges::set_difference(Threads(), earlierThreads, std::back_inserter(hostsThreads));
         std::optional<platform::FoundSession> session;
         if (transport == Transport::kService) session = SearchSessions().at(0);
         for (Peer& guest : guests) guest.Join(session);
@@ -41,7 +51,17 @@ struct Game {
         guest.link->QueueOutgoingEvent({.kind = EventKind::kVehiclePosition});
         guest.link->FlushSoon();
     }
+    double HostsThreadSeconds() const {
+        double seconds = 0;
+        for (std::filesystem::path const& thread : hostsThreads) {
+            double nanoseconds = 0;
+            std::ifstream(thread / "schedstat") >> nanoseconds;
+            seconds += nanoseconds / 1e9;
+        }
+        return seconds;
+    }
 
+    std::vector<std::filesystem::path> hostsThreads;
     Peer host;
     std::array<Peer, kGuests> guests;
 };
@@ -67,13 +87,14 @@ double SecondsOf(clockid_t clock) {
     return static_cast<double>(time.tv_sec) + static_cast<double>(time.tv_nsec) / 1e9;
 }
 
-// The threads of all eight players run in this one program: the host's share is below the figure.
+// The threads of all eight players run in this one program.
 void NetworkThreadsOfEightPlayers(benchmark::State& state) {
     Game game(state);
     auto const otherThreads = [] {
         return SecondsOf(CLOCK_PROCESS_CPUTIME_ID) - SecondsOf(CLOCK_THREAD_CPUTIME_ID);
     };
     double const before = otherThreads(), start = SecondsOf(CLOCK_MONOTONIC);
+    double const hostBefore = game.HostsThreadSeconds();
     int frame = 0;
     for (auto _ : state) {
         for (int i = 0; i < kGuests; ++i)
@@ -82,8 +103,9 @@ void NetworkThreadsOfEightPlayers(benchmark::State& state) {
         game.Frame();
         platform::SleepMs(16);
     }
-    state.counters["percent of a core"] =
-        100 * (otherThreads() - before) / (SecondsOf(CLOCK_MONOTONIC) - start);
+    double const seconds = SecondsOf(CLOCK_MONOTONIC) - start;
+    state.counters["all, % of a core"] = 100 * (otherThreads() - before) / seconds;
+    state.counters["host, % of a core"] = 100 * (game.HostsThreadSeconds() - hostBefore) / seconds;
 }
 BENCHMARK(NetworkThreadsOfEightPlayers)
     ->ArgsProduct({{0, 1}, {0, 1}})

@@ -6,8 +6,8 @@
 #include "game/net/transports/dp_com_mgr.h"
 #include "game/net/transports/np_client_mgr.h"
 #include "game/net/transports/np_server_mgr.h"
-#include "texts/game/network.h"
 #include "game/vehicles/drivers/player_driver.h"
+#include "texts/game/network.h"
 
 namespace tarmavox {
 namespace {

@@ -9,12 +9,14 @@
 #include "game/base/directories.h"
 #include "game/career/player.h"
 #include "game/citylife/city_life.h"
+#include "game/events/game_modes.h"
 #include "game/events/thread_codes.h"
 #include "game/formats/lzari.h"
 #include "game/net/game_server.h"
 #include "game/net/session/guest_session.h"
 #include "game/net/session/session_city.h"
 #include "game/vehicles/car/car_model.h"
+#include "game/vehicles/drivers/driver_events.h"
 #include "game/vehicles/drivers/network_driver.h"
 #include "game/vehicles/drivers/player_driver.h"
 #include "game/vehicles/drivers/player_start.h"
@@ -350,6 +352,20 @@ TEST_P(HostTest, WithThePortTakenHeStaysAlone) {
     EXPECT_TRUE(server.IsSinglePlayer());
 }
 
+TEST_P(HostTest, GameAfterGameLeavesNoCarBehind) {
+    int const games = GetParam() == Transport::kTcp ? 100 : 4;  // a search takes its time
+    for (int game = 0; game < games && !HasFailure(); ++game) {
+        Host();
+        Guest const ann = Join("Ann");
+        StepSharedWorld();
+        EXPECT_EQ(server.GetPlayerName(static_cast<int>(ann.id)), "Ann");
+        if (game % 2) ann.peer.link.reset();
+        server.EndNetworkSession();
+        peers.clear();
+        EXPECT_TRUE(NetworkDriverFactory().Live().empty());
+    }
+}
+
 TEST_P(HostTest, HeSurvivesDamagedMessages) {
     Host();
     Guest const ann = Join("Ann");
@@ -514,6 +530,20 @@ TEST_P(GuestTest, HeKeepsNinePlayersAndWithoutHisHostPlaysOnAlone) {
         EXPECT_EQ(server.FindVehicle(0), car);
         EXPECT_TRUE(NetworkDriverFactory().Live().empty());
     }
+}
+
+TEST_P(GuestTest, HeAsksOnceWhoAStrangerOnTheRoadIs) {
+    JoinInOwnCity();
+    ModeStack().push_back(GameMode::Driving);
+    for (int const steering : {0, 100}) Tell(DriverStateEvent{.driverId = 7, .steering = steering}.ToEvent());
+    Settle(host);
+    for (int step = 0; step < 3; ++step) StepSharedWorld();
+    ModeStack().pop_back();
+    server.SendChat("That's all");
+    ASSERT_TRUE(Until([&] { return !host.Messages(MessageCode::kChat).empty(); }));
+    auto const requests = host.Messages(MessageCode::kPlayerInfoRequest);
+    ASSERT_EQ(requests.size(), 1u);
+    EXPECT_EQ(PlayerInfoRequest::From(requests[0])->playerId, 7);
 }
 
 TEST_P(GuestTest, HeSurvivesDamagedMessages) {

@@ -9,18 +9,20 @@ Seen = collections.namedtuple("Seen", "players cash packages")
 
 
 def ask(game):
-    """The players by their names, the own cash, and the packages on the roads."""
+    """The players, oneself first, the own cash without what deliveries have paid, and the packages on the roads."""
     start = len(game.output())
     game.command("server players")
     last, deadline = None, time.monotonic() + PATIENCE
     while not last:
         assert game.process.poll() is None and time.monotonic() < deadline, "the game doesn't answer"
         time.sleep(0.05)
-        answer = game.output()[start:]
+        output = game.output()
+        answer = output[start:]
         last = re.search(r"^\$(-?\d+), (\d+) packages with the sum (\d+)\n", answer, re.M)
-    found = re.findall(r"^Player -?\d+, (.*): state (\d+) at (-?\d+), (-?\d+), body \d+, (-?\d+) kills$", answer, re.M)
-    players = [(name, Player(*map(int, numbers))) for name, *numbers in found]
-    return Seen([player for _, player in players], int(last[1]), (int(last[2]), int(last[3])))
+    found = re.findall(r"^Player -?\d+, .*: state (\d+) at (-?\d+), (-?\d+), body \d+, (-?\d+) kills$", answer, re.M)
+    deliveries = re.findall(r"Delivered Package Worth \$(\d+)$", output[:start + last.start()], re.M)
+    return Seen([Player(*map(int, numbers)) for numbers in found], int(last[1]) - sum(map(int, deliveries)),
+                (int(last[2]), int(last[3])))
 
 
 def own(game):

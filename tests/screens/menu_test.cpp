@@ -1,8 +1,10 @@
 #include "game/screens/drive/play_menu.h"
 #include "game/screens/menus/menus.h"
 #include "game/screens/menus/sunday_driver.h"
+#include "game/screens/network/network_options.h"
 #include "platform/keys.h"
 #include "tests/screens/program.h"
+#include "texts/game/network.h"
 
 namespace tarmavox {
 namespace {
@@ -93,6 +95,20 @@ TEST_F(MenuTest, ALevelIsChosenWithTheArrowsRoundTheFour) {
                   (std::vector<Told>{{SundayDriverWindow::kId, SundayDriverWindow::kLevelChosen, c.level}}));
         program.DeleteAllChildren();
     }
+}
+
+TEST(NetworkOptionsTest, AHostIsToldTheFirstThingThatIsWrong) {
+    std::pair<NetworkOptions, std::optional<int>> const cases[] = {
+        {{"Kim", 2, 0, 0, 0}, std::nullopt},
+        {{"Kim", 8, 999'999, 999'999, 25}, std::nullopt},
+        {{"", 1, -1, -1, 26}, text::kInvalidDensity},
+        {{"", 1, -1, -1, 25}, text::kInvalidBounty},
+        {{"", 1, -1, 0, 25}, text::kInvalidPlayerCount},
+        {{"", 9, -1, 0, 25}, text::kInvalidPlayerCount},
+        {{"", 8, -1, 0, 25}, text::kInvalidMoney},
+        {{"", 8, 0, 0, 25}, text::kHostNameNeeded},
+    };
+    for (auto const& [options, complaint] : cases) EXPECT_EQ(options.Complaint(), complaint);
 }
 
 }  // namespace

@@ -7,6 +7,7 @@
 #include "game/app/drive/smooth_motion.h"
 #include "game/app/drive/step_clock.h"
 #include "game/app/world.h"
+#include "game/citylife/city_life.h"
 #include "game/dashboard/dashboard.h"
 #include "game/display/screen_buffer.h"
 #include "game/events/pause.h"
@@ -17,7 +18,6 @@
 #include "game/vehicles/vehicle.h"
 #include "game/world/view/city_view.h"
 #include "platform/clock.h"
-#include "game/citylife/city_life.h"
 
 namespace tarmavox {
 

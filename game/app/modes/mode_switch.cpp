@@ -94,8 +94,7 @@ void EnterGarage() {
     CloseNotice();
     ClearPauses();
     MuteSoundGroup();
-    // Other players don't wait for a fade.
-    GameServer().IsSinglePlayer() ? GameRadio().FadeDown() : GameRadio().TurnOn(false);
+    GameRadio().FadeDown();
     PlayGarageSound();
 }
 
