@@ -58,7 +58,8 @@ Picture NightOverTheCity(double faceX, double faceY, double faceRadius) {
 
 Picture MenuScreen() {
     Canvas canvas = Television(Ramp::Concrete, 12);
-    canvas.Put(NightOverTheCity(70, 141, 56), kTube.left, kTube.top, TubeShape());
+    // The moon stands below the first line of the network's lists.
+    canvas.Put(NightOverTheCity(70, 164, 56), kTube.left, kTube.top, TubeShape());
     canvas.Face(558, 70, 31);
     AddSlots(canvas, 512, 118, 605, 10, 15);
     Shape const lamp = Plate(512, 286, 605, 314, 6);
