@@ -1,5 +1,6 @@
 #include "game/vehicles/drivers/player_driver.h"
 
+#include "game/vehicles/drivers/driver_events.h"
 #include "tests/stand_ins/quiet_floors.h"
 #include "tests/vehicles/proving_ground.h"
 
@@ -66,6 +67,24 @@ TEST_F(PlayerDriverTest, TheThrottleRisesWithThePedalAndFallsSlowlyWithoutIt) {
     Press(platform::kKeyDown);
     Steps(20);
     EXPECT_EQ(player->throttle, 0);
+}
+
+TEST_F(PlayerDriverTest, TheOthersLearnThatTheWheelWasLetGo) {
+    auto const toldSteering = [this] {
+        int steering = 0;
+        for (ServerEvent const& event : server.events)
+            if (event.kind == EventKind::kDriverState) steering = DriverStateEvent::From(event)->steering;
+        return steering;
+    };
+    Press(platform::kKeyUp);
+    Steps(40);  // the throttle has nothing more to tell
+    Press(platform::kKeyRight);
+    Steps(5);
+    EXPECT_NE(toldSteering(), 0);
+    EXPECT_EQ(toldSteering(), player->steering);
+    LetGo(platform::kKeyRight);
+    Steps(10);
+    EXPECT_EQ(toldSteering(), 0);
 }
 
 TEST_F(PlayerDriverTest, TheBrakeWorksAtOnceAfterTheAccelerator) {
