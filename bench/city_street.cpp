@@ -7,52 +7,15 @@
 #include <algorithm>
 #include <cstring>
 
+#include "bench/densest_street.h"
 #include "bench/seconds.h"
-#include "game/base/directories.h"
 #include "game/engine/polygon_queue.h"
-#include "game/world/city_import.h"
-#include "game/world/roads/roads.h"
 #include "platform/window.h"
 #include "tests/by_hand/city_flight/flight.h"
 #include "tests/platform/virtual_display.h"
 
 namespace tarmavox {
 namespace {
-
-struct Street {
-    std::unique_ptr<CityGrids> city;
-    Viewpoint view;
-};
-
-// The place where a driver has the most polygons before him. Every few tiles are enough: streets are long.
-Street FindDensestStreet() {
-    platform::Path const data = platform::ProgramFolder().parent_path() / "data";
-    SetDataRoots(data, data);
-    Street densest;
-    int most = 0;
-    CityFlight flight(Hour::kDay);
-    for (FoundFile const& file : ListFiles(DirCities, "*.pvx")) {
-        auto city = LoadCity(file.path);
-        if (!city) continue;
-        flight.Enter(*city);
-        bool isDensest = false;
-        for (Tile tile{2, 2}; tile.y < kCitySide;
-             tile = tile.x < kCitySide - 6 ? tile + Tile{6, 0} : Tile{2, tile.y + 6}) {
-            std::optional<Tile> const road = SnapToRoadTile(tile);
-            for (int heading = 0; road && heading < 3600; heading += 900) {
-                Viewpoint const view{road->x + .5, road->y + .5, 12, double(heading), 0};
-                flight.Draw(view);
-                int const polygons = PolygonQueueCounters().queued;
-                if (polygons <= most) continue;
-                most = polygons;
-                densest.view = view;
-                isDensest = true;
-            }
-        }
-        if (isDensest) densest.city = std::move(city);
-    }
-    return densest;
-}
 
 void DrawStreet(benchmark::State& state, Hour hour, bool withOpenGl) {
     static Street const street = FindDensestStreet();

@@ -3,8 +3,8 @@
 // Wanted: at most a third of it, no allocation, and each screen open in under 200 ms, the lot with 200 cars
 // for sale.
 #include <algorithm>
-#include <cstdlib>
 
+#include "bench/allocations.h"
 #include "bench/seconds.h"
 #include "game/base/directories.h"
 #include "game/career/car_file.h"
@@ -17,21 +17,6 @@
 #include "tests/base/temporary_folder.h"
 #include "tests/by_hand/city_flight/flight.h"
 #include "tests/by_hand/city_flight/tile_city.h"
-
-namespace {
-long allocations = 0;
-}
-
-void* operator new(std::size_t size) {
-    ++allocations;
-    return std::malloc(size);
-}
-void operator delete(void* block) noexcept {
-    std::free(block);
-}
-void operator delete(void* block, std::size_t) noexcept {
-    std::free(block);
-}
 
 namespace tarmavox {
 namespace {

@@ -2,7 +2,12 @@
 
 #include <climits>
 
+#include "game/base/directories.h"
+#include "game/citylife/records/campaign.h"
+#include "game/citylife/records/vehicle_records.h"
+#include "game/dashboard/instruments/cockpit_window.h"
 #include "game/dashboard/instruments/dial_window.h"
+#include "tests/base/temporary_folder.h"
 
 namespace tarmavox {
 namespace {
@@ -20,6 +25,25 @@ TEST(CockpitTest, NoAmountTakesAGaugeBeyondItsEnds) {
         int amount, capacity, level;
     } const cases[] = {{999, 2000, 5}, {INT_MAX, 1, 11}, {INT_MIN, 1, 0}, {5, 0, 0}, {-5, -5, 0}};
     for (auto const& c : cases) EXPECT_EQ(GaugeLevel(c.amount, c.capacity, 11), c.level) << c.amount;
+}
+
+TEST(CockpitTest, WithoutItsPicturesItLeavesTheScreenAlone) {
+    TemporaryFolder const nothing;
+    SetDataRoots(nothing / "", nothing / "");
+    CurrentCampaign().player.equipment = 0x1F;
+    PassengerSeats& cabin = CurrentVehicleRecord().seats;
+    cabin.capacity = INT_MAX;
+    cabin.seats[0] = {.kind = INT_MAX, .picture = INT_MIN, .person = 1, .displaySlot = 14};
+    CBackBuffer picture(640, 480);
+    picture.FillRect(picture.Bounds(), 7);
+    ScreenWindow root(picture);
+    auto& cockpit = root.Add<CockpitWindow>();
+    for (int step = 0; step < 8; ++step) cockpit.Step();
+    cockpit.Draw(picture, {0, 0});
+    for (int y = 0; y < picture.Height(); ++y)
+        ASSERT_EQ(std::count(picture.Pixels().Row(y), picture.Pixels().Row(y) + 640, 7), 640) << "row " << y;
+    CurrentCampaign().player.equipment = 0;
+    cabin = {};
 }
 
 }  // namespace

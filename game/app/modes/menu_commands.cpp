@@ -33,7 +33,6 @@
 #include "game/screens/mode_screens.h"
 #include "game/sound/radio.h"
 #include "game/vehicles/drivers/player_start.h"
-#include "platform/system.h"
 #include "texts/game/general.h"
 #include "texts/game/menus.h"
 
@@ -137,8 +136,10 @@ void MainMenuCommand(GraphicWindow& menu, int message, int item) {
 void RaceMenuCommand(int message, int item) {
     if (CurrentMode() == GameMode::CityLoading) return;
     if (message == kMenuCancelled || item > kCourierRace) return SwitchTo(GameMode::MainMenu);
-    if (item == kPlainRace)
-        return platform::ShowSystemMessage("Unimplemented", "Race without weapons not implemented!");
+    if (item == kPlainRace) {
+        RunMessageBox(kNoticeBox, "Unimplemented\n\nRace without weapons not implemented!", kOk);
+        return;
+    }
     if (FileError const error = ChooseAndLoadCity(); error != FileError::kNone) return ShowFileError(error);
     chosenRace = static_cast<RaceKind>(item);
     SwitchTo(GameMode::Garage);

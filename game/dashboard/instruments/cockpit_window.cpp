@@ -32,7 +32,8 @@ CockpitWindow::CockpitWindow() : GraphicWindow(Rect{0, 0, 640, 480}, kId) {
         if (CurrentCampaign().player.equipment & kEquipmentOfFlap[flap])
             flaps_.push_back(&Add<EquipmentPanelWindow>(Point{502, 24 + 66 * flap}, flap));
     instruments_.insert(instruments_.end(), flaps_.begin(), flaps_.end());
-    instruments_.push_back(&Add<PassengerWindow>(Point{454, 437}));
+    seats_ = &Add<PassengerWindow>(Point{454, 437});
+    instruments_.push_back(seats_);
     Step();
 }
 

@@ -7,6 +7,8 @@
 
 namespace tarmavox {
 
+class PassengerWindow;
+
 class CockpitWindow : public GraphicWindow {
 public:
     static constexpr int kId = 2300;
@@ -19,9 +21,11 @@ public:
     void Step();
     // Showing the cockpit doesn't show hidden flaps.
     void SetShown(bool cockpit, bool flaps);
+    PassengerWindow& Seats() const { return *seats_; }
 
 private:
     std::vector<InstrumentWindow*> instruments_, flaps_;  // flaps are in both
+    PassengerWindow* seats_;
 };
 
 }  // namespace tarmavox

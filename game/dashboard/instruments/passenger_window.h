@@ -14,6 +14,7 @@ public:
     // Neither does anything while it slides.
     void SlideOpen() { Slide(1); }
     void SlideShut() { Slide(-1); }
+    bool IsSliding() const { return direction_ != 0; }
 
     void Draw(CBackBuffer& target, Point origin) override;
     bool OnMouseDown(Point at, MouseButton button) override;
