@@ -23,7 +23,7 @@ void CityLifeLink::Throw(ThrownPiece const& piece) {
     debris->SetVelocity(piece.velocity);
     debris->SetHeading(piece.heading);
     debris->SetSpinRate(piece.spin);
-    if (piece.bounce != 0) debris->SetBounceDamping(piece.bounce);
+    debris->SetBounceDamping(piece.bounce);
     debris->SetShatters(piece.shatters);
     debris->SetIgnites(piece.ignites);
 }

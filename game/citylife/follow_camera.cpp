@@ -12,13 +12,25 @@ struct Look {
     Vector3 heading;  // level, one unit long
 };
 Look now, before;
+Vector3 target;
 ViewMode viewMode = ViewMode::kCity;
 
-void FollowCamera() {
-    Vector3 const position = GameCamera().GetPosition();
-    // Without a vehicle the view keeps its direction.
+// Lets the game camera take its step first.
+Vector3 GetCameraPosition() {
+    GameCamera().Update();
+    return GameCamera().GetPosition();
+}
+
+// Without a vehicle the view keeps its direction.
+Matrix4 BuildFollowCameraMatrix() {
     Matrix4 matrix = GameCamera().GetViewMatrix().value_or(View().cameraMatrix);
     matrix.SetTranslation({});
+    return matrix;
+}
+
+void FollowCamera() {
+    Vector3 const position = GetCameraPosition();
+    Matrix4 const matrix = BuildFollowCameraMatrix();
     SetCamera(position, MatrixCopyMoveLocal(matrix, -position));
 
     now.position = position;
@@ -40,15 +52,19 @@ void ResetFollowCamera() {
     viewMode = ViewMode::kCar;
     // It would glide to the car from wherever the last drive ended, through hills and houses.
     constexpr int kStepsToRest = 100;
-    for (int step = 0; step < kStepsToRest; ++step) GameCamera().Update();
+    for (int step = 1; step < kStepsToRest; ++step) GameCamera().Update();
     FollowCamera();
     before = now;
+    target = now.position;
 }
 
 void UpdateFollowCamera() {
     before = now;
-    GameCamera().Update();
     FollowCamera();
+}
+
+Vector3 GetCameraTarget() {
+    return target;
 }
 
 Fixed GetCameraMoveDistance() {

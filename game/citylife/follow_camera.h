@@ -3,7 +3,7 @@
 
 #include <cstdint>
 
-#include "game/base/fixed.h"
+#include "game/base/vector.h"
 
 namespace tarmavox {
 
@@ -20,6 +20,8 @@ void ResetFollowCamera();
 // Lets the game camera follow its vehicle. After the vehicles have moved.
 void UpdateFollowCamera();
 
+// Where the camera stood when the drive began.
+Vector3 GetCameraTarget();
 // Since the step before: units, and 0 for no turn to 1.0 for a quarter.
 Fixed GetCameraMoveDistance();
 Fixed GetCameraTurnAmount();

@@ -121,10 +121,10 @@ struct ThrownPiece {
     Vector3 position;
     Vector3 velocity;       // units per second
     int heading = 0;        // tenths of a degree
-    int spin = 0;           // tenths of a degree per second
-    double bounce = 0;      // share of the falling speed that it keeps
+    int spin = 0;           // 100 is as fast as a blast spins it
+    double bounce = 1;      // scales the push that a car gives it
     bool shatters = false;  // into small pieces, where it lands
-    bool ignites = false;   // a fire, where it lands
+    bool ignites = false;   // it trails smoke, and lights nothing
 };
 
 class IVehicleCityLife {

@@ -6,6 +6,7 @@
 #include "game/engine/ground_grid.h"
 #include "game/engine/view.h"
 #include "game/world/cells.h"
+#include "game/world/mover_flags.h"
 
 namespace tarmavox {
 namespace {
@@ -49,6 +50,14 @@ TEST_F(SmoothMotionTest, APictureShowsThingsAndCameraOnTheirWayAndTheWorldNeverL
 TEST_F(SmoothMotionTest, WhatHasBeenPutElsewhereIsThereAtOnce) {
     Step({500_fx, Fixed(), Fixed()}, {});
     EXPECT_EQ(SeenAt(), 500_fx);
+}
+
+TEST_F(SmoothMotionTest, WhatComesOutOfAPoolDoesNotGlideInFromItsLastLife) {
+    car.flags |= MoverFlag::kAppeared;
+    Step({8_fx, Fixed(), Fixed()}, {});
+    EXPECT_EQ(SeenAt(), 8_fx);
+    Step({16_fx, Fixed(), Fixed()}, {});
+    EXPECT_EQ(SeenAt(), 10_fx);
 }
 
 // Between two steps another player may take a thing away, or put it somewhere.

@@ -5,6 +5,7 @@
 #include "game/citylife/cell_effects.h"
 #include "game/citylife/effects/projectiles.h"
 #include "game/citylife/effects/smoke.h"
+#include "game/world/world_settings.h"
 #include "tests/city_scenes/saved_records.h"
 #include "tests/city_scenes/scene.h"
 
@@ -56,6 +57,26 @@ TEST_F(BoatScene, ABlastSinksABoatAndAnotherComes) {
     EXPECT_EQ(CountSmokePuffs(), 2);
     EXPECT_FALSE(StepUntil(9.5, [&] { return boat.IsRunning(); }));
     EXPECT_TRUE(StepUntil(1, [&] { return boat.IsRunning(); }));
+}
+
+TEST_F(BoatScene, TheDriftingOneIsFourTimesAsFastInTheBusiestCity) {
+    EnterLake();
+    struct {
+        int activityLevel;
+        double slowest, fastest;
+    } const cases[] = {{1, 2.5, 4.25}, {4, 10, 17}};
+    for (auto const& c : cases) {
+        CitySettings().activityLevel = c.activityLevel;
+        ASSERT_TRUE(CreateBoats(0));
+        ASSERT_TRUE(GetBoat(0)->SpawnNearTile({64, 55}));
+        Step();
+        Vector3 const from = GetBoatItem()->position;
+        Step(20);
+        double const speed = FixedDistance(GetBoatItem()->position, from).ToDouble();
+        EXPECT_GT(speed, c.slowest - .1) << c.activityLevel;
+        EXPECT_LT(speed, c.fastest + .1) << c.activityLevel;
+        EXPECT_TRUE(StepUntil(60, [] { return !GetBoatItem(); }));
+    }
 }
 
 TEST_F(BoatScene, ASavedBoatDriftsUntilItSinksAndOneOnLandIsLeftOut) {

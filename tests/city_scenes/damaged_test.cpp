@@ -1,6 +1,7 @@
 // No saved game, however damaged, breaks the city's life.
 #include "game/base/random.h"
 #include "game/citylife/city_life.h"
+#include "game/world/world_settings.h"
 #include "tests/city_scenes/saved_records.h"
 #include "tests/city_scenes/scene.h"
 
@@ -31,6 +32,7 @@ TEST_F(DamagedGameScene, WhateverIsRestoredRunsAndGoesWithTheRestart) {
     };
     int restored = 0;
     for (int round = 0; round < 60; ++round) {
+        CitySettings().activityLevel = round < 30 ? 1 : 4;
         ClearCityLife();
         ASSERT_EQ(CountMovers(), 0);
         RestoreCityLife(SavedGame({{"TRAN"_tag, damaged(train)},

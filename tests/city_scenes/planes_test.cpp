@@ -73,6 +73,19 @@ TEST_F(PlaneScene, OneHitBringsItDownOnLandOnABuildingOrInWater) {
     }
 }
 
+TEST_F(PlaneScene, OneThatFallsOnARoofExplodesThere) {
+    auto const city = FlatCity();
+    PlaceBuilding(*city, {63, 57}, 180, 3);
+    EnterBare(*city);
+    SavedRecord const diving = SavedPlane({64, 58}).Flag(7).Put(8, Offset(0, -1, 0));
+    LoadPlanes(SavedGame({{"PLAN"_tag, diving}}));
+    ASSERT_TRUE(StepUntil(4, CountExplosions));
+    EXPECT_GT(GetPlaneItem(0)->position.y, Above({64, 70}, 50).y);
+    EXPECT_GE(CountProjectiles(ProjectileKind::kFallingPiece), 3);
+    Step(3);
+    Photograph("plane_crash_roof");
+}
+
 TEST_F(PlaneScene, TheLargeOneDropsItsLoadAndTakesTenHits) {
     EnterBare(*FlatCity());
     LoadPlanes(
@@ -89,6 +102,7 @@ TEST_F(PlaneScene, TheLargeOneDropsItsLoadAndTakesTenHits) {
     for (int hit = 0; hit < 9; ++hit) Hit(1, CellEffect::kBlast), Hit(1, 7);
     Step(2);
     EXPECT_TRUE(lampsShine());
+    Photograph("large_plane", plane.Item().position + Offset(70, 20, -90), plane.Item().position);
     Step();
     EXPECT_FALSE(lampsShine() || plane.IsFalling());
     Hit(1, CellEffect::kBlast);

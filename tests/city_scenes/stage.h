@@ -2,7 +2,7 @@
 // that always comes out the same.
 //
 // With SCENE_PICTURES naming a folder the scenes leave their pictures there. SCENE_LOOK may hold "night" and
-// "opengl".
+// "opengl". The latter is for looking only: pixels are counted in the software picture, so those checks fail.
 #pragma once
 
 #include <functional>

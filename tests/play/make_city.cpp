@@ -1,5 +1,5 @@
 // Writes a city of the tests to a file that the game can be started with:
-//   make_city CITY.pvx [tiles|town|street|ring|garages|hangar|flat]
+//   make_city CITY.pvx [tiles|town|street|ring|garages|hangar|railway|flat]
 #include <fstream>
 #include <string_view>
 
@@ -38,6 +38,17 @@ std::unique_ptr<CityGrids> HangarCity() {
     return city;
 }
 
+// A short street with a railway round it.
+std::unique_ptr<CityGrids> RailwayCity() {
+    auto city = FlatCity();
+    LayRoad(*city, {64, 64}, {64, 65});
+    auto& codes = city->BuildMap;
+    for (int y = 62; y <= 67; ++y) codes[62][y] = codes[66][y] = 44;
+    for (int x = 62; x <= 66; ++x) codes[x][62] = codes[x][67] = 45;
+    codes[62][67] = 50, codes[62][62] = 51, codes[66][62] = 52, codes[66][67] = 53;
+    return city;
+}
+
 // One short street, on which all cars start. Level crossings far away count as roads, so that it gets
 // packages.
 std::unique_ptr<CityGrids> StreetCity() {
@@ -57,6 +68,7 @@ int main(int count, char** arguments) {
                       : kind == "ring"    ? tarmavox::RingCity()
                       : kind == "garages" ? tarmavox::GarageCity()
                       : kind == "hangar"  ? tarmavox::HangarCity()
+                      : kind == "railway" ? tarmavox::RailwayCity()
                       : kind == "flat"    ? tarmavox::FlatCity()
                       : kind == "street"  ? tarmavox::StreetCity()
                       : kind == "town"    ? tarmavox::TownCity()

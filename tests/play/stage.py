@@ -293,7 +293,7 @@ class Stage:
         return self.desk().game(*arguments, **environment)
 
     def town(self, file="town.pvx", kind="sample"):
-        """Writes one of the tests' cities (sample, town, tiles, ring, garages, hangar, flat), and gives its path."""
+        """Writes one of the tests' cities (sample, town, tiles, ring, garages, hangar, railway, flat), and gives its path."""
         path = self.folder / file
         path.parent.mkdir(parents=True, exist_ok=True)
         subprocess.run([self.build / "make_city", path, kind], check=True)

@@ -82,7 +82,7 @@ int NextBulletColour() {
 }
 
 int NextFireworkColour() {
-    constexpr int kColours[] = {115, 123, 112, 234};
+    constexpr int kColours[] = {225, 123, 229, 234};  // red, amber, lime, white
     static int next = 0;
     return kColours[next = (next + 1) % 4];
 }

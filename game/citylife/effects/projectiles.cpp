@@ -148,6 +148,10 @@ CellItem const* GetProjectileItem(ProjectileKind kind, int number) {
     return number >= 0 && number < std::ssize(pool) ? &pool[number].item : nullptr;
 }
 
+ProjectileRecord const* GetTrajectoryRecord(int number) {
+    return number >= 0 && number < std::ssize(pools.trajectories) ? &pools.trajectories[number] : nullptr;
+}
+
 void InitProjectiles() {
     ResetProjectilePools();
     Equip(pools.rockets, 6_fx, kAloof, [](auto) { return kRocketModel; });

@@ -7,6 +7,7 @@
 namespace tarmavox {
 
 class KIFF;
+struct ProjectileRecord;
 
 enum class ProjectileKind {
     kRocket = 1,
@@ -44,6 +45,8 @@ void RemoveFallingPiece(CellItem const& item);
 int CountProjectiles(ProjectileKind kind);
 // Of the pool that holds that kind, in the air or not; null beyond its end.
 CellItem const* GetProjectileItem(ProjectileKind kind, int number);
+// In the air or not; null beyond the twentieth.
+ProjectileRecord const* GetTrajectoryRecord(int number);
 
 // Once the models have been loaded, and before they are freed.
 void InitProjectiles();

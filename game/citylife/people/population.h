@@ -9,7 +9,10 @@
 namespace tarmavox {
 
 struct CellItem;
-struct Person;
+
+struct Person {
+    constexpr void Kill() {}
+};
 
 // How many were made.
 constexpr int SpawnWaitingPassengers(int /*count*/) {
