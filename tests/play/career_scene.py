@@ -97,3 +97,11 @@ with Stage() as stage:
     game.end()
     career = next((game.home / "games/careers").glob("*.tmv")).read_bytes()
     expect("a win counts when the game is closed before its box", b"HSAC" + words(12, 2 * 1234) in career)
+
+    game = stage.game(next((game.home / "games/careers").glob("*.tmv")))
+    game.wait_for_mode(STATION_MENU)
+    game.press("Right")
+    expect("a career on the command line has its episodes and results", row_colors(game) == colors)
+    game.press("Down")
+    expect("and its money", enter_garage(game)[1] == 2 * 1234)
+    drive(game)

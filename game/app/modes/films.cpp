@@ -7,6 +7,7 @@
 #include "game/app/city_files.h"
 #include "game/app/start_world.h"
 #include "game/career/player.h"
+#include "game/career/scenarios/scenario_registry.h"
 #include "game/display/boxes.h"
 #include "game/display/screen_buffer.h"
 #include "game/events/game_modes.h"
@@ -32,6 +33,8 @@ void EndIntro() {
     LeaveMode(GameMode::Intro);
     auto const file = std::exchange(startupFile, {});
     if (!file.empty() && Player().LoadCareer(file)) {
+        // What the main menu would have done on the way.
+        ScenarioRegistry().Build();
         InitWorldOnFirstMenu();
         PlacePlayerAtStart();
         return EnterMode(GameMode::StationMenu);
