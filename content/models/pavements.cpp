@@ -84,11 +84,12 @@ void AddTrafficLight(Model& road, double x, double z) {
     }
 }
 
-// High enough for the camera that follows a car to look through below it.
+// From behind it is an empty frame. The camera that follows a car climbs over whatever stands beyond the
+// junction, so a back would hide the car at any height.
 void AddHoarding(Model& road, double x) {
-    constexpr double low = 22, high = 34, half = 12;
-    for (double const z : {-8, 8}) AddPost(road, {x - .6, 0, z}, low, .5);
-    road.Plate({x - .3, low, -half}, {x - .3, high, half}, {Ramp::Asphalt, -3}, -1);
+    constexpr double low = 8, high = 20, half = 12, post = .3;
+    for (double const z : {-half - post, half + post}) AddPost(road, {x, 0, z}, high, post);
+    for (double const y : {low, high}) road.Line({x, y, -half}, {x, y, half}, Entry(Ramp::Asphalt, 5));
     road.Poster({x, low, -half}, {x, low, half}, high - low, TextureNumber::TestCard);
 }
 
