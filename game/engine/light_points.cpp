@@ -4,6 +4,7 @@
 #include <array>
 #include <string_view>
 
+#include "game/base/debug.h"
 #include "game/base/random.h"
 #include "game/engine/textures/texture.h"
 #include "game/engine/view.h"
@@ -201,6 +202,11 @@ std::uint8_t HaloColour(int kind, int dot) {
     std::size_t const glow = 256 * (dot % kGlowRows + 1) + kStreetGrey;
     if (IsSprayOrSpark(kind) && glow < look.glowRows.size()) return look.glowRows[glow];
     return (*look.colours)[dot % look.colours->size()];
+}
+
+// The face's word names a person, and nobody lives in the city.
+void TracePersonObject(DrawView const&, PolygonHeader const& polygon) {
+    DebugPrintf("Didn't Find Person %d", polygon.value);
 }
 
 void DrawParticlePoint(DrawView const& view, PolygonHeader const& polygon) {

@@ -22,7 +22,8 @@ inline constexpr int kStreetGrey = 56;
 // The palette colour of a halo's dot, for the kinds 0 to 11. Spray and sparks glow as they do on a street.
 std::uint8_t HaloColour(int kind, int dot);
 
-// The callbacks of particles, blinking lights and halos.
+// The callbacks of persons, particles, blinking lights and halos.
+void TracePersonObject(DrawView const& view, PolygonHeader const& polygon);
 void DrawParticlePoint(DrawView const& view, PolygonHeader const& polygon);
 void DrawBlinkingLights(DrawView const& view, PolygonHeader const& polygon);
 void DrawLightHalos(DrawView const& view, PolygonHeader const& polygon);

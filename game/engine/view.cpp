@@ -46,6 +46,7 @@ void InitRenderView() {
     view.draw.fogStart = Fixed::FromRaw(INT32_MAX);
     view.draw.fogRange = 1_fx;
     SetViewport({.width = 320, .height = 200});
+    SetPolygonCallback(PolygonCallback::Person, TracePersonObject);
     SetPolygonCallback(PolygonCallback::ParticlePoint, DrawParticlePoint);
     SetPolygonCallback(PolygonCallback::BlinkingLights, DrawBlinkingLights);
     SetPolygonCallback(PolygonCallback::LightHalos, DrawLightHalos);

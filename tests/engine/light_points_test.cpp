@@ -4,6 +4,7 @@
 
 #include <algorithm>
 
+#include "game/base/debug.h"
 #include "game/engine/view.h"
 
 namespace tarmavox {
@@ -101,6 +102,15 @@ TEST_F(LightPointsTest, NoCallbackDrawsForAPointOutsideTheView) {
         for (auto const& [x, y] : {std::pair{-1, 5}, {5, -9000}, {280, 5}, {5, 9000}})
             EXPECT_EQ(Draw(drawer, x, y, value), 0) << type << " at " << x << ", " << y;
     }
+}
+
+TEST_F(LightPointsTest, APersonsPointIsOnlyTraced) {
+    InitRenderView();
+    ShowDebugWindow();
+    testing::internal::CaptureStderr();
+    EXPECT_EQ(Draw(DrawerFor(22, DrawerBand::Near, Textures::On), 100, 100, 7), 0);
+    EXPECT_EQ(testing::internal::GetCapturedStderr(), "Didn't Find Person 7\n");
+    HideDebugWindow();
 }
 
 }  // namespace
