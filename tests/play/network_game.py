@@ -68,6 +68,10 @@ def play_a_round(host, guest, bounty):
     hunter, prey = sorted((host, guest), key=lambda game: own(game).z)
     cash = {game: ask(game).cash for game in (hunter, prey)}
     hunter.look("the other car")
+    # Hits push a parked car out of the guns' reach before they have worn it out: the first ones must do.
+    for part in "frame", "engine":
+        prey.command(f"vehicle damage {part} 100000")
+    ask(prey)
     prey.press("Escape")  # the game goes on under his menu
     hunter.command("ammo full")
     with hunter.holding("space"):
