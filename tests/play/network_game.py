@@ -66,6 +66,7 @@ def play_a_round(host, guest, bounty):
     host.look("chat")
 
     hunter, prey = sorted((host, guest), key=lambda game: own(game).z)
+    hunter.wait("the other is within reach", lambda: other(hunter).z - own(hunter).z < 250 or hunter.creep())
     cash = {game: ask(game).cash for game in (hunter, prey)}
     hunter.look("the other car")
     # Hits push a parked car out of the guns' reach before they have worn it out: the first ones must do.

@@ -220,6 +220,11 @@ class Program:
         yield
         self.desk.run("xdotool", "keyup", *keys)
 
+    def creep(self):
+        """A few feet forward, and to a stop."""
+        self.desk.run("xdotool", "keydown", "Up", "sleep", 0.4, "keyup", "Up",
+                      "keydown", "Down", "sleep", 0.4, "keyup", "Down")
+
     def point(self, x, y):
         self.desk.run("xdotool", "mousemove", self.area[0] + x, self.area[1] + y)
 

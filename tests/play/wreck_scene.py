@@ -16,7 +16,7 @@ def counts_packages(picture):
 
 def creep(game):
     """So slowly that it stands beside the bomb, however late the scene hears of it."""
-    game.desk.run("xdotool", "keydown", "Up", "sleep", 0.4, "keyup", "Up", "keydown", "Down", "sleep", 0.4, "keyup", "Down")
+    game.creep()
     return "Dashboard: Delivered" in game.output() or shows_way_on(game.look())
 
 
