@@ -2,6 +2,8 @@
 
 #include <gtest/gtest.h>
 
+#include <algorithm>
+
 #include "game/formats/kiff.h"
 #include "tests/base/temporary_folder.h"
 
