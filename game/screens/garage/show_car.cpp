@@ -1,5 +1,7 @@
 #include "game/screens/garage/show_car.h"
 
+#include <utility>
+
 #include "game/display/sky_image.h"
 #include "game/engine/view.h"
 #include "game/vehicles/car/body_models.h"
