@@ -1,7 +1,7 @@
 // The car lot: three bays seen from above, under bunting in the channels' colours.
-#include "content/paint/random.h"
-
 #include <cmath>
+
+#include "content/paint/random.h"
 #include "content/textures/signs.h"
 #include "content/workshop/furniture.h"
 #include "content/workshop/workshop.h"

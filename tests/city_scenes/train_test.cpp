@@ -1,5 +1,6 @@
 #include "game/citylife/transit/train.h"
 
+#include <cmath>
 #include <set>
 
 #include "game/citylife/effects/explosions.h"
