@@ -3,30 +3,13 @@
 // the heaviest step under 1 ms, and no allocation by firing once a drive has settled.
 #include <benchmark/benchmark.h>
 
-#include <cstdlib>
-#include <new>
-
+#include "bench/allocations.h"
 #include "bench/seconds.h"
 #include "game/formats/tile_codes.h"
 #include "game/weapons/host/weapon_host.h"
 #include "game/weapons/objects/world_objects.h"
 #include "tests/by_hand/city_flight/tile_city.h"
 #include "tests/weapon_scenes/battlefield.h"
-
-namespace {
-long allocations = 0;
-}
-
-[[gnu::noinline]] void* operator new(std::size_t size) {
-    ++allocations;
-    return std::malloc(size);
-}
-[[gnu::noinline]] void operator delete(void* memory) noexcept {
-    std::free(memory);
-}
-[[gnu::noinline]] void operator delete(void* memory, std::size_t) noexcept {
-    std::free(memory);
-}
 
 namespace tarmavox {
 namespace {
