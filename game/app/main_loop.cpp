@@ -73,7 +73,7 @@ bool MainLoop::Step() {
 
 void MainLoop::IdleStep() {
     if (CurrentMode() != GameMode::CityLoading) DebugWindow::RunTypedCommand();
-    if (!commander_.IsActive() && !KeepsRunning() && GameServer().IsSinglePlayer()) {
+    if (!commander_.IsActive() && !KeepsRunning() && GameServer().IsSinglePlayerGame()) {
         // The player looks at something else. The picture stays, also when the window is uncovered.
         SetHardwareRendering(false);
         platform::WaitForMessage(kIdleMs);

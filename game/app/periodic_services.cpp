@@ -39,7 +39,7 @@ void CleanUpSounds() {
 // It takes the thread for longer than other players would wait.
 void PlayRequestedBlast() {
     if (IsBlastEffectRequested() && CurrentMode() == GameMode::Driving && !IsPaused() &&
-        GameServer().IsSinglePlayer())
+        GameServer().IsSinglePlayerGame())
         PlayBlastEffect();
 }
 

@@ -78,7 +78,7 @@ struct CourseLink : CourseHost {
     }
     int LapCount() const override { return Saturated(RunningScenario().m_laps); }
 
-    bool IsSinglePlayer() const override { return GameServer().IsSinglePlayer(); }
+    bool IsSinglePlayerGame() const override { return GameServer().IsSinglePlayerGame(); }
     bool IsGuest() const override { return GameServer().Role() == NetworkRole::kGuest; }
     void PostEvent(ServerEvent const& event) override { GameServer().PostEvent(event); }
 

@@ -95,7 +95,7 @@ void RestoreCityLife(KIFF const& saved) {
 
 void StepCityLife() {
     UpdateFires();
-    if (Above().server->IsSinglePlayer()) {
+    if (Above().server->IsSinglePlayerGame()) {
         UpdateTraffic();
         UpdateTrains();
     } else {

@@ -109,7 +109,7 @@ void ScenarioPanel::AddScores() {
     };
     AddShortLine(FormatResourceString(text::kYourCash, Player().GetCash()));
     if (PlayerDriver()) addFrags(*PlayerDriver());
-    if (!GameServer().IsSinglePlayer())
+    if (!GameServer().IsSinglePlayerGame())
         ForEachOtherDriver(addFrags);
     else if (Rules().countCows)
         AddShortLine("Cows Fragged: " + std::to_string(GetCowsFragged()));

@@ -37,7 +37,7 @@ enum class EventKind : std::uint32_t {
     kKill,
     kDynamicObjectDamaged,
     kStaticObjectDamaged,
-    kWeaponWorld,
+    kWeaponFlash,
     kPlaySoundAt,
     kStopSound,
 };

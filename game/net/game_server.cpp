@@ -115,7 +115,7 @@ void CGameServer::Update() {
     StepWorldClock();
     StepScenario();
     StepCountdown();
-    if (IsSinglePlayer()) AIWeapon().Update();
+    if (IsSinglePlayerGame()) AIWeapon().Update();
     if (RunningScenario().IsNotFinished()) DriveVehicles();
     WorldObjects().Step();
     if (session_) UpdateSession();
@@ -141,7 +141,7 @@ void CGameServer::DriveVehicles() {
         if (vehicle->removeRequested) DestroyVehicle(vehicle);
     }
     // In a network game every player tests his own car.
-    if (!IsSinglePlayer()) {
+    if (!IsSinglePlayerGame()) {
         if (IVehicle* const own = PlayerVehicle()) own->Collide();
         return;
     }

@@ -91,7 +91,7 @@ public:
 
     // --- Players ---
     NetworkRole Role() const { return role_; }
-    bool IsSinglePlayer() const override { return role_ == NetworkRole::kNone; }
+    bool IsSinglePlayerGame() const override { return role_ == NetworkRole::kNone; }
     int LocalPlayerId();
     std::string LocalPlayerName() const override { return localPlayerName_; }
     void SetLocalPlayerName(std::string const& name) { localPlayerName_ = name; }
@@ -114,7 +114,7 @@ public:
 
     // --- The running scenario: scenario_play.cpp ---
     // Neither in a network game nor in a drive of the player's own choice.
-    bool FollowsScenario() const { return IsSinglePlayer() && !freePlay_; }
+    bool FollowsScenario() const { return IsSinglePlayerGame() && !freePlay_; }
     void ReportScenarioEvent(ScenarioReport const& report) override;
     ScenarioRunState GetScenarioStatus() const;
     bool IsScenarioRunning() const;  // also when it has been decided

@@ -32,7 +32,7 @@ void CGameServer::RegisterKillEvents() {
                         Above().dashboard->ShowMessageById(kBannerMessage,
                                                            text::kFirstTaunt + GameRandom().Next() % kTaunts);
                     CountKills(1);
-                    if (!IsSinglePlayer()) Above().career->AddCash(bounty_);
+                    if (!IsSinglePlayerGame()) Above().career->AddCash(bounty_);
                 }
                 // A guest whose car was destroyed tells so himself.
                 if (role_ == NetworkRole::kHost ||

@@ -94,7 +94,7 @@ void CGameServer::GivePackageReward(CoursePickup package) {
 
 void CGameServer::MaxOutPlayerCar() {
     IVehicle* const car = PlayerVehicle();
-    if (!IsSinglePlayer() || !car) return;
+    if (!IsSinglePlayerGame() || !car) return;
     for (int round = 0; round < 6; ++round)
         for (int kind = kFirstWeapon; kind < kFirstMod; ++kind) GiveReward(*car, kind);
     for (int kind = kFirstMod; kind < kBomb; ++kind) GiveReward(*car, kind);

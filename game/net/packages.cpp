@@ -52,7 +52,7 @@ void CGameServer::GrantPickup(ServerEvent& event) {
 }
 
 void CGameServer::TakePackage(CoursePickup package) {
-    if (package.kind == kCash && IsSinglePlayer()) {
+    if (package.kind == kCash && IsSinglePlayerGame()) {
         PlaySound(kCashSound);
         ReportScenarioEvent(ScenarioReport::Cash(package.value));
         Above().career->AddCash(package.value);

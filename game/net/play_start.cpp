@@ -101,7 +101,7 @@ void CGameServer::StartPlayKind2() {
 
 // A network game has been going on while the player was in the garage.
 void CGameServer::SetupSession() {
-    if (IsSinglePlayer()) ResetPlay();
+    if (IsSinglePlayerGame()) ResetPlay();
 }
 
 void CGameServer::StepCountdown() {

@@ -15,12 +15,12 @@ bool Give(std::optional<Tile> tile, Tile& target) {
 
 int CGameServer::GetPackageDensity() const {
     if (role_ == NetworkRole::kHost || freePlay_) return packageDensity_;
-    return IsSinglePlayer() && IsScenarioRunning() ? RunningScenario().GetAmmoPacks() : 0;
+    return IsSinglePlayerGame() && IsScenarioRunning() ? RunningScenario().GetAmmoPacks() : 0;
 }
 
 int CGameServer::GetCoursePackageDensity() const {
     if (role_ == NetworkRole::kHost) return packageDensity_;
-    return IsSinglePlayer() && IsScenarioRunning() ? RunningScenario().GetAmmo() : 0;
+    return IsSinglePlayerGame() && IsScenarioRunning() ? RunningScenario().GetAmmo() : 0;
 }
 
 bool CGameServer::PickRandomTarget(Tile& target) {

@@ -38,7 +38,7 @@ double CGameServer::GetTimeLimit() const {
 }
 
 int CGameServer::GetPackageInterval() const {
-    return IsSinglePlayer() && IsScenarioRunning() ? RunningScenario().GetPackageInterval() : 0;
+    return IsSinglePlayerGame() && IsScenarioRunning() ? RunningScenario().GetPackageInterval() : 0;
 }
 
 int CGameServer::GetNextCheckpoint() const {

@@ -35,7 +35,7 @@ struct CTarmavoxWorldInterface {
 
 void RegisterWeaponEventKinds(CGameServer& server) {
     for (EventKind const kind :
-         {EventKind::kDynamicObjectDamaged, EventKind::kStaticObjectDamaged, EventKind::kWeaponWorld})
+         {EventKind::kDynamicObjectDamaged, EventKind::kStaticObjectDamaged, EventKind::kWeaponFlash})
         server.RegisterHandler(kind, CTarmavoxWorldInterface{server});
 }
 

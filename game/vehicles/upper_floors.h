@@ -27,7 +27,7 @@ public:
     virtual void PostEvent(ServerEvent const&) = 0;
     // Goes to the other players only.
     virtual void QueueOutgoingEvent(ServerEvent const&) = 0;
-    virtual bool IsSinglePlayer() const = 0;
+    virtual bool IsSinglePlayerGame() const = 0;
     virtual void AddVehicle(IVehicle&) = 0;
     virtual void RemoveVehicle(IVehicle&) = 0;
     virtual IDriver* FindPlayer(int driverId) = 0;

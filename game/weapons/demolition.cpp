@@ -23,7 +23,7 @@ constexpr int kStrengthPerSide = 300;
 constexpr int kCrashSound = 81;
 constexpr int kFlameMesh = 288, kMostFlames = 9;
 constexpr int kRubbleGround = 10;
-constexpr int kBlastGrowth = 60;                            // units in each step of the fall
+constexpr int kBlastGrowth = 60;  // units in each step of the fall
 constexpr Fixed kShakeSeconds = 1_fx;
 constexpr int kShake = 3;                               // whole units up and down
 constexpr Fixed kSinkSpeedGain = kStepSeconds * 16_fx;  // units per step, in each step
@@ -104,7 +104,7 @@ void InitBuildingStrength() {
 }
 
 void DamageBuildingAt(Tile tile, int points) {
-    if (!IsBuilding(CodeAt(tile)) || !Above().server->IsSinglePlayer()) return;
+    if (!IsBuilding(CodeAt(tile)) || !Above().server->IsSinglePlayerGame()) return;
     Tile const anchor = FirstTileOf(CellAt(tile));
     if (IsOnMap(anchor) && (strength[anchor.x][anchor.y] -= points) <= 0) DemolishBuildingAt(tile);
 }

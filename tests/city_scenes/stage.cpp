@@ -46,7 +46,7 @@ struct Server : QuietServer {
     IDriver* FindPlayer(int id) override {
         return PlayerDriver() && PlayerDriver()->driverId == id ? PlayerDriver() : nullptr;
     }
-    bool IsSinglePlayer() const override { return single; }
+    bool IsSinglePlayerGame() const override { return single; }
     bool single = true;
 };
 

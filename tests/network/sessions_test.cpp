@@ -295,8 +295,11 @@ TEST_P(HostTest, AGuestsHitKillsInHisNameAndHisDeathPaysTheBounty) {
     ASSERT_TRUE(Until([&] { return ann.peer.Count(kKill) == 2; }));
     EXPECT_EQ(ann.peer.records.back(), From(self, {.kind = kKill, .data = {0, self, ann.id, 0}}));
 
-    DamageRecord const shot{
-        .amount = 5, .victim = static_cast<int>(ann.id), .attacker = static_cast<int>(self), .impact = {}, .push = {}};
+    DamageRecord const shot{.amount = 5,
+                            .victim = static_cast<int>(ann.id),
+                            .attacker = static_cast<int>(self),
+                            .impact = {},
+                            .push = {}};
     PlayerVehicle()->ReportDamage(shot);
     ASSERT_TRUE(Until([&] { return ann.peer.Count(kVehicleHit) == 2; }));
     EXPECT_EQ(ann.peer.records.back().data[3], 0u) << "the life that was hit, and nothing else";
@@ -349,7 +352,7 @@ TEST_P(HostTest, WhoLeavesIsToldOfOnceAndTakesHisCarAndMissilesAlong) {
 TEST_P(HostTest, WithThePortTakenHeStaysAlone) {
     ASSERT_TRUE(peers.emplace_back().Host(GetParam()));
     EXPECT_FALSE(GetParam() == Transport::kTcp ? server.HostTcpGame() : server.HostDirectPlayGame(8));
-    EXPECT_TRUE(server.IsSinglePlayer());
+    EXPECT_TRUE(server.IsSinglePlayerGame());
 }
 
 TEST_P(HostTest, GameAfterGameLeavesNoCarBehind) {
@@ -491,7 +494,7 @@ TEST_P(GuestTest, AnythingButTheAnnouncedCityFailsTheJoinAndLeavesNoFile) {
         Welcome({c.signature, 0, 0, c.name});
         if (server.Guest()) server.Guest()->RequestSessionCity(), NextCode();
         EXPECT_EQ(codes.back(), ThreadCode::JoinFailed) << c.name;
-        EXPECT_TRUE(server.IsSinglePlayer());
+        EXPECT_TRUE(server.IsSinglePlayerGame());
     }
     for (FoundFile const& file : ListFiles(DirCities, "*.*")) EXPECT_EQ(file.name, "Sample.pvx");
 }
@@ -523,7 +526,7 @@ TEST_P(GuestTest, HeKeepsNinePlayersAndWithoutHisHostPlaysOnAlone) {
         IVehicle const* const car = PlayerVehicle();
         codes.clear();
         thrownOut ? Tell(PlayerNotice{kPlayerDropped, static_cast<int>(self)}.ToEvent()) : host.link.reset();
-        ASSERT_TRUE(Until([&] { return server.IsSinglePlayer(); }));
+        ASSERT_TRUE(Until([&] { return server.IsSinglePlayerGame(); }));
         StepSharedWorld();
         Until([] { return true; });
         EXPECT_EQ(codes, std::vector{ThreadCode::ConnectionLost});

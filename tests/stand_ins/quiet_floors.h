@@ -9,7 +9,7 @@ namespace tarmavox {
 struct QuietServer : IVehicleServer {
     void PostEvent(ServerEvent const&) override {}
     void QueueOutgoingEvent(ServerEvent const&) override {}
-    bool IsSinglePlayer() const override { return true; }
+    bool IsSinglePlayerGame() const override { return true; }
     void AddVehicle(IVehicle&) override {}
     void RemoveVehicle(IVehicle&) override {}
     IDriver* FindPlayer(int) override { return nullptr; }

@@ -10,7 +10,7 @@ namespace tarmavox {
 struct QuietCourseHost : CourseHost {
     std::vector<Tile> Checkpoints() const override { return {}; }
     int LapCount() const override { return 0; }
-    bool IsSinglePlayer() const override { return true; }
+    bool IsSinglePlayerGame() const override { return true; }
     bool IsGuest() const override { return false; }
     void PostEvent(ServerEvent const&) override {}
     int GetPackageDensity() const override { return 0; }

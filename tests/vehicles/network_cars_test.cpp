@@ -9,7 +9,7 @@ class NetworkCarsTest : public ProvingGround {
 protected:
     class Network : public TestServer {
     public:
-        bool IsSinglePlayer() const override { return singlePlayer; }
+        bool IsSinglePlayerGame() const override { return singlePlayer; }
         void QueueOutgoingEvent(ServerEvent const& event) override { sent.push_back(event); }
         std::vector<ServerEvent> sent;
         bool singlePlayer = false;
@@ -139,12 +139,16 @@ TEST_F(NetworkCarsTest, DriverStatesCarryTheControls) {
 }
 
 TEST_F(NetworkCarsTest, WhatNoCarCanDoIsCutOrDropped) {
-    EXPECT_EQ(DriverStateEvent::From(DriverStateEvent{.steering = -99'999}.ToEvent())->steering, -kLargestSteering);
-    EXPECT_EQ(VehiclePositionEvent::From(VehiclePositionEvent{.speed = 30'000}.ToEvent())->speed, kFastestMph);
-    EXPECT_FALSE(VehiclePositionEvent::From(VehiclePositionEvent{.position = {20'000_fx, 0_fx, 0_fx}}.ToEvent()));
+    EXPECT_EQ(DriverStateEvent::From(DriverStateEvent{.steering = -99'999}.ToEvent())->steering,
+              -kLargestSteering);
+    EXPECT_EQ(VehiclePositionEvent::From(VehiclePositionEvent{.speed = 30'000}.ToEvent())->speed,
+              kFastestMph);
+    EXPECT_FALSE(
+        VehiclePositionEvent::From(VehiclePositionEvent{.position = {20'000_fx, 0_fx, 0_fx}}.ToEvent()));
     for (int const state : {13, 21, 0xFFFF}) {
         EXPECT_FALSE(DriverStateEvent::From(DriverStateEvent{.state = VehicleState{state}}.ToEvent()));
-        EXPECT_FALSE(VehiclePositionEvent::From(VehiclePositionEvent{.state = VehicleState{state}}.ToEvent()));
+        EXPECT_FALSE(
+            VehiclePositionEvent::From(VehiclePositionEvent{.state = VehicleState{state}}.ToEvent()));
     }
 }
 

@@ -27,7 +27,7 @@ struct FakeHost : QuietCourseHost, IWeaponTarmavoxInterface {
 
     std::vector<Tile> Checkpoints() const override { return checkpoints; }
     int LapCount() const override { return laps; }
-    bool IsSinglePlayer() const override { return singlePlayer; }
+    bool IsSinglePlayerGame() const override { return singlePlayer; }
     bool IsGuest() const override { return guest; }
     int GetPackageDensity() const override { return density; }
     int GetPackageInterval() const override { return interval; }

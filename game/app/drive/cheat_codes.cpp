@@ -57,7 +57,7 @@ void OpenCheatBox() {
 
 void HandleCheatWord(std::string_view word) {
     for (Cheat const& cheat : kCheats)
-        if (cheat.word == word && (!cheat.aloneOnly || GameServer().IsSinglePlayer())) cheat.effect();
+        if (cheat.word == word && (!cheat.aloneOnly || GameServer().IsSinglePlayerGame())) cheat.effect();
 }
 
 }  // namespace tarmavox

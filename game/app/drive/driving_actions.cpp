@@ -91,7 +91,7 @@ void HandleDrivingAction(Action action) {
         case Action::Chat: return OpenChatBox();
         case Action::ShowShortcuts: return OpenBindingOverview();
         case Action::CheatCode:
-            if (GameServer().IsSinglePlayer() && CurrentMode() != GameMode::TestDrive) OpenCheatBox();
+            if (GameServer().IsSinglePlayerGame() && CurrentMode() != GameMode::TestDrive) OpenCheatBox();
             return;
         case Action::CheckUp:
             if (MayOpenCheckup()) OpenCheckup();

@@ -78,7 +78,7 @@ void DrawPicture(Fixed share) {
 void SimulationFrame() {
     if (!PlayMode().active) return;
     std::uint32_t const now = platform::Milliseconds();
-    bool const standsStill = IsPaused() && GameServer().IsSinglePlayer();  // other players don't wait
+    bool const standsStill = IsPaused() && GameServer().IsSinglePlayerGame();  // other players don't wait
     if (standsStill) {
         stepClock.Hold(now);
         if (stillPicture.Show(now)) return;
@@ -90,7 +90,7 @@ void SimulationFrame() {
 }
 
 void GarageFrame() {
-    if (GameServer().IsSinglePlayer()) return;
+    if (GameServer().IsSinglePlayerGame()) return;
     for (int steps = stepClock.TakeSteps(platform::Milliseconds()); steps > 0; --steps) {
         StepSharedWorld();
         StepCityLife();  // or the explosions of all that time would wait for him

@@ -166,7 +166,7 @@ Tile FindTileFor(CityObjectKind const& kind) {
 }  // namespace
 
 void SpawnCityObjects() {
-    if (!Above().server->IsSinglePlayer()) return;
+    if (!Above().server->IsSinglePlayerGame()) return;
     cowsFragged = 0;
     for (int x = 0; x < kCitySide; ++x) {
         for (int y = 0; y < kCitySide; ++y) {

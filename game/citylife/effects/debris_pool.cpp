@@ -40,7 +40,7 @@ public:
 
     // What a step makes is stepped as well.
     void Update() {
-        bool const hasCityObjects = Above().server->IsSinglePlayer();
+        bool const hasCityObjects = Above().server->IsSinglePlayerGame();
         std::size_t kept = 0;
         for (std::size_t next = 0; next < living_.size(); ++next) {
             DebrisObject* const object = living_[next];

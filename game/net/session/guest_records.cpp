@@ -34,7 +34,7 @@ constexpr Right kRights[] = {
     {kAmmoPackPlaced},
     {kAmmoPackClaim, Names::kPlayer},
     {kKill, Names::kPlayer, 1},
-    {kWeaponWorld},
+    {kWeaponFlash},
     {kPlaySoundAt},
     {kStopSound},
 };

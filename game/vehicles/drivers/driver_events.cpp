@@ -139,7 +139,7 @@ void SendDriverState(IDriver& driver) {
 }
 
 void SendVehiclePosition(IDriver& driver) {
-    if (Above().server->IsSinglePlayer()) return;
+    if (Above().server->IsSinglePlayerGame()) return;
     IVehicle& vehicle = *driver.GetVehicle();
     vehicle.heading = WrapTenths(vehicle.heading);
     VehiclePositionEvent report{.driverId = driver.driverId,

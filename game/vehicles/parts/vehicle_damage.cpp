@@ -23,12 +23,12 @@ constexpr int kHardestHit = 100'000;
 // Between players the attacker is who has posted the hit. In a game against the computer all events come from
 // the player's own program, so there the word of the life that was hit also holds who hit it.
 std::uint32_t LifeAndAttacker(int lifeclock, int attacker) {
-    if (!Above().server->IsSinglePlayer()) return static_cast<std::uint32_t>(lifeclock);
+    if (!Above().server->IsSinglePlayerGame()) return static_cast<std::uint32_t>(lifeclock);
     return (lifeclock & 0xFFFF) | static_cast<std::uint32_t>(attacker + 1) << 16;
 }
 int AttackerOf(ServerEvent const& hit) {
-    return Above().server->IsSinglePlayer() ? static_cast<int>(hit.data[3] >> 16) - 1
-                                            : static_cast<int>(hit.origin);
+    return Above().server->IsSinglePlayerGame() ? static_cast<int>(hit.data[3] >> 16) - 1
+                                                : static_cast<int>(hit.origin);
 }
 
 std::uint32_t ToWord(double value) {

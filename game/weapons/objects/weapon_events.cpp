@@ -47,7 +47,7 @@ ExplosionEvent ExplosionEvent::From(ServerEvent const& event) {
 }
 
 ServerEvent FlashEvent::ToEvent() const {
-    return EventOf(EventKind::kWeaponWorld, 0, position.x, position.y, position.z, direction.x, direction.y,
+    return EventOf(EventKind::kWeaponFlash, 0, position.x, position.y, position.z, direction.x, direction.y,
                    direction.z);
 }
 FlashEvent FlashEvent::From(ServerEvent const& event) {

@@ -54,7 +54,7 @@ bool CCourse::Build() {
     for (std::size_t i = 1; i < checkpoints_.size(); ++i) {
         if (!AppendLeg(checkpoints_[i - 1].tile, checkpoints_[i].tile)) return false;
     }
-    bool const goesRound = AboveCourse().IsSinglePlayer() && AboveCourse().LapCount() >= 2;
+    bool const goesRound = AboveCourse().IsSinglePlayerGame() && AboveCourse().LapCount() >= 2;
     if (goesRound && !checkpoints_.empty() &&
         !AppendLeg(checkpoints_.back().tile, checkpoints_.front().tile)) {
         return false;
@@ -69,7 +69,7 @@ void CCourse::LoadCheckpoints() {
     for (Tile const tile : AboveCourse().Checkpoints()) {
         checkpoints_.push_back({tile, static_cast<int>(checkpoints_.size())});
     }
-    if (!AboveCourse().IsSinglePlayer() || AboveCourse().LapCount() == 0) return;
+    if (!AboveCourse().IsSinglePlayerGame() || AboveCourse().LapCount() == 0) return;
     for (RouteStep const& checkpoint : checkpoints_) {
         // Two panels that cross each other.
         for (Angle const turn : {450_fx, -450_fx}) {

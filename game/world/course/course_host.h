@@ -32,7 +32,7 @@ public:
     virtual std::vector<Tile> Checkpoints() const = 0;
     virtual int LapCount() const = 0;
 
-    virtual bool IsSinglePlayer() const = 0;
+    virtual bool IsSinglePlayerGame() const = 0;
     virtual bool IsGuest() const = 0;
     virtual void PostEvent(ServerEvent const&) = 0;
 
