@@ -1,15 +1,21 @@
-// Rooms: game_net
-// What the transports add to a record's way, what the server thread costs, and how long a city travels.
-// Run it through tools/offline.
+// Rooms: game_app tile_city
+// What the transports add to a record's way (wanted: under 1 ms) and what a driving host adds (under 20 ms,
+// and under 50 ms in 99 of 100), what the server thread costs (under 1 % of a core, 2 % with guests driving),
+// how long a city travels (under 2 s) and a search takes (under 1 s). Run it through tools/offline.
 #include <benchmark/benchmark.h>
 
 #include <ctime>
 #include <filesystem>
 #include <fstream>
 #include <set>
+#include <thread>
 
 #include "game/net/file_transfer/comm_file.h"
+#include "game/net/game_server.h"
+#include "game/vehicles/drivers/driver_events.h"
+#include "tests/by_hand/city_flight/tile_city.h"
 #include "tests/network/peer.h"
+#include "tests/weapon_scenes/battlefield.h"
 
 namespace {
 
@@ -34,7 +40,7 @@ struct Game {
         }
         std::ranges::set_difference(Threads(), earlierThreads, std::back_inserter(hostsThreads));
         std::optional<platform::FoundSession> session;
-        if (transport == Transport::kService) session = SearchSessions().at(0);
+        if (transport == Transport::kService) session = OpenSession();
         for (Peer& guest : guests) guest.Join(session);
         Await([this] { host.Listen(); }, [this] { return host.heard.size() == kGuests; });
     }
@@ -80,6 +86,73 @@ BENCHMARK(RecordFromGuestToGuest)
     ->Iterations(500)
     ->UseRealTime()
     ->Unit(benchmark::kMillisecond);
+
+// The game itself is the host: it steps and draws a town with eight cars, sixty pictures a second. Every
+// position carries the time at which it left its guest, and the host stamps the message in which he passes it
+// on.
+void RecordThroughADrivingHost(benchmark::State& state) {
+    using namespace std::chrono_literals;
+    constexpr std::size_t kSpareWord = 9;
+    bool const overTcp = static_cast<Transport>(state.range(0)) == Transport::kTcp;
+    state.SetLabel(overTcp ? "TCP" : "service");
+    Battlefield town(platform::ProgramFolder().parent_path() / "data", Hour::kDay);
+    town.Enter(*TownCity());
+    town.Put(*PlayerVehicle(), 61.5, 60.5, 0);
+    CGameServer& server = GameServer();
+    if (!IsOffline() || !(overTcp ? server.HostTcpGame() : server.HostDirectPlayGame(kGuests + 1)))
+        return state.SkipWithError(kNotOffline);
+    std::array<Peer, kGuests> guests;
+    for (Peer& guest : guests) {
+        guest.Join(overTcp ? std::nullopt : std::optional(OpenSession()));
+        Await([&] { server.HandleMessages(), guest.Listen(); },
+              [&] { return guest.Count(EventKind::kStartPlay); });
+    }
+
+    std::jthread driving([&guests, firstId = server.LocalPlayerId() + 1,
+                          start = PlayerVehicle()->Position()](std::stop_token end) {
+        for (int turn = 0; !end.stop_requested(); turn = (turn + 1) % kGuests) {
+            ServerEvent record =
+                VehiclePositionEvent{.driverId = firstId + turn,
+                                     .position = start + Vector3{0_fx, 0_fx, 40_fx * (turn + 1)}}
+                    .ToEvent();
+            record.data[kSpareWord] = platform::Milliseconds();
+            guests[turn].link->QueueOutgoingEvent(record);
+            guests[turn].link->FlushSoon();
+            std::this_thread::sleep_for(50'000us / kGuests);
+        }
+    });
+    std::vector<std::uint32_t> waysMs;
+    int frame = 0;
+    for (auto _ : state) {
+        auto const nextPicture = std::chrono::steady_clock::now() + 16'667us;
+        RunPostedCalls();
+        server.HandleMessages();
+        if (frame++ % 3 == 0) town.Step(1);
+        town.Look();
+        for (Peer& guest : guests)
+            for (NetworkEvent const& event : guest.link->TakeNetworkEvents())
+                for (ServerEvent const& record : UnpackEvents(event.message))
+                    if (record.kind == EventKind::kVehiclePosition && record.data[kSpareWord] != 0)
+                        waysMs.push_back(event.message.sendTimeMs - record.data[kSpareWord]);
+        std::this_thread::sleep_until(nextPicture);
+    }
+    server.EndNetworkSession();
+    if (waysMs.empty()) return state.SkipWithError("nothing was passed on");
+    std::ranges::sort(waysMs);
+    state.counters["median ms"] = waysMs[waysMs.size() / 2];
+    state.counters["99 of 100 within ms"] = waysMs[waysMs.size() * 99 / 100];
+}
+BENCHMARK(RecordThroughADrivingHost)->Arg(0)->Arg(1)->Iterations(300)->Unit(benchmark::kMillisecond);
+
+void ListingAHost(benchmark::State& state) {
+    Peer host;
+    if (!IsOffline() || !host.Host(Transport::kService)) return state.SkipWithError(kNotOffline);
+    for (auto _ : state)
+        if (!GameServer().JoinDirectPlayGame("") || !GameServer().ListSessions() ||
+            GameServer().FoundSessions().empty())
+            state.SkipWithError("he wasn't found");
+}
+BENCHMARK(ListingAHost)->Iterations(3)->UseRealTime()->Unit(benchmark::kMillisecond);
 
 double SecondsOf(clockid_t clock) {
     timespec time{};

@@ -13,6 +13,7 @@
 #include "game/display/boxes.h"
 #include "game/formats/kiff.h"
 #include "game/input/key_state.h"
+#include "game/net/game_server.h"
 #include "game/vehicles/drivers/player_start.h"
 #include "game/world/city_import.h"
 #include "game/world/course/course.h"
@@ -27,6 +28,9 @@ namespace {
 constexpr int kFirstErrorText = text::kFirstFileError - 1;
 
 void PlayInEnteredCity() {
+    std::filesystem::path const& file = CurrentCampaign().cityFile;
+    GameServer().SetSessionCity(file.filename().string(),
+                                ComputeFileSignature(file).value_or(FileSignature{}));
     ForgetGraduation();
     Course().Build();
     PlacePlayerAtStart();

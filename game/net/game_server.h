@@ -8,6 +8,7 @@
 
 #include "game/events/event_bus.h"
 #include "game/vehicles/upper_floors.h"
+#include "game/world/course/course_files.h"
 #include "platform/network/session.h"
 
 namespace tarmavox {
@@ -62,8 +63,14 @@ public:
     void QueueOutgoingEvent(ServerEvent const& event) override;
     // Another player's record, which has been checked.
     void QueueIncomingEvent(ServerEvent const& event) { events_.Post(event); }
+    // Posted by this program.
+    bool IsOwn(ServerEvent const& event) {
+        return event.origin == static_cast<std::uint32_t>(LocalPlayerId());
+    }
 
     // --- Network games, in the city that is loaded. Each ends the one before; false leaves none. ---
+    // Whenever a city has been loaded: a host names it to his guests, whatever becomes of its file.
+    void SetSessionCity(std::string const& fileName, FileSignature const& signature);
     bool HostTcpGame();
     bool JoinTcpGame(std::string const& address);
     // `maxPlayers` counts the host.
@@ -82,7 +89,6 @@ public:
 
     // The host's choice, in dollars.
     void SetStartingMoney(int money) { startingMoney_ = money; }
-    int GetStartingMoney() const { return startingMoney_; }
     void SetBounty(int bounty) { bounty_ = bounty; }
     int GetBounty() const { return bounty_; }
 
@@ -133,13 +139,13 @@ public:
 
 private:
     void RegisterVehicleEvents();
-    // Posted by this program.
-    bool IsOwn(ServerEvent const& event) {
-        return event.origin == static_cast<std::uint32_t>(LocalPlayerId());
-    }
 
     void RegisterSessionEvents();
     bool BeginSession(NetworkRole role, std::unique_ptr<NetworkLink> link);
+    void LeaveGuestMode();
+    void LeaveHostMode();
+    void CloseSession();
+    void PlayOnAlone(int textId);
     void UpdateSession();
     void NoteUnidentifiedPlayer(int id);
 
@@ -163,6 +169,8 @@ private:
     std::vector<platform::IpAddress> searched_;
     std::vector<platform::FoundSession> foundSessions_;
     platform::KeepWaiting keepWaiting_ = [] { return true; };
+    std::string sessionCityName_;
+    FileSignature sessionCitySignature_{};
     int startingMoney_ = 0, bounty_ = 0;
     int lastLocalId_ = 0;
     std::string localPlayerName_ = "Player";

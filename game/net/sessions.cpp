@@ -22,6 +22,11 @@ std::string SessionNameOf(std::string const& hostName) {
     return "Tarmavox - " + name + (name.ends_with('s') || name.ends_with('S') ? "' Game" : "'s Game");
 }
 
+void CGameServer::SetSessionCity(std::string const& fileName, FileSignature const& signature) {
+    sessionCityName_ = fileName;
+    sessionCitySignature_ = signature;
+}
+
 bool CGameServer::HostTcpGame() {
     EndNetworkSession();
     return BeginSession(NetworkRole::kHost,
@@ -85,7 +90,9 @@ bool CGameServer::BeginSession(NetworkRole role, std::unique_ptr<NetworkLink> li
     if (PlayerDriver()) PlayerDriver()->SetAuxValue(0);  // his kills
     Above().weapons->SetPackMultiplier(role == NetworkRole::kHost ? packageDensity_ : 0);
     if (role == NetworkRole::kHost)
-        session_ = std::make_unique<HostSession>(*this, std::move(link));
+        session_ = std::make_unique<HostSession>(
+            *this, std::move(link),
+            SessionInfo{sessionCitySignature_, startingMoney_, bounty_, sessionCityName_});
     else
         session_ = std::make_unique<GuestSession>(*this, std::move(link));
     DebugPrintf(role == NetworkRole::kHost ? "Host Mode" : "Guest Mode");
@@ -93,14 +100,31 @@ bool CGameServer::BeginSession(NetworkRole role, std::unique_ptr<NetworkLink> li
 }
 
 void CGameServer::EndNetworkSession() {
-    if (!session_) return;
-    bool const wasGuest = std::exchange(role_, NetworkRole::kNone) == NetworkRole::kGuest;
+    if (role_ == NetworkRole::kGuest) LeaveGuestMode();
+    if (role_ == NetworkRole::kHost) LeaveHostMode();
+}
+
+void CGameServer::LeaveGuestMode() {
+    CloseSession();
+    IdentifyPlayer(0);
+    PlayOnAlone(text::kGuestModeShutdown);
+}
+
+void CGameServer::LeaveHostMode() {
+    CloseSession();
+    PlayOnAlone(text::kHostModeShutdown);
+}
+
+void CGameServer::CloseSession() {
+    role_ = NetworkRole::kNone;
     std::exchange(session_, nullptr)->Players().Clear();
-    if (wasGuest) IdentifyPlayer(0);
+}
+
+// The weapons post that they fall silent: the player has his own id again by then.
+void CGameServer::PlayOnAlone(int textId) {
     ResetPlay();
     DebugPrintf("Standalone Mode");
-    Above().dashboard->ShowMessageById(kPlainMessage,
-                                       wasGuest ? text::kGuestModeShutdown : text::kHostModeShutdown);
+    Above().dashboard->ShowMessageById(kPlainMessage, textId);
 }
 
 GuestSession* CGameServer::Guest() const {

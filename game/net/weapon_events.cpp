@@ -28,8 +28,8 @@ struct CTarmavoxWorldInterface {
             DebugPrintf("Dynamic Object damaged");
         else if (event.kind == EventKind::kStaticObjectDamaged)
             DebugPrintf("Static Object damaged");
-        else if (event.origin != static_cast<std::uint32_t>(server.LocalPlayerId()))
-            WeaponHost().Flashes().Show(FlashEvent::From(event));
+        else if (auto const flash = FlashEvent::From(event); flash && !server.IsOwn(event))
+            WeaponHost().Flashes().Show(*flash);
     }
 };
 
@@ -43,13 +43,14 @@ void RegisterWeaponEventKinds(CGameServer& server) {
 
 void CGameServer::RegisterWeaponEvents() {
     RegisterHandler(EventKind::kSmokePuff, [](ServerEvent const& event) {
-        SmokeEvent const smoke = SmokeEvent::From(event);
-        Above().cityLife->SpawnSmokePuff(smoke.puffKind, smoke.position);
+        if (auto const smoke = SmokeEvent::From(event))
+            Above().cityLife->SpawnSmokePuff(smoke->puffKind, smoke->position);
     });
     RegisterHandler(EventKind::kExplosion, [](ServerEvent const& event) {
-        ExplosionEvent const explosion = ExplosionEvent::From(event);
-        Above().cityLife->SpawnExplosion(explosion.position, explosion.sizeA, explosion.sizeB);
-        PlaySoundAt(explosion.sound, explosion.position);
+        auto const explosion = ExplosionEvent::From(event);
+        if (!explosion) return;
+        Above().cityLife->SpawnExplosion(explosion->position, explosion->sizeA, explosion->sizeB);
+        PlaySoundAt(explosion->sound, explosion->position);
     });
 
     RegisterHandler(EventKind::kObjectCreated, [this](ServerEvent const& event) {

@@ -1,11 +1,15 @@
 #include "game/sound/sound_events.h"
 
+#include <map>
 #include <utility>
+
+#include "game/events/event_places.h"
 
 namespace tarmavox::TarmavoxSounds {
 namespace {
 
 std::function<void(ServerEvent const&)> postEvent;
+std::map<int, std::uint32_t> loopsOfOthers;  // by the sound's number: who has started it last
 
 // Where an event keeps its values.
 enum : std::size_t { kNumber = 1, kX, kY, kZ, kFlags };
@@ -40,14 +44,22 @@ void PostStopSound(int number) {
 
 void HandleEvent(ServerEvent const& event, std::uint32_t localPlayer) {
     if (event.origin == localPlayer) return;
-    auto const coordinate = [&](std::size_t at) {
-        return Fixed::FromRaw(static_cast<std::int32_t>(event.data[at]));
-    };
     int const number = static_cast<int>(event.data[kNumber]);
-    if (event.kind == EventKind::kPlaySoundAt)
-        PlaySoundAt(number, {coordinate(kX), coordinate(kY), coordinate(kZ)},
-                    static_cast<PlayFlags>(event.data[kFlags] & kFlagsOfEvents));
-    if (event.kind == EventKind::kStopSound) StopSound(number);
+    if (event.kind == EventKind::kStopSound) {
+        StopSound(number);
+        loopsOfOthers.erase(number);
+    } else if (auto const place = PlaceIn(event, kX)) {
+        std::uint32_t const flags = event.data[kFlags] & kFlagsOfEvents;
+        bool const loops = flags & static_cast<std::uint32_t>(PlayFlags::kLoop);
+        if (PlaySoundAt(number, *place, static_cast<PlayFlags>(flags)) && loops)
+            loopsOfOthers[number] = event.origin;
+    }
+}
+
+void StopLoopsOf(std::uint32_t player) {
+    for (auto const [number, starter] : loopsOfOthers)
+        if (starter == player) StopSound(number);
+    std::erase_if(loopsOfOthers, [player](auto const& loop) { return loop.second == player; });
 }
 
 }  // namespace tarmavox::TarmavoxSounds

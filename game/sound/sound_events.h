@@ -17,5 +17,7 @@ void PostStopSound(int number);
 
 // Plays or stops what another player's program has posted. The local player's own events change nothing.
 void HandleEvent(ServerEvent const& event, std::uint32_t localPlayer);
+// He has left the game, perhaps with his finger on the trigger.
+void StopLoopsOf(std::uint32_t player);
 
 }  // namespace tarmavox::TarmavoxSounds

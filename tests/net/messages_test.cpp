@@ -9,6 +9,7 @@
 #include "game/net/transports/message_cutter.h"
 #include "game/vehicles/car/car_look.h"
 #include "game/vehicles/drivers/driver_events.h"
+#include "game/weapons/objects/weapon_events.h"
 #include "game/world/course/package_events.h"
 #include "tests/net/written_bytes.h"
 
@@ -151,6 +152,24 @@ TEST(MessageCutterTest, HoweverTheBytesAreBundledTheMessagesAreTheSame) {
         EXPECT_EQ(got, (std::vector{Written("'hi"), Bytes(), Written("'x")})) << step;
     }
     EXPECT_FALSE(MessageCutter().Feed(Written("00 00000001 7fffffff 00000000 ffffffff 00000000"), nullptr));
+}
+
+TEST(MessagesTest, NothingHappensOutsideTheWorldAndNoDirectionIsLongerThanATile) {
+    struct {
+        Vector3 place;
+        bool happens;
+    } const cases[] = {{{-8192_fx, 30_fx, 8192_fx}, true},
+                       {{20'000_fx, 30_fx, 0_fx}, false},
+                       {{0_fx, -30'000_fx, 0_fx}, false},
+                       {{0_fx, 30_fx, -9000_fx}, false}};
+    for (auto const& [place, happens] : cases) {
+        EXPECT_EQ(SmokeEvent::From(SmokeEvent{place, 1}.ToEvent()).has_value(), happens);
+        EXPECT_EQ(ExplosionEvent::From(ExplosionEvent{place, 4, 4, 0}.ToEvent()).has_value(), happens);
+        EXPECT_EQ(FlashEvent::From(FlashEvent{place, {}}.ToEvent()).has_value(), happens);
+        EXPECT_EQ(ObjectStateEvent::From(ObjectStateEvent{7, place, {}}.ToEvent()).has_value(), happens);
+    }
+    EXPECT_EQ(FlashEvent::From(FlashEvent{{}, {30'000_fx, -0.5_fx, -32'768_fx}}.ToEvent())->direction,
+              (Vector3{64_fx, -0.5_fx, -64_fx}));
 }
 
 TEST(InboxTest, AFloodWaitsInItsOwnLineUntilItIsTooMuch) {

@@ -1,6 +1,9 @@
 // Another player's program, reduced to its link: it says what the test tells it to, and keeps what it hears.
 #pragma once
 
+#include <netinet/in.h>
+#include <sys/socket.h>
+
 #include <algorithm>
 #include <cstdlib>
 
@@ -10,10 +13,14 @@
 #include "game/net/transports/np_server_mgr.h"
 #include "platform/clock.h"
 #include "platform/messages.h"
+#include "platform/network/session_wire.h"
+#include "tests/net/written_bytes.h"
 
 namespace tarmavox {
 
 enum class Transport { kTcp, kService };
+
+inline constexpr std::uint32_t kPatienceMs = 60'000;
 
 inline bool IsOffline() {
     return std::getenv("TARMAVOX_OFFLINE") != nullptr;
@@ -36,6 +43,20 @@ inline void RunPostedCalls() {
 
 inline std::vector<platform::FoundSession> SearchSessions() {
     return *DPComMgr::EnumSessions(platform::BroadcastAddresses(), Patiently);
+}
+
+// The game that is open here, without the 300 ms for which a search awaits further answers.
+inline platform::FoundSession OpenSession() {
+    Bytes datagram = Written("'TVXSEEK1 e7419f3c a852164d 9b0e7a61 c4d2e835");
+    datagram.resize(datagram.size() + platform::kLongestSessionName + 1);
+    platform::Descriptor const udp(socket(AF_INET, SOCK_DGRAM, 0));
+    sockaddr_in const host{AF_INET, htons(platform::kSessionPort), {htonl(INADDR_LOOPBACK)}, {}};
+    sendto(udp.Handle(), datagram.data(), datagram.size(), 0, reinterpret_cast<sockaddr const*>(&host),
+           sizeof host);
+    platform::Doorbell().Wait(kPatienceMs, udp.Handle());
+    recv(udp.Handle(), datagram.data(), datagram.size(), MSG_DONTWAIT);
+    auto const offer = platform::session_wire::ReadOffer(datagram).value();
+    return {offer.instance, offer.name, Loopback()};
 }
 
 struct Peer {
@@ -92,7 +113,6 @@ struct Peer {
 
 // Does `step` until `done` holds. Only a failing test waits to the end.
 inline bool Await(auto step, auto done) {
-    constexpr std::uint32_t kPatienceMs = 60'000;
     for (std::uint32_t const start = platform::Milliseconds();
          platform::Milliseconds() - start < kPatienceMs;) {
         RunPostedCalls();

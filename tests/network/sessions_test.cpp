@@ -126,6 +126,7 @@ protected:
     }
     void EnterCity(std::filesystem::path const& file) {
         AboveCity().SetCityFileName(file);
+        server.SetSessionCity(file.filename().string(), *ComputeFileSignature(file));
         ClearCityLife();
         ASSERT_TRUE(LoadCityWorld());
         PopulateCity();
@@ -191,7 +192,7 @@ protected:
         server.SetBounty(250);
         server.SetPackageDensity(1);
         ASSERT_TRUE(GetParam() == Transport::kTcp ? server.HostTcpGame() : server.HostDirectPlayGame(8));
-        if (GetParam() == Transport::kService) session = SearchSessions().at(0);
+        if (GetParam() == Transport::kService) session = OpenSession();
         self = static_cast<Word>(server.LocalPlayerId());
     }
     Guest Join(std::string const& name) {
@@ -356,8 +357,7 @@ TEST_P(HostTest, WithThePortTakenHeStaysAlone) {
 }
 
 TEST_P(HostTest, GameAfterGameLeavesNoCarBehind) {
-    int const games = GetParam() == Transport::kTcp ? 100 : 4;  // a search takes its time
-    for (int game = 0; game < games && !HasFailure(); ++game) {
+    for (int game = 0; game < 100 && !HasFailure(); ++game) {
         Host();
         Guest const ann = Join("Ann");
         StepSharedWorld();
@@ -532,6 +532,25 @@ TEST_P(GuestTest, HeKeepsNinePlayersAndWithoutHisHostPlaysOnAlone) {
         EXPECT_EQ(codes, std::vector{ThreadCode::ConnectionLost});
         EXPECT_EQ(server.FindVehicle(0), car);
         EXPECT_TRUE(NetworkDriverFactory().Live().empty());
+    }
+}
+
+TEST_P(GuestTest, JoinAfterJoinLeavesNoCarBehind) {
+    JoinInOwnCity();
+    for (int game = 0; game < 100 && !HasFailure(); ++game) {
+        server.EndNetworkSession();
+        EXPECT_TRUE(NetworkDriverFactory().Live().empty());
+        ASSERT_TRUE(
+            Until([&] { return host.Count(Kind::kPeerLeft) + host.Count(Kind::kConnectionFailed) > 0; }));
+        host.Forget();
+        ASSERT_TRUE(GetParam() == Transport::kTcp ? server.JoinTcpGame("127.0.0.1")
+                                                  : server.JoinSelectedSession(0));
+        ASSERT_TRUE(Until([&] { return !host.heard.empty(); }));
+        self = host.heard[0].peer;
+        Welcome({{}, 0, 0, "Sample.pvx"});
+        EXPECT_TRUE(Until([&] { return host.Count(kVehicleModel) > 0; }));
+        EXPECT_EQ(server.LocalPlayerId(), static_cast<int>(self));
+        EXPECT_EQ(NetworkDriverFactory().Live().size(), 1u);
     }
 }
 

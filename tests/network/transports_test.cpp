@@ -28,7 +28,7 @@ protected:
     }
     void Open(Transport transport, int places = 7) {
         ASSERT_TRUE(host.Host(transport, places));
-        if (transport == Transport::kService) session = SearchSessions().at(0);
+        if (transport == Transport::kService) session = OpenSession();
     }
     Peer& AddGuest() {
         int const before = host.Count(Kind::kPeerJoined);
@@ -101,16 +101,13 @@ TEST_P(TransportTest, AGuestHearsWhenHeIsRemovedAndWhenTheHostGoes) {
 TEST_P(TransportTest, ThePortServesOneHostAndIsFreeWhenHeHasGone) {
     Open(GetParam());
     EXPECT_FALSE(Peer().Host(GetParam()));
-    // A search takes its 300 ms, so on the service it is the guests who come and go most of the time.
     for (int round = 1; round <= 100; ++round) {
         Peer& guest = AddGuest();
         guest.link->QueueOutgoingEvent({.kind = EventKind::kKill});
         guest.link->FlushSoon();
         ASSERT_TRUE(Until([&] { return host.Count(EventKind::kKill) == round; }));
-        if (GetParam() == Transport::kTcp || round % 25 == 0) {
-            host.link.reset();
-            Open(GetParam());
-        }
+        host.link.reset();
+        Open(GetParam());
         guests.clear();
     }
 }

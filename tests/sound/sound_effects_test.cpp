@@ -128,6 +128,12 @@ TEST_F(SoundEffectsTest, OtherPlayersHearWhatIsPostedAndThePosterDoesNot) {
     EXPECT_TRUE(IsSoundPlaying(kSiren));
     TarmavoxSounds::HandleEvent(posted[1], kOther);
     EXPECT_FALSE(IsSoundPlaying(kSiren));
+
+    TarmavoxSounds::HandleEvent(posted[0], kOther);
+    TarmavoxSounds::StopLoopsOf(9);
+    EXPECT_TRUE(IsSoundPlaying(kSiren));
+    TarmavoxSounds::StopLoopsOf(kPoster);
+    EXPECT_FALSE(IsSoundPlaying(kSiren)) << "he has left before he could stop it";
 }
 
 TEST_F(SoundEffectsTest, AQueueSpeaksOneAfterTheOther) {

@@ -119,7 +119,8 @@ TEST_F(AmmoTest, TheHostGivesAPackOnceAndOnlyWhatItHolds) {
 TEST_F(AmmoTest, AGuestBelievesOnlyTheHostAndOnlyOfPacksThatExist) {
     rules.guest = true;
     AmmoPack const pack = PackAt({30, 40});
-    for (AmmoPack const& placed : {pack, PackAt({30, 40}, 26), PackAt({30, 40}, 25, kBeans)})
+    for (AmmoPack const& placed :
+         {pack, PackAt({30, 40}, 26), PackAt({30, 40}, 25, kBeans), PackAt({400, 40})})
         Hear(EventKind::kAmmoPackPlaced, placed, 5, Poster::kGuest);
     Hear(EventKind::kAmmoPackPlaced, pack, IdOf(player), Poster::kThisProgram);
     Hear(EventKind::kAmmoPackClaim, pack, IdOf(player), Poster::kThisProgram);

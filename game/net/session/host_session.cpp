@@ -3,17 +3,13 @@
 #include "game/base/debug.h"
 #include "game/net/game_server.h"
 #include "game/net/session/guest_records.h"
-#include "game/world/city_world.h"
 #include "game/world/course/course.h"
 #include "game/world/course/package_events.h"
 
 namespace tarmavox {
 
-HostSession::HostSession(CGameServer& server, std::unique_ptr<NetworkLink> link)
-    : NetworkSession(server, std::move(link)) {
-    std::filesystem::path const city = AboveCity().GetCityFileName();
-    info_ = {ComputeFileSignature(city).value_or(FileSignature{}), server.GetStartingMoney(),
-             server.GetBounty(), city.filename().string()};
+HostSession::HostSession(CGameServer& server, std::unique_ptr<NetworkLink> link, SessionInfo info)
+    : NetworkSession(server, std::move(link)), info_(std::move(info)) {
     server.IdentifyPlayer(static_cast<int>(Link().GetLocalId()));
     server.PostEvent({.kind = EventKind::kStartPlay});
 }

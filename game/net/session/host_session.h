@@ -7,8 +7,7 @@ namespace tarmavox {
 
 class HostSession final : public NetworkSession {
 public:
-    // It plays in the city that is loaded.
-    HostSession(CGameServer& server, std::unique_ptr<NetworkLink> link);
+    HostSession(CGameServer& server, std::unique_ptr<NetworkLink> link, SessionInfo info);
 
     void ProcessFileTransfers() override;
     void DropPlayer(int id) override;

@@ -1,6 +1,7 @@
 #include "game/net/session/player_table.h"
 
 #include "game/base/debug.h"
+#include "game/sound/sound_events.h"
 #include "game/vehicles/drivers/player_driver.h"
 #include "game/vehicles/factories.h"
 #include "game/vehicles/upper_floors.h"
@@ -11,9 +12,10 @@
 namespace tarmavox {
 namespace {
 
-void RemoveCarAndObjects(int id) {
+void RemoveFromWorld(int id) {
     if (IDriver* const driver = FindDriver(id)) DestroyVehicle(driver->GetVehicle());
     WorldObjects().RemoveCopiesOf(id);
+    TarmavoxSounds::StopLoopsOf(static_cast<std::uint32_t>(id));
 }
 
 }  // namespace
@@ -39,12 +41,12 @@ bool PlayerTable::DropPlayer(int id) {
     if (!left) return false;
     DebugPrintf("Player %d leaves", id);
     Above().dashboard->ShowMessageById(kPlainMessage, text::kPlayerLeaving, left.mapped().name);
-    RemoveCarAndObjects(id);
+    RemoveFromWorld(id);
     return true;
 }
 
 void PlayerTable::Clear() {
-    for (auto const& [id, entry] : entries_) RemoveCarAndObjects(id);
+    for (auto const& [id, entry] : entries_) RemoveFromWorld(id);
     entries_.clear();
 }
 

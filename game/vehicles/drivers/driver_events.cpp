@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "game/events/event_places.h"
 #include "game/vehicles/car/car.h"
 #include "game/vehicles/car/car_angles.h"
 #include "game/vehicles/car/car_model.h"
@@ -51,12 +52,6 @@ bool IsState(Word word) {
     return word <= static_cast<Word>(VehicleState::kBlocked) && word != kUnused;
 }
 
-// With room for a car that is just about to wrap around.
-bool IsInWorld(Vector3 const& place) {
-    return place.x >= -12'352_fx && place.x <= 4160_fx && place.z >= -4160_fx && place.z <= 12'352_fx &&
-           place.y >= -1024_fx && place.y <= 8192_fx;
-}
-
 CNetworkDriver* FindCopy(int driverId) {
     return dynamic_cast<CNetworkDriver*>(Above().server->FindPlayer(driverId));
 }
@@ -102,12 +97,13 @@ ServerEvent VehiclePositionEvent::ToEvent() const {
 
 std::optional<VehiclePositionEvent> VehiclePositionEvent::From(ServerEvent const& event) {
     auto const& data = event.data;
-    auto const coordinate = [&](int word) { return Fixed::FromRaw(static_cast<std::int32_t>(data[word])); };
+    auto const place = PlaceIn(event, 2);
+    if (!place || !IsState(data[1] >> 16)) return std::nullopt;
     auto const has = [&](Word flag) { return (data[7] & flag) != 0; };
     VehiclePositionEvent report{.driverId = static_cast<int>(data[0]),
                                 .lifeclock = static_cast<int>(data[1] & 0xFFFF),
                                 .state = static_cast<VehicleState>(data[1] >> 16),
-                                .position = {coordinate(2), coordinate(3), coordinate(4)},
+                                .position = *place,
                                 .heading = WrapTenths(SignedLow(data[5])),
                                 .pitch = WrapTenths(SignedLow(data[6])),
                                 .roll = WrapTenths(SignedHigh(data[6])),
@@ -118,7 +114,7 @@ std::optional<VehiclePositionEvent> VehiclePositionEvent::From(ServerEvent const
                                 .airfoilOn = has(kAirfoilOn),
                                 .airborne = has(kAirborne)};
     for (int wheel = 0; wheel < 4; ++wheel) report.wheelsInAir[wheel] = has(kFirstWheelInAir << wheel);
-    return IsState(data[1] >> 16) && IsInWorld(report.position) ? std::optional(report) : std::nullopt;
+    return report;
 }
 
 void SendDriverState(IDriver& driver) {

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "game/base/debug.h"
+#include "game/events/event_places.h"
 #include "game/sound/sound_events.h"
 #include "game/vehicles/car/car_model.h"
 #include "game/vehicles/car/car_sounds.h"
@@ -34,8 +35,9 @@ int AttackerOf(ServerEvent const& hit) {
 std::uint32_t ToWord(double value) {
     return static_cast<std::uint32_t>(Fixed::FromDouble(value).Raw());
 }
-double FromWord(std::uint32_t word) {
-    return Fixed::FromRaw(static_cast<std::int32_t>(word)).ToDouble();
+DamageVector DamageVectorIn(ServerEvent const& hit, std::size_t word) {
+    auto const [x, y, z] = DirectionIn(hit, word);
+    return {x.ToDouble(), y.ToDouble(), z.ToDouble()};
 }
 
 }  // namespace
@@ -72,8 +74,8 @@ void IVehicle::ApplyNetworkHit(ServerEvent const& event) {
     record.amount = std::clamp(static_cast<int>(event.data[2]), 0, kHardestHit);
     record.victim = static_cast<int>(event.data[0]);
     record.attacker = AttackerOf(event);
-    record.impact = {FromWord(event.data[4]), FromWord(event.data[5]), FromWord(event.data[6])};
-    record.push = {FromWord(event.data[7]), FromWord(event.data[8]), FromWord(event.data[9])};
+    record.impact = DamageVectorIn(event, 4);
+    record.push = DamageVectorIn(event, 7);
     TakeDamage(record);
 }
 

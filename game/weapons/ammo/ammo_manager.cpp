@@ -5,6 +5,7 @@
 #include <ranges>
 
 #include "game/base/debug.h"
+#include "game/events/event_places.h"
 #include "game/vehicles/drivers/player_driver.h"
 #include "game/vehicles/upper_floors.h"
 #include "game/vehicles/vehicle.h"
@@ -84,7 +85,8 @@ void AmmoManager::ClearAmmoSlots(IVehicle& vehicle) const {
 
 bool AmmoManager::SpawnAmmoPack(AmmoPack const& pack) {
     PackSize* const size = FindSize(pack);
-    if (!size || packs_.size() == kSerials) return false;
+    auto const [x, z] = pack.place;
+    if (!size || !IsInWorld({x, Fixed(), z}) || packs_.size() == kSerials) return false;
     int serial;
     do {
         serial = nextSerial_;
@@ -96,7 +98,6 @@ bool AmmoManager::SpawnAmmoPack(AmmoPack const& pack) {
     item.flags |= MoverFlag::kAmmoPack;
     item.owner = static_cast<std::int16_t>(serial);
     item.radius += kExtraReach;
-    auto const [x, z] = pack.place;
     SetPositionOf(object, ToReal({x, GetSurfaceHeightAt(x, Fixed(), z), z}));
     ++size->placed;
     return true;

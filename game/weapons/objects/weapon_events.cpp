@@ -1,6 +1,7 @@
 #include "game/weapons/objects/weapon_events.h"
 
 #include "game/engine/models/object.h"
+#include "game/events/event_places.h"
 
 namespace tarmavox {
 namespace {
@@ -21,10 +22,6 @@ ServerEvent EventOf(EventKind kind, Values... values) {
 int NumberIn(ServerEvent const& event, int word) {
     return static_cast<int>(event.data[word]);
 }
-Vector3 VectorIn(ServerEvent const& event, int word) {
-    return {Fixed::FromRaw(NumberIn(event, word)), Fixed::FromRaw(NumberIn(event, word + 1)),
-            Fixed::FromRaw(NumberIn(event, word + 2))};
-}
 
 bool IsPostersId(ServerEvent const& event, int word) {
     return IsObjectOf(static_cast<int>(event.origin), NumberIn(event, word));
@@ -35,23 +32,29 @@ bool IsPostersId(ServerEvent const& event, int word) {
 ServerEvent SmokeEvent::ToEvent() const {
     return EventOf(EventKind::kSmokePuff, 0, position.x, position.y, position.z, puffKind);
 }
-SmokeEvent SmokeEvent::From(ServerEvent const& event) {
-    return {VectorIn(event, 1), NumberIn(event, 4)};
+std::optional<SmokeEvent> SmokeEvent::From(ServerEvent const& event) {
+    auto const place = PlaceIn(event, 1);
+    if (!place) return std::nullopt;
+    return SmokeEvent{*place, NumberIn(event, 4)};
 }
 
 ServerEvent ExplosionEvent::ToEvent() const {
     return EventOf(EventKind::kExplosion, 0, position.x, position.y, position.z, sizeA, sizeB, sound);
 }
-ExplosionEvent ExplosionEvent::From(ServerEvent const& event) {
-    return {VectorIn(event, 1), NumberIn(event, 4), NumberIn(event, 5), NumberIn(event, 6)};
+std::optional<ExplosionEvent> ExplosionEvent::From(ServerEvent const& event) {
+    auto const place = PlaceIn(event, 1);
+    if (!place) return std::nullopt;
+    return ExplosionEvent{*place, NumberIn(event, 4), NumberIn(event, 5), NumberIn(event, 6)};
 }
 
 ServerEvent FlashEvent::ToEvent() const {
     return EventOf(EventKind::kWeaponFlash, 0, position.x, position.y, position.z, direction.x, direction.y,
                    direction.z);
 }
-FlashEvent FlashEvent::From(ServerEvent const& event) {
-    return {VectorIn(event, 1), VectorIn(event, 4)};
+std::optional<FlashEvent> FlashEvent::From(ServerEvent const& event) {
+    auto const place = PlaceIn(event, 1);
+    if (!place) return std::nullopt;
+    return FlashEvent{*place, DirectionIn(event, 4)};
 }
 
 int ObjectIdOf(int driverId, int number) {
@@ -75,8 +78,9 @@ ServerEvent ObjectStateEvent::ToEvent() const {
                    direction.z);
 }
 std::optional<ObjectStateEvent> ObjectStateEvent::From(ServerEvent const& event) {
-    if (!IsPostersId(event, 0)) return std::nullopt;
-    return ObjectStateEvent{NumberIn(event, 0), VectorIn(event, 1), VectorIn(event, 4)};
+    auto const place = PlaceIn(event, 1);
+    if (!place || !IsPostersId(event, 0)) return std::nullopt;
+    return ObjectStateEvent{NumberIn(event, 0), *place, DirectionIn(event, 4)};
 }
 
 ServerEvent ObjectRemovedEvent::ToEvent() const {
@@ -91,8 +95,7 @@ ServerEvent DemolitionEvent::ToEvent() const {
     return EventOf(EventKind::kDemolition, 0, 0, 0, 0, Fixed::FromInt(tile.x), 0, Fixed::FromInt(tile.y));
 }
 std::optional<DemolitionEvent> DemolitionEvent::From(ServerEvent const& event) {
-    Vector3 const place = VectorIn(event, 4);
-    Tile const tile{place.x.Floor(), place.z.Floor()};
+    Tile const tile{FixedIn(event, 4).Floor(), FixedIn(event, 6).Floor()};
     return IsOnMap(tile) ? std::optional(DemolitionEvent{tile}) : std::nullopt;
 }
 

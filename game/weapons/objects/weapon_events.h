@@ -1,4 +1,5 @@
-// What weapons make all players see, as it travels through the game server.
+// What weapons make all players see, as it travels through the game server. What happens outside the world
+// reads as nothing.
 #pragma once
 
 #include <optional>
@@ -14,7 +15,7 @@ struct SmokeEvent {
     int puffKind;
 
     ServerEvent ToEvent() const;
-    static SmokeEvent From(ServerEvent const& event);
+    static std::optional<SmokeEvent> From(ServerEvent const& event);
 };
 
 struct ExplosionEvent {
@@ -23,7 +24,7 @@ struct ExplosionEvent {
     int sound;
 
     ServerEvent ToEvent() const;
-    static ExplosionEvent From(ServerEvent const& event);
+    static std::optional<ExplosionEvent> From(ServerEvent const& event);
 };
 
 // A tracer.
@@ -31,7 +32,7 @@ struct FlashEvent {
     Vector3 position, direction;
 
     ServerEvent ToEvent() const;
-    static FlashEvent From(ServerEvent const& event);
+    static std::optional<FlashEvent> From(ServerEvent const& event);
 };
 
 // Every driver has a range of ids for his objects. An event about an object of another range than its
