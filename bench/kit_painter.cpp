@@ -1,15 +1,8 @@
 // Rooms: winkivra_app
 // The painter on a screen of 1920 x 1080, from the mouse to the picture, each as a multiple of painting the
 // whole window anew: a brush stamp and a step of a rubber band (under 2 ms), a fill and an oval (under 10
-// ms). Build "data" first. Without a display the windows are painted into memory.
-#include <benchmark/benchmark.h>
-
-#include <QTemporaryDir>
-
-#include "bench/seconds.h"
-#include "winkivra/app/frame/application.h"
-#include "winkivra/app/frame/main_frame.h"
-#include "winkivra/app/frame/mdi_client.h"
+// ms). Build "data" first.
+#include "bench/kit_on_screen.h"
 #include "winkivra/app/painter/edit_window.h"
 #include "winkivra/app/painter/paint_window.h"
 
@@ -57,29 +50,15 @@ void Drag(int) {
 void Turns(benchmark::internal::Benchmark* steps) {
     steps->Iterations(200)->UseManualTime()->Unit(benchmark::kMillisecond);
 }
-BENCHMARK_CAPTURE(Measure, BrushStamp, kToolDraw, Move)->Apply(Turns);
-BENCHMARK_CAPTURE(Measure, RubberBand, kToolWestWall, Move)->Apply(Turns);
-BENCHMARK_CAPTURE(Measure, Fill, kToolFill, Drag)->Apply(Turns);
-BENCHMARK_CAPTURE(Measure, Oval, kToolCircle, Drag)->Apply(Turns);
+BENCHMARK_CAPTURE(Measure, BrushStamp, mToolDraw, Move)->Apply(Turns);
+BENCHMARK_CAPTURE(Measure, RubberBand, mToolWestWall, Move)->Apply(Turns);
+BENCHMARK_CAPTURE(Measure, Fill, mToolFill, Drag)->Apply(Turns);
+BENCHMARK_CAPTURE(Measure, Oval, mToolCircle, Drag)->Apply(Turns);
 
 }  // namespace
 }  // namespace winkivra
 
 int main(int count, char** arguments) {
     using namespace winkivra;
-    if (qEnvironmentVariableIsEmpty("DISPLAY")) qputenv("QT_QPA_PLATFORM", "offscreen");
-    benchmark::Initialize(&count, arguments);
-    QApplication const qt(count, arguments);
-    QTemporaryDir const home;
-    DeviceSpeaker speaker;
-    auto const kit =
-        std::make_unique<winkivraApp>(ToPath(home.path()), platform::ProgramFolder() / "../data", speaker);
-    kit->mSoundOn = false;
-    kit->InitMainWindow();
-    kit->Frame()->showNormal();
-    kit->Frame()->resize(1920, 1080);
-    kit->mClient->RunTimer(false);
-    QApplication::processEvents();
-    Painter().Pane().SetZoom(1);
-    benchmark::RunSpecifiedBenchmarks();
+    MeasureKit(count, arguments, [](winkivraApp&) { Painter().Pane().mZoomIn(); });
 }

@@ -1,17 +1,10 @@
 // Rooms: winkivra_app
 // The kit's windows in the densest city at 1920 x 1080, each step also as a multiple of the engine's drawing
 // of the whole view: scrolling and zooming (under 16 ms), the colours, the outline and a drag (under 2 ms).
-// Build "data" first. Without a display the windows are painted into memory.
-#include <benchmark/benchmark.h>
-
-#include <QTemporaryDir>
-
-#include "bench/seconds.h"
+// Build "data" first.
+#include "bench/kit_on_screen.h"
 #include "winkivra/app/city/city_canvas.h"
 #include "winkivra/app/city/place_window.h"
-#include "winkivra/app/frame/application.h"
-#include "winkivra/app/frame/main_frame.h"
-#include "winkivra/app/frame/mdi_client.h"
 #include "winkivra/engine/scrolling.h"
 
 namespace winkivra {
@@ -21,7 +14,7 @@ template <class Step>
 void Measure(benchmark::State& state, Step step) {
     CityCanvas& canvas = gKivraApplication->mClient->GetPlaceWindow()->Canvas();
     auto const show = [&canvas] {
-        canvas.Refresh();
+        canvas.houseWindowUpdate();
         QApplication::processEvents();
     };
     double drawing = 0, stepping = 0;
@@ -39,11 +32,14 @@ void Measure(benchmark::State& state, Step step) {
 }
 
 void ScrollStep(benchmark::State& state) {
-    Measure(state, [](CityCanvas& canvas, int turn) { ScrollTheWorld(canvas.View(), turn % 2 ? 64 : -64, 0); });
+    Measure(state,
+            [](CityCanvas& canvas, int turn) { ScrollTheWorld(canvas.View(), turn % 2 ? 64 : -64, 0); });
 }
 
 void ZoomStep(benchmark::State& state) {
-    Measure(state, [](CityCanvas& canvas, int turn) { turn % 2 ? canvas.View().ScaleIn() : canvas.View().ScaleOut(); });
+    Measure(state, [](CityCanvas& canvas, int turn) {
+        turn % 2 ? canvas.View().ScaleIn() : canvas.View().ScaleOut();
+    });
 }
 
 void ColourStep(benchmark::State& state) {
@@ -75,31 +71,13 @@ BENCHMARK(ColourStep)->Apply(Turns);
 BENCHMARK(OutlineStep)->Apply(Turns);
 BENCHMARK(DragStep)->Apply(Turns);
 
-struct NoSpeaker : Speaker {
-    void Play(int, platform::Path const&) override {}
-};
-
 }  // namespace
 }  // namespace winkivra
 
 int main(int count, char** arguments) {
     using namespace winkivra;
-    if (qEnvironmentVariableIsEmpty("DISPLAY")) qputenv("QT_QPA_PLATFORM", "offscreen");
-    benchmark::Initialize(&count, arguments);
-    QApplication const qt(count, arguments);
-    QTemporaryDir const home;
-    NoSpeaker speaker;
-    platform::Path const data = platform::ProgramFolder() / "../data";
-    auto const kit = std::make_unique<winkivraApp>(ToPath(home.path()), data, speaker);
-    std::printf("The frame stands after %.0f ms\n", 1000 * Seconds([&] {
-                                                        kit->InitMainWindow();
-                                                        QApplication::processEvents();
-                                                    }));
-    kit->Frame()->showNormal();
-    kit->Frame()->resize(1920, 1080);
-    kit->mClient->OpenFromCommandLine(data / "cities/fivebars.pvx");
-    kit->mClient->RunTimer(false);
-    for (int step = 0; step < 2; ++step) kit->mClient->GetPlaceWindow()->Canvas().View().ScaleIn();
-    QApplication::processEvents();
-    benchmark::RunSpecifiedBenchmarks();
+    MeasureKit(count, arguments, [](winkivraApp& kit) {
+        kit.mClient->OpenFromCommandLine(kit.ShippedFolder() / "cities/fivebars.pvx");
+        for (int step = 0; step < 2; ++step) kit.mClient->GetPlaceWindow()->Canvas().View().ScaleIn();
+    });
 }

@@ -112,7 +112,7 @@ winkivra::Shape Photograph(Model const& model, int tiles, int zoomLevel, Surface
 winkivra::Shape OnGround(winkivra::cEditableTileSet const& set, int code, winkivra::Shape const& piece) {
     constexpr int kLand = 256, kWater = 270, kHalfTile = 4;  // pixels
     int const slope = tarmavox::IsSlopedRoad(code) ? code - 30 : 0;
-    winkivra::Shape const& ground = set.ShapeOf(tarmavox::IsBridge(code) ? kWater : kLand + slope);
+    winkivra::Shape const& ground = set.mGetTile(tarmavox::IsBridge(code) ? kWater : kLand + slope);
     int const tiles = piece.width / ground.width;
     platform::Surface picture(piece.width, std::max(piece.height, tiles * ground.height));
     platform::Fill(picture, picture.Bounds(), winkivra::kTransparent);

@@ -18,7 +18,7 @@ TEST(KitPicturesTest, EveryTileHasAPictureOfItsSize) {
     ASSERT_TRUE(set.mReadFromFile(folder / "tiles.db"));
     for (int zoom = 0; zoom <= 2; ++zoom) {
         for (int number = 1; number < 300; ++number) {
-            Shape const& shape = set.ShapeOf(kShapeBank * zoom + number);
+            Shape const& shape = set.mGetTile(kShapeBank * zoom + number);
             int const tiles = IsFourTilePiece(number)       ? 2
                               : IsBetween(number, 112, 255) ? tarmavox::GetTileFootprint(number)
                                                             : 1;

@@ -14,6 +14,11 @@ def shows_paint(picture, area):
     return picture.count(lambda red, green, blue: red < 140 and green > 200 and blue > 240, area) > 100
 
 
+def is_grey(red, green, blue):
+    """As the face of a dialog."""
+    return red == green == blue > 200
+
+
 class Kit:
     """Knows the kit's widgets by name, and its tiles by their distance from the one in the middle."""
 
@@ -132,8 +137,29 @@ class Kit:
         expect("the kit ends", self.wait_for_end() == 0)
 
 
+def watch_the_start(desk):
+    """Splash and meter are gone in a moment, unless the kit finds its pictures cut short and stops to say so."""
+    pictures = (desk.stage.build / "data/kit/tiles.db").read_bytes()
+    (desk.home / "kit").mkdir()
+    (desk.home / "kit/tiles.db").write_bytes(pictures[:len(pictures) // 3])
+    kit = desk.start("winkivra")
+    kit.wait_for_line("^Message: .*tiles.db$")
+    kit.follow("File Error On")
+    box, screen = kit.area, desk.screen()
+    kit.area = (0, 0, screen.width, screen.height)
+    kit.wait_for_picture("the report lies over the splash", lambda now: now.count(is_grey, box) > box[2] * box[3] / 2)
+    desk.run("xdotool", "getactivewindow", "windowmove", 0, screen.height - 2 * box[3])
+    kit.wait_for_picture("splash and meter", lambda now: now.count(is_grey, box) < box[2] * box[3] / 2 and
+                         now.colors(box) > 20 and now.colors((0, 0, screen.width, 100)) > 20)
+    kit.press("Return")
+    kit.wait_for_line("^Kit: ready$")
+    kit.end(signal.SIGTERM)
+    (desk.home / "kit/tiles.db").unlink()
+
+
 with Stage() as stage:
     desk = stage.desk(size=(1280, 900))
+    watch_the_start(desk)
     kit = Kit(desk)
     kit.shoot("at the start")
 

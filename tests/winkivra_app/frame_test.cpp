@@ -8,6 +8,7 @@
 #include "game/base/bytes.h"
 #include "tests/winkivra_app/kit_fixture.h"
 #include "winkivra/app/city/place_window.h"
+#include "winkivra/app/painter/edit_window.h"
 #include "winkivra/app/shared/messages.h"
 
 namespace winkivra {
@@ -78,9 +79,9 @@ TEST_F(FrameTest, TheMenusFollowTheActiveWindow) {
         CommandId command;
         bool inPlace, inMover, inEdit;
     } const cases[] = {
-        {kExportCity, true, false, false}, {kExportTile, false, false, true},
-        {kCopyAll, false, true, false},    {kUndo, false, false, true},
-        {kAllObjects, false, true, true},  {kConstruction, true, true, true},
+        {CmExportCity, true, false, false},  {CmFileExportTile, false, false, true},
+        {mMoverMoveAll, false, true, false}, {CmUndo, false, false, true},
+        {CmTileGroupAll, false, true, true}, {CmTileGroupConstruction, true, true, true},
     };
     EXPECT_EQ(Client().ActiveWindow()->menu, MenuId::kEdit);
     for (MenuId const menu : {MenuId::kPlace, MenuId::kMover, MenuId::kEdit}) {
@@ -91,16 +92,16 @@ TEST_F(FrameTest, TheMenusFollowTheActiveWindow) {
                                                           : c.inEdit;
             EXPECT_EQ(Item(c.command) != nullptr, isThere) << int(c.command) << " in " << int(menu);
         }
-        EXPECT_TRUE(Item(menu == MenuId::kPlace ? kResidential : kAllObjects)->isChecked());
+        EXPECT_TRUE(Item(menu == MenuId::kPlace ? CmTileGroupResidential : CmTileGroupAll)->isChecked());
     }
 }
 
 TEST_F(FrameTest, AWorkingSetWithoutANameIsAskedForOne) {
     OnFileDialog(Home() / "kit/mine");
     OnMessage("Object Set saved as: " + FromPath(Home() / "kit/mine.kif"));
-    Choose(kSaveWorking);
+    Choose(CmFileSaveWorking);
     OnMessage("Object Set saved as: mine.kif");
-    Choose(kSaveWorking);
+    Choose(CmFileSaveWorking);
     EXPECT_EQ(mGetFileType(Home() / "kit/mine.kif"), FileType::kObjectSet);
 }
 
@@ -111,20 +112,20 @@ TEST_F(FrameTest, EveryItemHasACommandAndAHint) {
             if (!item->data().isValid() || !item->isVisible()) continue;
             CommandId const id{item->data().toInt()};
             EXPECT_TRUE(Client().IsOffered(id)) << int(id);
-            EXPECT_EQ(item->statusTip().isEmpty(), id == kHelpContents || id == kUsingHelp) << int(id);
+            EXPECT_EQ(item->statusTip().isEmpty(), id == CmHelpIndex || id == CmHelpUsingHelp) << int(id);
         }
     }
 }
 
 TEST_F(FrameTest, TheGroupBelongsToTheActiveWindow) {
     Activate(MenuId::kPlace);
-    Choose(kTransportation);
+    Choose(CmTileGroupTransportation);
     EXPECT_EQ(Client().GetPlaceWindow()->mGetSelectedSet(), kGroupTransportMilitary);
     Activate(MenuId::kMover);
-    EXPECT_FALSE(Item(kTransportation)->isChecked());
-    for (int id = int(kResidential); id <= int(kAllObjects); ++id) {
+    EXPECT_FALSE(Item(CmTileGroupTransportation)->isChecked());
+    for (int id = int(CmTileGroupResidential); id <= int(CmTileGroupAll); ++id) {
         Choose(CommandId{id});
-        for (int other = int(kResidential); other <= int(kAllObjects); ++other)
+        for (int other = int(CmTileGroupResidential); other <= int(CmTileGroupAll); ++other)
             EXPECT_EQ(Item(CommandId{other})->isChecked(), other == id) << id;
     }
 }
@@ -134,7 +135,7 @@ TEST_F(FrameTest, ToolWindowsStayOpenAndComeBackInOrder) {
     QRect const place = city->geometry();
     EXPECT_FALSE(city->close());
     city->setGeometry(300, 300, 400, 300);
-    Choose(kCascade);
+    Choose(CmCascade);
     EXPECT_TRUE(city->isVisible());
     EXPECT_EQ(city->geometry(), place);
 }
@@ -143,7 +144,7 @@ TEST_F(FrameTest, StoppedColoursAreStepped) {
     Put("winkivra.ini", "[KIVRA]\nCycleColors=0\n");
     Start();
     auto const& now = App().mGetPalette();
-    Choose(kIncrementCycle);
+    Choose(CmStepColorAnimation);
     EXPECT_TRUE(now == KitPalette());
     for (int press = 2; press <= 7; ++press) {
         EXPECT_EQ(now[224], KitPalette()[224]) << press;
@@ -154,8 +155,8 @@ TEST_F(FrameTest, StoppedColoursAreStepped) {
     EXPECT_EQ(now[224], KitPalette()[225]);
     EXPECT_EQ(now[239], KitPalette()[224]);
 
-    Choose(kCycleColors);
-    EXPECT_FALSE(Item(kIncrementCycle)->isEnabled());
+    Choose(CmAnimateColors);
+    EXPECT_FALSE(Item(CmStepColorAnimation)->isEnabled());
     auto const before = now;
     EXPECT_TRUE(QTest::qWaitFor([&] { return now != before; }));
 }
@@ -167,7 +168,7 @@ TEST_F(FrameTest, QuittingAsksThreeQuestions) {
     std::vector<QMessageBox::StandardButton> const refusals[] = {{No}, {Yes, Cancel}, {Yes, No, Cancel}};
     for (auto const& answers : refusals) {
         for (std::size_t i = 0; i < answers.size(); ++i) OnMessage(questions[i], answers[i]);
-        Choose(kExit);
+        Choose(CmExit);
         EXPECT_TRUE(App().Frame()->isVisible());
     }
     // A save that fails keeps the kit running too.
@@ -177,7 +178,7 @@ TEST_F(FrameTest, QuittingAsksThreeQuestions) {
     OnFileDialog(Home() / "taken");
     OnMessage("taken.kif already exists", Yes);
     OnMessage("Error Writing File");
-    Choose(kExit);
+    Choose(CmExit);
     EXPECT_TRUE(App().Frame()->isVisible());
     EXPECT_FALSE(exists(Home() / "winkivra.ini"));
 }
@@ -186,26 +187,41 @@ TEST_F(FrameTest, PreferencesComeBackInTheNextRun) {
     Put("winkivra.ini",
         "\xff\xfe=[\n[REGISTRATION]\r\nMayor Name = Ada\n[KIVRA]\nSound=loud\nGridWidth=99999999999\n");
     Start();
-    EXPECT_TRUE(Item(kSound)->isChecked() && Item(kCycleColors)->isChecked());
-    Choose(kSound);
-    Choose(kCycleColors);
+    EXPECT_TRUE(Item(CmSound)->isChecked() && Item(CmAnimateColors)->isChecked());
+    Choose(CmSound);
+    Choose(CmAnimateColors);
     QuitWithoutSaving();
     Start();
-    EXPECT_FALSE(Item(kSound)->isChecked() || Item(kCycleColors)->isChecked());
+    EXPECT_FALSE(Item(CmSound)->isChecked() || Item(CmAnimateColors)->isChecked());
     EXPECT_EQ(App().mPreferences.mGetIniString("REGISTRATION", "Mayor Name"), "Ada");
     EXPECT_EQ(App().mPreferences.mGetIniString("Version", "KIVRA"), "256");
     App().mKivraSound(kSoundClick);
     EXPECT_TRUE(sounds.empty());
 }
 
+TEST_F(FrameTest, PreferencesThatCannotBeKeptAreReported) {
+    create_directories(Home() / "winkivra.ini/inside");
+    OnMessage("quit?", QMessageBox::Yes);
+    OnMessage("Object Set?", QMessageBox::No);
+    OnMessage("City?", QMessageBox::No);
+    OnMessage("Error Writing File");
+    Choose(CmExit);
+    EXPECT_FALSE(App().Frame()->isVisible());
+}
+
 TEST_F(FrameTest, ALanguageModuleStandsInForEnglish) {
     Put("winkivra.ini", "[Localize]\nLanguage=DEU\n");
     OnMessage("Could Not Load Language DLL");
     Start();
-    Put("kit/KIVRADEU.txt", "41019 kItemExit = &Schließen\n40018 kNotAnIffFile = Keine Stadt\n");
+    Put("kit/KIVRADEU.txt",
+        "41019 kItemExit = &Schließen\n40018 kNotAnIffFile = Keine Stadt\n32001 kFirst = Hochhaus\n");
     Start();
-    EXPECT_EQ(Item(kExit)->text(), "&Schließen");
-    EXPECT_EQ(Item(kSound)->text(), "Sound");
+    EXPECT_EQ(Item(CmExit)->text(), "&Schließen");
+    EXPECT_EQ(Item(CmSound)->text(), "Sound");
+    EXPECT_TRUE(Client().mGetEditWindow()->windowTitle().contains("Hochhaus"));
+    App().mWorkingSet.mNameATile(0, "Mine");
+    Client().mDoDibs();
+    EXPECT_TRUE(Client().mGetEditWindow()->windowTitle().contains("Mine"));
     OnMessage("Keine Stadt");
     Client().OpenFromCommandLine(Put("letter.pvx", "Dear Mayor, this is no city."));
 }
@@ -213,26 +229,26 @@ TEST_F(FrameTest, ALanguageModuleStandsInForEnglish) {
 TEST_F(FrameTest, SetsAreLoadedAndRenewed) {
     std::string const builtIn = App().mWorkingSet.mGetLongName(0);
     OnFileDialog(PutSet("theirs.kif", "Theirs"));
-    Choose(kLoadSource);
+    Choose(CmFileLoadSource);
     EXPECT_EQ(App().mSourceSet.mGetLongName(0), "Theirs");
     EXPECT_EQ(App().mWorkingSet.mGetLongName(0), builtIn);
 
     OnMessage("Object Set?", QMessageBox::No);
     OnFileDialog(PutSet("mine.kif", "Mine"));
-    Choose(kLoadWorking);
+    Choose(CmFileLoadWorking);
     EXPECT_EQ(App().mWorkingSet.mGetLongName(0), "Mine");
 
     for (char const* const start : {"KIFF and no more", "LARGE.DAT and no more", "a letter"}) {
         OnMessage("Object Set?", QMessageBox::No);
         OnFileDialog(Put("bad.kif", start));
         OnMessage("Not a valid *.KIF file");
-        Choose(kLoadWorking);
+        Choose(CmFileLoadWorking);
         EXPECT_EQ(App().mWorkingSet.mGetLongName(0), "Mine");
         EXPECT_EQ(App().mWorkingSet.File(), Home() / "mine.kif");
     }
 
     OnMessage("Object Set?", QMessageBox::No);
-    Choose(kNewWorking);
+    Choose(CmFileNewWorking);
     EXPECT_EQ(App().mWorkingSet.mGetLongName(0), builtIn);
     EXPECT_TRUE(App().mWorkingSet.File().empty());
 }
@@ -245,9 +261,9 @@ TEST_F(FrameTest, ADosSetIsNeverWrittenOver) {
     EXPECT_EQ(App().mWorkingSet.ObjectShape(0).height, 2);
     OnMessage("OLD.KIF already exists", QMessageBox::Yes);
     OnMessage("saved as: OLD.KIF");
-    Choose(kSaveWorking);
+    Choose(CmFileSaveWorking);
     OnMessage("saved as: OLD.KIF");
-    Choose(kSaveWorking);
+    Choose(CmFileSaveWorking);
     EXPECT_EQ(mGetFileType(dosFile), FileType::kDosSet);
     EXPECT_EQ(mGetFileType(Home() / "OLD.KIF"), FileType::kObjectSet);
 }
@@ -257,7 +273,7 @@ TEST_F(FrameTest, TheOverwriteQuestionIsForTheNameThatIsWritten) {
     OnFileDialog(Home() / "old");
     OnMessage("old.kif already exists", QMessageBox::No);
     OnFileDialog({});
-    Choose(kSaveWorkingAs);
+    Choose(CmFileSaveWorkingAs);
     EXPECT_EQ(file_size(Home() / "old.kif"), 8u);
 }
 
@@ -287,26 +303,27 @@ TEST_F(FrameTest, AnObjectIsRenamedInTheWesternCodePage) {
         dialog.findChild<QLineEdit*>()->setText("Café with a name that goes on and on");
         Click(dialog, "OK");
     });
-    Choose(kRename);
+    Choose(CmRenameTile);
     EXPECT_EQ(App().mWorkingSet.mGetLongName(0), "Caf\xe9 with a name that ");
-    Choose(kRevertName);
+    Choose(CmRevertObjectName);
     EXPECT_EQ(App().mWorkingSet.mGetLongName(0), builtIn);
 }
 
 TEST_F(FrameTest, HelpOpensAtTheActiveWindowAndAllItsLinksLead) {
-    Choose(kUsingHelp);
+    Choose(CmHelpUsingHelp);
     QWidget* const help = App().Frame()->findChild<QDialog*>("help");
     auto* const pages = help->findChild<QTextBrowser*>();
     EXPECT_TRUE(pages->toPlainText().startsWith("Using help"));
     for (winkivraMDIChild* const window : Client().Windows()) {
         Activate(window->menu);
         Key(Qt::Key_F1);
-        EXPECT_TRUE(pages->toPlainText().startsWith(window->windowTitle().section(" - ", 0, 0))) << int(window->menu);
+        EXPECT_TRUE(pages->toPlainText().startsWith(window->windowTitle().section(" - ", 0, 0)))
+            << int(window->menu);
     }
     Click(*help, "Back");
     EXPECT_TRUE(pages->toPlainText().startsWith("Vazu & Divu"));
 
-    Choose(kHelpContents);
+    Choose(CmHelpIndex);
     QStringList links{"contents.html"};
     for (qsizetype next = 0; next < links.size(); ++next) {
         pages->setSource(QUrl(links[next]));
@@ -322,7 +339,7 @@ TEST_F(FrameTest, TheAboutBoxShowsTheShippedNotes) {
         EXPECT_TRUE(dialog.findChild<QPlainTextEdit*>()->toPlainText().contains("tile kit"));
         Click(dialog, "OK");
     });
-    Choose(kAbout);
+    Choose(CmHelpAbout);
 }
 
 TEST_F(FrameTest, TheMeterStopsAtItsTotal) {

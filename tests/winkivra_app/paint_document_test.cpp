@@ -66,7 +66,11 @@ TEST(InkTest, PensLieAroundThePointer) {
 
 TEST(InkTest, APatternMixesBothColoursWithItsOwn) {
     Ink const ink{50, 60, {255, 0, 245, 17}};
-    for (int x = 8; int const color : {50, 60, 60, 17}) EXPECT_EQ(ink.At({x++, 9}), color);
+    platform::Surface picture(12, 10);
+    for (int x = 8; int const color : {50, 60, 60, 17}) {
+        mPutPixel(picture, {x, 9}, ink);
+        EXPECT_EQ(picture.Row(9)[x++], color);
+    }
     EXPECT_EQ(std::set(Patterns().begin(), Patterns().end()).size(), 39u);
 }
 
@@ -143,15 +147,15 @@ TEST_F(CanvasTest, NoObjectLosesAPixelByBeingPaintedOn) {
 }
 
 TEST_F(CanvasTest, RevertBringsBackTheSmallPicturesToo) {
-    Shape const small = set.ShapeOf(kShapeBank + G_tiles()[0].tile);
+    Shape const small = set.mGetTile(kShapeBank + G_tiles()[0].tile);
     Canvas canvas(set);
     Flood(canvas);
     EXPECT_TRUE(canvas.Store());
-    EXPECT_FALSE(set.ShapeOf(kShapeBank + G_tiles()[0].tile) == small);
+    EXPECT_FALSE(set.mGetTile(kShapeBank + G_tiles()[0].tile) == small);
     canvas.Reload();
     canvas.mRevertTile();
     EXPECT_TRUE(canvas.Store());
-    EXPECT_TRUE(set.ShapeOf(kShapeBank + G_tiles()[0].tile) == small);
+    EXPECT_TRUE(set.mGetTile(kShapeBank + G_tiles()[0].tile) == small);
 }
 
 TEST_F(CanvasTest, AStrangersObjectIsPaintedAtItsTrueWidth) {

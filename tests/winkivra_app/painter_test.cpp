@@ -48,7 +48,7 @@ protected:
         QTest::keyClick(QApplication::focusWidget(), key, with);
     }
     void BeginInRed() {
-        Choose(kClear);
+        Choose(CmClearTile);
         Pick(kRed);
     }
 };
@@ -60,14 +60,14 @@ TEST_F(PainterTest, EveryToolLeavesItsMark) {
         char const* status;
         Point painted, inside, clear;
     } const cases[] = {
-        {kToolDraw, "Paintbrush(1x1)", {70, 220}, {}, {60, 200}},
-        {kToolLine, "Line Tool(1x1)", {60, 200}, {}, {60, 210}},
-        {kToolRoofFloor, "Diamond Tool(1x1)", {90, 200}, {50, 200}, {70, 180}},
-        {kToolWestWall, "Left Wall Tool(1x1)", {70, 190}, {60, 200}, {70, 189}},
-        {kToolEastWall, "Right Wall Tool(1x1)", {70, 170}, {60, 200}, {50, 179}},
-        {kToolCircle, "Circle Tool(1x1)", {60, 180}, {60, 200}, {50, 180}},
-        {kToolRect, "Square Tool(1x1)", {70, 180}, {60, 200}, {71, 180}},
-        {kToolFill, "Fill", {64, 0}, {}, {0, 255}},
+        {mToolDraw, "Paintbrush(1x1)", {70, 220}, {}, {60, 200}},
+        {mToolLine, "Line Tool(1x1)", {60, 200}, {}, {60, 210}},
+        {mToolRoofFloor, "Diamond Tool(1x1)", {90, 200}, {50, 200}, {70, 180}},
+        {mToolWestWall, "Left Wall Tool(1x1)", {70, 190}, {60, 200}, {70, 189}},
+        {mToolEastWall, "Right Wall Tool(1x1)", {70, 170}, {60, 200}, {50, 179}},
+        {mToolCircle, "Circle Tool(1x1)", {60, 180}, {60, 200}, {50, 180}},
+        {mToolRect, "Square Tool(1x1)", {70, 180}, {60, 200}, {71, 180}},
+        {mToolFill, "Fill", {64, 0}, {}, {0, 255}},
     };
     for (auto const& c : cases) {
         SCOPED_TRACE(c.status);
@@ -81,14 +81,14 @@ TEST_F(PainterTest, EveryToolLeavesItsMark) {
             EXPECT_EQ(At(c.inside), kNothing);
             OnMenu("Filled");
             Press(c.tool);
-            Choose(kClear);
+            Choose(CmClearTile);
             Stroke({50, 180}, {70, 220});
             EXPECT_EQ(At(c.inside), kRed);
             EXPECT_EQ(At(c.clear), kNothing);
         }
-        Choose(kUndo);
+        Choose(CmUndo);
         EXPECT_EQ(At(c.painted), kNothing);
-        EXPECT_FALSE(Item(kUndo)->isEnabled());
+        EXPECT_FALSE(Item(CmUndo)->isEnabled());
     }
 }
 
@@ -97,20 +97,20 @@ TEST_F(PainterTest, PensPatternsEraserAndEyedropperWorkTogether) {
     Pick(kBlue, Qt::RightButton);
     QTest::mouseClick(&PartOf<cPatternWindow>(Painter()), Qt::LeftButton, {},
                       cPatternWindow::SwatchRect(1).center());
-    Press(kFirstPen + 5);
+    Press(mToolPen1 + 5);
     Stroke({64, 201}, {64, 201});
     EXPECT_EQ((std::array{At({61, 198}), At({62, 198}), At({60, 198})}), (std::array{kRed, kBlue, kNothing}));
 
-    Press(kToolAcquire);
+    Press(mToolAcquire);
     Stroke({62, 198}, {10, 10});  // it ends on the backdrop
     QTest::mouseClick(Pane(), Qt::RightButton, {}, On({61, 198}));
     EXPECT_EQ(GetEasel().ink.foreground, kBlue);
     EXPECT_EQ(GetEasel().ink.background, kRed);
 
-    Press(kFirstPen);
-    Press(kToolErase);
+    Press(mToolPen1);
+    Press(mToolErase);
     Stroke({61, 198}, {61, 198});
-    Press(kToolDraw);
+    Press(mToolDraw);
     MoveMouse(Pane(), On({62, 198}), Qt::RightButton);
     EXPECT_EQ((std::array{At({61, 198}), At({62, 198}), At({63, 198})}),
               (std::array{kNothing, kNothing, kRed}));
@@ -132,7 +132,7 @@ TEST_F(PainterTest, TheBrushHitsThePixelUnderThePointerAtAnyZoom) {
                   (std::array{kNothing, kRed, kRed, kNothing}));
     }
     EXPECT_EQ(Painter().Pane().Zoom(), kLargestZoom);
-    Press(kToolZoomOut);
+    Press(mToolZoomOut);
     Type(Qt::Key_End);
     Type(Qt::Key_1, Qt::KeypadModifier);
     EXPECT_EQ(On({64, 250}), before);
@@ -141,18 +141,18 @@ TEST_F(PainterTest, TheBrushHitsThePixelUnderThePointerAtAnyZoom) {
 TEST_F(PainterTest, WhatIsCopiedIsTurnedAndStamped) {
     BeginInRed();
     Stroke({50, 180}, {50, 180});
-    Press(kToolCut);
+    Press(mToolCut);
     Stroke({50, 180}, {53, 190});
-    EXPECT_FALSE(Item(kRotate)->isEnabled());
+    EXPECT_FALSE(Item(CmRotate)->isEnabled());
     Stroke({59, 184}, {50, 180});
     EXPECT_EQ(QApplication::clipboard()->image().size(), QSize(10, 5));
     struct {
         CommandId change;
         Point dot;
-    } const cases[] = {{kFlipHorz, {9, 0}}, {kFlipVert, {9, 4}}, {kRotate, {4, 0}}};
+    } const cases[] = {{CmFlipHorz, {9, 0}}, {CmFlipVert, {9, 4}}, {CmRotate, {4, 0}}};
     for (auto const& c : cases) {
         Choose(c.change);
-        Press(kToolDraw);
+        Press(mToolDraw);
         Type(Qt::Key_B);
         Stroke({50, 180}, {50, 180});
         EXPECT_EQ(At({50 + c.dot.x, 180 + c.dot.y}), kRed);
@@ -161,7 +161,7 @@ TEST_F(PainterTest, WhatIsCopiedIsTurnedAndStamped) {
 }
 
 TEST_F(PainterTest, PicturesComeFromTheClipboardInTheKitsColours) {
-    Choose(kClear);
+    Choose(CmClearTile);
     Pick(173);  // a moving one
     Stroke({64, 200}, {64, 200});
     Type(Qt::Key_C, Qt::ControlModifier);
@@ -174,13 +174,13 @@ TEST_F(PainterTest, PicturesComeFromTheClipboardInTheKitsColours) {
     photograph.fill(QColor(207, 60, 52));
     photograph.setPixel(1, 0, 0);
     QApplication::clipboard()->setImage(photograph);
-    Choose(kPaste);
+    Choose(CmEditPaste);
     ASSERT_EQ(buffer.Bounds(), (platform::Rect{0, 0, 128, 2}));
     EXPECT_EQ(buffer.Row(0)[0], kRed);
     EXPECT_EQ(buffer.Row(0)[1], kNothing);
 
     QApplication::clipboard()->setText("no picture");
-    EXPECT_FALSE(Item(kPaste)->isEnabled());
+    EXPECT_FALSE(Item(CmEditPaste)->isEnabled());
 }
 
 TEST_F(PainterTest, TheDrawingGoesIntoTheSetWhenAnotherObjectIsChosen) {
@@ -192,18 +192,18 @@ TEST_F(PainterTest, TheDrawingGoesIntoTheSetWhenAnotherObjectIsChosen) {
     EXPECT_TRUE(App().mWorkingSet.ObjectShape(0) == before);
     ClickSlot(1);
     EXPECT_EQ(App().mWorkingSet.ObjectShape(0).height, 237);
-    EXPECT_FALSE(Item(kUndo)->isEnabled());
+    EXPECT_FALSE(Item(CmUndo)->isEnabled());
 
     Stroke({64, 20}, {64, 20});
     Activate(MenuId::kPlace);
     EXPECT_EQ(App().mWorkingSet.ObjectShape(1).height, 237);
     Activate(MenuId::kEdit);
-    Choose(kRevert);
+    Choose(CmRevertTile);
     EXPECT_TRUE(App().mWorkingSet.ObjectShape(1) == App().mSourceSet.ObjectShape(1));
 }
 
 TEST_F(PainterTest, TheStripTurnsThePagesOfItsGroup) {
-    Choose(kCommercial);
+    Choose(CmTileGroupCommercial);
     sounds.clear();
     for (int const button : {kPageUp, kPageDown, kPageDown, kPageDown, kPageDown}) Press(button);
     EXPECT_EQ(sounds, (std::vector{3, 1, 1, 1, 3}));
@@ -215,9 +215,9 @@ TEST_F(PainterTest, TheStripTurnsThePagesOfItsGroup) {
         QTest::keyClicks(dialog.focusWidget(), "Kiosk");
         Click(dialog, "OK");
     });
-    Choose(kRename);
+    Choose(CmRenameTile);
     EXPECT_EQ(Painter().windowTitle(), "Didad Idi Zive - Kiosk (1x1)");
-    Choose(kRevertName);
+    Choose(CmRevertObjectName);
     EXPECT_TRUE(Painter().windowTitle().contains(FromWestern(G_tiles()[51].name)));
 }
 
@@ -229,12 +229,12 @@ TEST_F(PainterTest, TheGridSnapsFiguresAndIsRemembered) {
             Shoot("grid-settings", &dialog);
             Click(dialog, answer);
         });
-        Choose(kGridSettings);
+        Choose(CmAdjustGrid);
     }
-    for (CommandId const option : {kSnapToGrid, kShowGrid, kShowClipRegion}) Choose(option);
+    for (CommandId const option : {CmSnapToGrid, CmShowDrawGrid, CmShowClipGrid}) Choose(option);
     Shoot("painter-grid");
     BeginInRed();
-    Press(kToolLine);
+    Press(mToolLine);
     Stroke({49, 181}, {70, 181});
     EXPECT_EQ((std::array{At({47, 182}), At({48, 182}), At({72, 182})}), (std::array{kNothing, kRed, kRed}));
 
@@ -242,14 +242,14 @@ TEST_F(PainterTest, TheGridSnapsFiguresAndIsRemembered) {
     App().mPreferences.mSetIniValue("GridHeight", 66);
     App().mPreferences.Write();
     Start();
-    EXPECT_EQ(Painter().Pane().mGrid, (Point{4, 2}));
-    for (CommandId const option : {kSnapToGrid, kShowGrid, kShowClipRegion})
+    EXPECT_EQ(Painter().Pane().mGetGrid(), (Point{4, 2}));
+    for (CommandId const option : {CmSnapToGrid, CmShowDrawGrid, CmShowClipGrid})
         EXPECT_TRUE(Item(option)->isChecked());
 }
 
 TEST_F(PainterTest, AnExportHoldsTheDrawingOrSaysWhyNot) {
     OnFileDialog(Home() / "house");
-    Choose(kExportTile);
+    Choose(CmFileExportTile);
     auto const bitmap = platform::LoadBitmap(Home() / "house.bmp");
     ASSERT_TRUE(bitmap);
     ASSERT_EQ(bitmap->picture.Bounds(), GetEasel().canvas.Drawing().Bounds());
@@ -258,7 +258,7 @@ TEST_F(PainterTest, AnExportHoldsTheDrawingOrSaysWhyNot) {
 
     OnFileDialog("/proc/house.bmp");
     OnMessage("Error Writing File");
-    Choose(kExportTile);
+    Choose(CmFileExportTile);
 }
 
 TEST_F(PainterTest, TheShowComesForItsWordAndGoesAgain) {
@@ -326,7 +326,7 @@ TEST_F(MoverTest, ObjectsAreSelectedByClickCtrlAndShift) {
     EXPECT_EQ(selected(), (std::vector{7}));
 
     // Other groups keep theirs, and a box ends with its group.
-    Choose(kPower);
+    Choose(CmTileGroupPower);
     Drag(&Source(), {Cell(8), Cell(columns + 11)}, Qt::ShiftModifier);
     EXPECT_EQ(selected(), (std::vector{7, 104, 105}));
     Select(10);
@@ -350,29 +350,29 @@ TEST_F(MoverTest, ADragCopiesOnlyWhenItEndsOnTheWorkingSet) {
 }
 
 TEST_F(MoverTest, CopyAllTakesTheGroupThatIsShown) {
-    Choose(kPower);
+    Choose(CmTileGroupPower);
     OnMessage("Copy entire group?", QMessageBox::No);
-    Choose(kCopyAll);
+    Choose(mMoverMoveAll);
     EXPECT_TRUE(Copied().empty());
     OnMessage("Copy entire group?", QMessageBox::Yes);
-    Choose(kCopyAll);
+    Choose(mMoverMoveAll);
     EXPECT_EQ(Copied(), (std::vector{96, 97, 98, 99, 100, 101, 102, 103, 104, 105}));
 }
 
 TEST_F(MoverTest, ThePainterFollowsACopyOfItsObject) {
     Select(0);
     OnConfirmation({0}, "OK");
-    Choose(kCopySelected);
+    Choose(mMoverMoveSelected);
     Client().StoreWork();
     Activate(MenuId::kEdit);
-    Choose(kClear);
-    Choose(kRevert);
+    Choose(CmClearTile);
+    Choose(CmRevertTile);
     EXPECT_EQ(At({64, 255}), kBlue);
     EXPECT_EQ(Copied(), std::vector{0});
 }
 
 TEST_F(MoverTest, TheArrowsScrollBothPanesWithinTheGroup) {
-    Choose(kCommercial);
+    Choose(CmTileGroupCommercial);
     Press(kRowUp);
     EXPECT_EQ(Source().ObjectOfCell(0), 24);
     for (int i = 0; i < 9; ++i) Press(kRowDown);

@@ -15,32 +15,13 @@ namespace {
 
 using enum CommandId;
 
-enum PaletteButton {
-    kDozer = 1200,
-    kWater,
-    kZones,
-    kRoads,
-    kRails,
-    kWires,
-    kTurnLeft,
-    kTurnRight,
-    kZoomOut,
-    kZoomIn,
-    kCentre,
-    kUnderground,
-    kBuildings,
-    kInfrastructure,
-    kSigns,
-    kZoneLayer
-};
-
 class PlaceWindowTest : public KitTest {
 protected:
     void SetUp() override {
         KitTest::SetUp();
         Activate(MenuId::kPlace);
         Flatten();
-        Press(kZoomIn);
+        Press(CmZoomInTool);
     }
 
     winkivraPlaceWindow& Window() { return *Client().GetPlaceWindow(); }
@@ -95,67 +76,67 @@ TEST_F(PlaceWindowTest, EveryOptionDoesItsWork) {
         std::function<bool()> isDone;
         bool isUnderground = false;
     } const cases[] = {
-        {kZones, "Light Residential", {{60, 60}, {62, 62}}, zone(kZoneLightResidential)},
-        {kZones, "Dense Residential", {{60, 60}, {62, 62}}, zone(kZoneDenseResidential)},
-        {kZones, "Light Commercial", {{60, 60}, {62, 62}}, zone(kZoneLightCommercial)},
-        {kZones, "Dense Commercial", {{60, 60}, {62, 62}}, zone(kZoneDenseCommercial)},
-        {kZones, "Light Industrial", {{60, 60}, {62, 62}}, zone(kZoneLightIndustrial)},
-        {kZones, "Dense Industrial", {{60, 60}, {62, 62}}, zone(kZoneDenseIndustrial)},
-        {kZones, "Seaport", {{60, 60}, {62, 62}}, zone(kZoneSeaport)},
-        {kZones, "Airport", {{60, 60}, {62, 62}}, zone(kZoneAirport)},
-        {kZones, "Military", {{60, 60}, {62, 62}}, zone(kZoneMilitary)},
-        {kDozer, "De-zone", {{60, 60}, {62, 62}}, zone(kZoneNone)},
-        {kDozer,
+        {CmZoneTool, "Light Residential", {{60, 60}, {62, 62}}, zone(kZoneLightResidential)},
+        {CmZoneTool, "Dense Residential", {{60, 60}, {62, 62}}, zone(kZoneDenseResidential)},
+        {CmZoneTool, "Light Commercial", {{60, 60}, {62, 62}}, zone(kZoneLightCommercial)},
+        {CmZoneTool, "Dense Commercial", {{60, 60}, {62, 62}}, zone(kZoneDenseCommercial)},
+        {CmZoneTool, "Light Industrial", {{60, 60}, {62, 62}}, zone(kZoneLightIndustrial)},
+        {CmZoneTool, "Dense Industrial", {{60, 60}, {62, 62}}, zone(kZoneDenseIndustrial)},
+        {CmZoneTool, "Seaport", {{60, 60}, {62, 62}}, zone(kZoneSeaport)},
+        {CmZoneTool, "Airport", {{60, 60}, {62, 62}}, zone(kZoneAirport)},
+        {CmZoneTool, "Military", {{60, 60}, {62, 62}}, zone(kZoneMilitary)},
+        {CmDozerTool, "De-zone", {{60, 60}, {62, 62}}, zone(kZoneNone)},
+        {CmDozerTool,
          "Raise Terrain",
          {{50, 60}},
          [&] {
              return city.Altitude({50, 60}) == 6;
          }},
-        {kRoads,
+        {CmRoadTool,
          "Tunnel",
          {{51, 60}},
          [&] {
              return city.TunnelDepth({50, 60}) > 0;
          }},
-        {kDozer,
+        {CmDozerTool,
          "Lower Terrain",
          {{50, 70}},
          [&] {
              return city.Altitude({50, 70}) == 4;
          }},
-        {kDozer,
+        {CmDozerTool,
          "Level Terrain",
          {{55, 70}, {50, 70}},
          [&] {
              return city.Altitude({50, 70}) == 5;
          }},
-        {kWater,
+        {CmWaterTool,
          "Pipes",
          {{70, 50}, {75, 50}},
          [&] {
              return IsPipe(city.Under({73, 50}));
          },
          true},
-        {kWater,
+        {CmWaterTool,
          "Pond/Lake/River",
          {{70, 54}, {71, 54}},
          [&] {
              return city.Has({71, 54}, tarmavox::kTileWater);
          }},
-        {kWater, "Trees", {{70, 57}, {71, 57}}, code({71, 57}, 6, 12)},
-        {kRoads, "Highway", {{60, 70}, {70, 70}}, code({66, 71}, 73, 74)},
-        {kRoads, "Road", {{64, 66}, {64, 76}}, code({64, 75}, 29, 29)},
-        {kRoads, "Onramp", {{65, 69}}, code({65, 69}, 93, 96)},
-        {kRails,
+        {CmWaterTool, "Trees", {{70, 57}, {71, 57}}, code({71, 57}, 6, 12)},
+        {CmRoadTool, "Highway", {{60, 70}, {70, 70}}, code({66, 71}, 73, 74)},
+        {CmRoadTool, "Road", {{64, 66}, {64, 76}}, code({64, 75}, 29, 29)},
+        {CmRoadTool, "Onramp", {{65, 69}}, code({65, 69}, 93, 96)},
+        {CmRailTool,
          "Subway",
          {{76, 60}, {80, 60}},
          [&] {
              return IsSubway(city.Under({78, 60}));
          },
          true},
-        {kRails, "Rail", {{70, 60}, {74, 60}}, code({72, 60}, 44, 45)},
-        {kRails, "Sub<-->Rail", {{75, 60}}, code({75, 60}, 108, 111)},
-        {kDozer, "Demolish/Clear", {{72, 60}}, code({72, 60}, 0, 0)},
+        {CmRailTool, "Rail", {{70, 60}, {74, 60}}, code({72, 60}, 44, 45)},
+        {CmRailTool, "Sub<-->Rail", {{75, 60}}, code({75, 60}, 108, 111)},
+        {CmDozerTool, "Demolish/Clear", {{72, 60}}, code({72, 60}, 0, 0)},
     };
     for (auto const& c : cases) {
         SCOPED_TRACE(c.option);
@@ -163,10 +144,10 @@ TEST_F(PlaceWindowTest, EveryOptionDoesItsWork) {
         EXPECT_FALSE(c.isDone());
         DragOver(c.drag);
         EXPECT_TRUE(c.isDone());
-        EXPECT_EQ(IsDown(kUnderground), c.isUnderground);
+        EXPECT_EQ(IsDown(CmLayer0), c.isUnderground);
         ExpectScreenIsCurrent();
     }
-    Press(kWires);
+    Press(CmPowerTool);
     DragOver({{56, 50}, {60, 50}});
     EXPECT_TRUE(code({58, 50}, 14, 15)());
     EXPECT_EQ(Status(), "Power Lines");
@@ -174,7 +155,7 @@ TEST_F(PlaceWindowTest, EveryOptionDoesItsWork) {
 }
 
 TEST_F(PlaceWindowTest, ADragCanBeGivenUp) {
-    Press(kRoads);
+    Press(CmRoadTool);
     DragOver({{60, 60}, {66, 60}}, Qt::ShiftModifier);
     EXPECT_EQ(TheCity().Code({62, 60}), 0);
 
@@ -183,8 +164,8 @@ TEST_F(PlaceWindowTest, ADragCanBeGivenUp) {
     MoveMouse(Canvas(), On({66, 60}), Qt::LeftButton);
     QTimer::singleShot(20, [this] {
         EXPECT_EQ(View().Outline().size(), 7u);
-        Press(kTurnLeft);
-        EXPECT_FALSE(Item(kNewCity)->isEnabled());
+        Press(CmRolTool);
+        EXPECT_FALSE(Item(CmFileNewCity)->isEnabled());
         EXPECT_FALSE(App().Frame()->close());
         Canvas()->clearFocus();
     });
@@ -203,7 +184,7 @@ TEST_F(PlaceWindowTest, ADragCanBeGivenUp) {
 
 TEST_F(PlaceWindowTest, ABridgeIsChosenOrReportedOn) {
     DigChannel(TheCity(), 60, 67);
-    Press(kRoads);
+    Press(CmRoadTool);
     OnDialog([this](QWidget& dialog) {
         Shoot("bridges", &dialog);
         Click(dialog, "Cancel");
@@ -225,14 +206,14 @@ TEST_F(PlaceWindowTest, ObjectsArePickedAndBuiltAlongADrag) {
     QTest::mouseClick(row, Qt::LeftButton, {}, {64 + 9, 9});
     EXPECT_EQ(Window().ObjectList().Caption(), FromWestern(App().mWorkingSet.mGetLongName(1)));
     EXPECT_EQ(Status(), "Place Building");
-    EXPECT_FALSE(IsDown(kCentre));
+    EXPECT_FALSE(IsDown(CmCenterTool));
     DragOver({{60, 60}, {61, 60}, {62, 60}, {63, 60}});
     EXPECT_EQ(Codes(TheCity(), {59, 60}, {1, 0}, 6), std::vector(6, G_tiles()[1].tile))
         << "two lots of three";
     ExpectScreenIsCurrent();
 
     // The last row of this group is half empty.
-    Choose(kCommercial);
+    Choose(CmTileGroupCommercial);
     Window().ObjectList().findChild<QScrollBar*>()->triggerAction(QScrollBar::SliderToMaximum);
     QTest::mouseClick(row, Qt::LeftButton, {}, {4 * 64 + 9, 9});
     EXPECT_EQ(sounds.back(), kSoundRefused);
@@ -245,14 +226,14 @@ TEST_F(PlaceWindowTest, TheViewZoomsTurnsAndCentres) {
     auto const isInMiddle = [&](Tile tile) {
         return (On(tile) - Canvas()->rect().center()).manhattanLength() < 130;
     };
-    Press(kRoads);
+    Press(CmRoadTool);
     QTest::mouseClick(Canvas(), Qt::RightButton, {}, On({80, 50}));
     QApplication::processEvents();
     EXPECT_TRUE(isInMiddle({80, 50}));
-    EXPECT_TRUE(IsDown(kRoads));
+    EXPECT_TRUE(IsDown(CmRoadTool));
     EXPECT_GT(Canvas()->horizontal->value(), 55);
 
-    for (int step = 0; step < 3; ++step) Press(kZoomIn);
+    for (int step = 0; step < 3; ++step) Press(CmZoomInTool);
     EXPECT_TRUE(View().IsMagnified());
     App().Frame()->resize(1001, 777);
     QApplication::processEvents();
@@ -260,17 +241,17 @@ TEST_F(PlaceWindowTest, TheViewZoomsTurnsAndCentres) {
     DragOver({{80, 50}});
     EXPECT_NE(TheCity().Code({80, 50}), 0);
 
-    Press(kTurnRight);
+    Press(CmRorTool);
     EXPECT_NE(TheCity().Code({77, 80}), 0);
     EXPECT_TRUE(isInMiddle({77, 80}));
-    Press(kTurnLeft);
+    Press(CmRolTool);
     EXPECT_NE(TheCity().Code({80, 50}), 0);
     sounds.clear();
-    for (int step = 0; step < 4; ++step) Press(kZoomOut);
+    for (int step = 0; step < 4; ++step) Press(CmZoomOutTool);
     EXPECT_EQ(sounds.size(), 3u) << "the fourth found the button greyed";
 
     constexpr std::pair<int, int> kLayers[] = {
-        {kUnderground, 0}, {kBuildings, 4}, {kInfrastructure, 2}, {kSigns, 3}, {kZoneLayer, 1}};
+        {CmLayer0, 0}, {CmLayer1, 4}, {CmLayer2, 2}, {CmLayer3, 3}, {CmLayer4, 1}};
     for (DisplayLayers expected = kAllLayers; auto const& [button, layer] : kLayers) {
         Press(button);
         expected[layer] = !expected[layer];
@@ -313,7 +294,7 @@ TEST_F(PlaceWindowTest, ThePanelsFloatWithinReach) {
 }
 
 TEST_F(PlaceWindowTest, ANewCityIsNamedSavedAndLoadedAgain) {
-    Press(kRoads);
+    Press(CmRoadTool);
     DragOver({{60, 60}, {66, 60}});
     OnDialog([this](QWidget& dialog) {
         QTest::keyClick(&dialog, Qt::Key_Escape);
@@ -327,18 +308,18 @@ TEST_F(PlaceWindowTest, ANewCityIsNamedSavedAndLoadedAgain) {
         OnFileDialog("town");
         OnMessage("Game Saved As: " + FromPath(Home() / "cities/town.pvx"));
     });
-    Choose(kSaveCity);
+    Choose(CmFileSaveCity);
     EXPECT_EQ(Window().windowTitle(), "Dirar & Arazi - town.pvx");
 
     OnMessage("save your City?", QMessageBox::No);
-    Choose(kNewCity);
+    Choose(CmFileNewCity);
     EXPECT_EQ(TheCity().Code({62, 60}), 0);
     EXPECT_EQ(Window().windowTitle(), "Dirar & Arazi");
-    EXPECT_TRUE(IsDown(kCentre));
+    EXPECT_TRUE(IsDown(CmCenterTool));
 
     OnMessage("save your City?", QMessageBox::No);
     OnFileDialog("town.pvx");
-    Choose(kLoadCity);
+    Choose(CmFileLoadCity);
     EXPECT_EQ(TheCity().Code({62, 60}), 30);
     EXPECT_EQ(TheCity().CityStr, std::string(31, 'x'));
     EXPECT_EQ(TheCity().Value(tarmavox::kMiscBaseYear), 2000);
@@ -349,12 +330,12 @@ TEST_F(PlaceWindowTest, ANewCityIsNamedSavedAndLoadedAgain) {
     OnMessage("Game Saved As: ");
     OnFileDialog("old.cty");
     OnMessage("This is not an IFF File");
-    Choose(kLoadCity);
+    Choose(CmFileLoadCity);
     EXPECT_EQ(TheCity().Code({62, 60}), 30);
 }
 
 TEST_F(PlaceWindowTest, AFailedSaveIsReportedAndKeepsTheCity) {
-    Press(kRoads);
+    Press(CmRoadTool);
     DragOver({{60, 60}, {66, 60}});
     create_directories(Home() / "cities/taken.pvx/inside");
     OnMessage("save your City?", QMessageBox::Yes);
@@ -362,7 +343,7 @@ TEST_F(PlaceWindowTest, AFailedSaveIsReportedAndKeepsTheCity) {
     OnFileDialog("taken");
     OnMessage("already exists", QMessageBox::Yes);
     OnMessage("Error Writing File");
-    Choose(kNewCity);
+    Choose(CmFileNewCity);
     EXPECT_EQ(TheCity().Code({62, 60}), 30);
 }
 
@@ -374,10 +355,10 @@ TEST_F(PlaceWindowTest, AShippedCityIsSavedAsThePlayersOwn) {
     OnMessage("Error Writing File");
     OnFileDialog("copy");
     OnMessage(FromPath(Home() / "cities/copy.pvx"));
-    Choose(kSaveCity);
+    Choose(CmFileSaveCity);
     OnFileDialog("second");
     OnMessage(FromPath(Home() / "cities/second.pvx"));
-    Choose(kSaveCityAs);
+    Choose(CmFileSaveCityAs);
     EXPECT_EQ(last_write_time(shipped), written);
 }
 

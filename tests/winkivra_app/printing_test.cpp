@@ -24,7 +24,7 @@ protected:
             Click(dialog, "Print");
         });
         OnFileDialog(Home() / "city");
-        Choose(CommandId::kPrintCity);
+        Choose(CommandId::CmPrintCity);
         QFile file(FromPath(Pdf()));
         qsizetype const pages = file.open(QFile::ReadOnly) ? file.readAll().count("/Type /Page\n") : 0;
         file.remove();
@@ -44,7 +44,7 @@ TEST_F(PrintingTest, TheMarkedPagesGoIntoAFile) {
         ClickMap(dialog, {400, 9});
         Click(dialog, "Print");
     });
-    Choose(CommandId::kPrintCity);
+    Choose(CommandId::CmPrintCity);
 }
 
 TEST_F(PrintingTest, ACancelledJobLeavesNoFile) {
@@ -70,7 +70,7 @@ TEST_F(PrintingTest, AFailedJobIsReported) {
     OnFileDialog(Home() / "city");
     OnMessage("already exists", QMessageBox::Yes);
     OnMessage("could not be printed");
-    Choose(CommandId::kPrintCity);
+    Choose(CommandId::CmPrintCity);
 }
 
 TEST_F(PrintingTest, TheSetupOpens) {
@@ -78,7 +78,7 @@ TEST_F(PrintingTest, TheSetupOpens) {
         EXPECT_EQ(dialog.windowTitle(), "Print Setup");
         Click(dialog, "OK");
     });
-    Choose(CommandId::kPrintSetup);
+    Choose(CommandId::CmPrintSetup);
 }
 
 TEST_F(PrintingTest, ThePagesJoinToTheWholeCity) {

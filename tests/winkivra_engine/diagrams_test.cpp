@@ -54,7 +54,7 @@ TEST_P(DiagramTest, NoPictureThatTheViewsAskForIsEmpty) {
     for (auto const& [first, last] :
          {std::pair{14, 28}, {108, 111}, {256, 358}, {386, 386}, {392, 395}, {400, 467}}) {
         for (int number = first; number <= last; ++number) {
-            Shape const& shape = Shapes().ShapeOf(kShapeBank * GetParam() + number);
+            Shape const& shape = Shapes().mGetTile(kShapeBank * GetParam() + number);
             Surface picture = BlankDrawing();
             ShapeDrawer(picture, picture.Bounds()).Draw(shape, 0, 0);
             EXPECT_GT(mDetermineShapeHeight(picture), 0) << number;

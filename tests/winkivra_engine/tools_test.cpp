@@ -27,7 +27,7 @@ struct TestWindow : ToolWindow {
     bool isShiftDown() const override { return shift; }
     bool isCmdDown() const override { return false; }
     void mKivraSound(int number) override { sounds.push_back(number); }
-    void Refresh() override { ++refreshed; }
+    void houseWindowUpdate() override { ++refreshed; }
     void YieldToWindows(int milliseconds) override { waitedMs += milliseconds; }
     void CenterOn(Tile) override {}
     std::optional<BridgeKind> BridgeDialog(int, unsigned) override { return std::nullopt; }
@@ -171,7 +171,7 @@ TEST(CityDocumentTest, CitiesAreSavedAndOpened) {
 
     TestDialogs dialogs;
     CityDocument document(*city, dialogs);
-    document.mayorName = "A mayor whose name is longer than signs are";
+    document.mMayorName = "A mayor whose name is longer than signs are";
     ASSERT_TRUE(document.StartNewCity(folder / "blank.pvx"));
     EXPECT_EQ(city->GlobalSeaLevel(), kSeaLevel);
     dialogs.file = folder / "mine";
@@ -197,6 +197,18 @@ TEST(CityDocumentTest, CitiesAreSavedAndOpened) {
     EXPECT_FALSE(document.StartNewCity(folder / "blank.pvx"));
     EXPECT_EQ(dialogs.notSaved, 1);
     EXPECT_EQ(city->CityStr, "NewCity");
+}
+
+TEST(CityDocumentTest, APlayersOwnBlankCityStaysTurned) {
+    tarmavox::TemporaryFolder const folder;
+    auto const city = FlatCity();
+    city->SetValue(tarmavox::kMiscRotation, 1);
+    city->BitsMap[3][4] = 1 | tarmavox::kTilePipe;
+    ASSERT_TRUE(SaveCityToFile(*city, folder / "blank.pvx", "", 0));
+    TestDialogs dialogs;
+    ASSERT_TRUE(CityDocument(*city, dialogs).StartNewCity(folder / "blank.pvx"));
+    EXPECT_EQ(city->Compass(), 1) << "or its buildings are drawn from the wrong corner";
+    EXPECT_EQ(city->BitsMap[3][4], tarmavox::kTilePipe);
 }
 
 TEST(CityDocumentTest, FileNames) {

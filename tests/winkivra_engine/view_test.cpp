@@ -118,8 +118,8 @@ TEST(ObjectSetTest, FilesBringBackPicturesAndNames) {
     int steps = 0;
     ASSERT_TRUE(other.mReadFromFile(database, [&] { ++steps; }));
     EXPECT_EQ(steps, 15);
-    EXPECT_TRUE(other.ShapeOf(617) == set->ShapeOf(617));
-    EXPECT_TRUE(other.ShapeOf(1256) == set->ShapeOf(1256));
+    EXPECT_TRUE(other.mGetTile(617) == set->mGetTile(617));
+    EXPECT_TRUE(other.mGetTile(1256) == set->mGetTile(1256));
     EXPECT_EQ(other.mGetFileNameWithoutPath(), "");
 
     // Of a damaged file nothing is taken.
@@ -176,7 +176,7 @@ TEST(ObjectSetTest, DamagedFilesDoNoHarm) {
         }
         ++read;
         for (int number = 0; number < kShapeSlots; ++number) {
-            Shape const& shape = other->ShapeOf(number);
+            Shape const& shape = other->mGetTile(number);
             ASSERT_TRUE(IsSound(shape) && shape.width <= kDrawingWidth) << attempt << ": " << number;
         }
         Surface tile(64, 64);

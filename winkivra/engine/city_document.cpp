@@ -3,6 +3,11 @@
 #include "game/base/letters.h"
 
 namespace winkivra {
+namespace {
+
+constexpr int kCityGamesFlag = 1;  // the kit never sets it, and no new city has it
+
+}  // namespace
 
 bool CityDocument::MaySetAside() {
     if (!mReadyToDraw) return true;
@@ -18,11 +23,11 @@ bool CityDocument::MaySetAside() {
 
 void CityDocument::LoadCity() {
     if (!MaySetAside()) return;
-    if (auto const file = dialogs_.ChooseFileToOpen(folder)) OpenFile(*file);
+    if (auto const file = dialogs_.ChooseFileToOpen(mCityFolder)) OpenFile(*file);
 }
 
 bool CityDocument::Read(platform::Path const& file) {
-    if (auto const failure = DoLoad(city_, file, mayorName)) {
+    if (auto const failure = DoLoad(city_, file, mMayorName)) {
         dialogs_.ShowNotLoaded(file, *failure);
         return false;
     }
@@ -33,7 +38,7 @@ bool CityDocument::Read(platform::Path const& file) {
 bool CityDocument::OpenFile(platform::Path const& file) {
     if (!Read(file)) return false;
     mCityPath = file;
-    folder = file.parent_path();
+    mCityFolder = file.parent_path();
     mNewCity = false;
     dialogs_.CityChanged();
     return true;
@@ -42,6 +47,9 @@ bool CityDocument::OpenFile(platform::Path const& file) {
 bool CityDocument::StartNewCity(platform::Path const& blankCity) {
     if (!MaySetAside() || !Read(blankCity)) return false;
     StartCleanGame(city_);
+    for (auto& row : city_.BitsMap) {
+        for (std::uint8_t& bits : row) bits &= ~kCityGamesFlag;
+    }
     mCityPath.clear();
     mNewCity = true;
     dialogs_.CityChanged();
@@ -55,13 +63,17 @@ bool CityDocument::SaveCity() {
 
 bool CityDocument::SaveCityAs() {
     if (!mReadyToDraw) return false;
-    if (mNewCity) SetNewCityDetails(city_, dialogs_.AskNewCityDetails());
-    auto const file = dialogs_.ChooseFileToSave(folder, MakeCityName(city_.CityStr));
+    mGetNewCityStuff();
+    auto const file = dialogs_.ChooseFileToSave(mCityFolder, MakeCityName(city_.CityStr));
     return file && Write(CheckExtension(*file, "pvx"), true);
 }
 
+void CityDocument::mGetNewCityStuff() {
+    if (mNewCity) SetNewCityDetails(city_, dialogs_.AskNewCityDetails());
+}
+
 bool CityDocument::Write(platform::Path const& file, bool hasNewName) {
-    if (!SaveCityToFile(city_, file, mayorName, zoomLevel)) {
+    if (!SaveCityToFile(city_, file, mMayorName, zoomLevel)) {
         dialogs_.ShowNotSaved();
         return false;
     }

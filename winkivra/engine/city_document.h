@@ -50,11 +50,12 @@ public:
     bool SaveCity();
     bool SaveCityAs();
 
-    std::string mayorName;
-    platform::Path folder;
+    std::string mMayorName;
+    platform::Path mCityFolder;
     int zoomLevel = 0;
 
 private:
+    void mGetNewCityStuff();
     bool Read(platform::Path const& file);
     bool Write(platform::Path const& file, bool hasNewName);
 

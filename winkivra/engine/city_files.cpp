@@ -78,7 +78,7 @@ bool SaveCityToFile(City& city, platform::Path const& file, std::string_view may
 
 void StartCleanGame(City& city) {
     for (int const place : {kMiscNoDisasters, kMiscNewDisaster, kMiscAutoBudget, kMiscStatus, kMiscClock,
-                            kMiscMilitary, kMiscRotation, kMiscYearEnd, kMiscResidents, kMiscPaperChoice}) {
+                            kMiscMilitary, kMiscYearEnd, kMiscResidents, kMiscPaperChoice}) {
         city.SetValue(place, 0);
     }
     city.SetValue(kMiscAutoGo, 1);

@@ -21,7 +21,7 @@ std::optional<LoadFailure> DoLoad(City& city, platform::Path const& file, std::s
 // Replaces the file only when the whole new one has been written. `zoomLevel` is kept for the city game.
 bool SaveCityToFile(City& city, platform::Path const& file, std::string_view mayorName, int zoomLevel);
 
-// Starts the clock and the counts of the city game anew; the maps and their sea stay.
+// Starts the clock and the counts of the city game anew; the maps stay, with their sea and their rotation.
 void StartCleanGame(City& city);
 
 struct NewCityDetails {

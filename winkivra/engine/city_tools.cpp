@@ -31,11 +31,11 @@ void CityTools::Update() {
     if (!dust_.empty()) window_.mKivraSound(kSoundDemolition);
     for (int frame = 0; auto const& tiles : std::exchange(dust_, {})) {
         view_.DrawClouds(tiles, frame++);
-        window_.Refresh();
+        window_.houseWindowUpdate();
         window_.YieldToWindows(kDustFrameMs);
     }
     view_.UpdateHouse();
-    window_.Refresh();
+    window_.houseWindowUpdate();
 }
 
 void CityTools::Answer(bool done, int sound) {
@@ -52,7 +52,7 @@ std::optional<Tile> CityTools::Select(Tile start, Outline const& outline) {
     Tile end = start;
     auto const light = [&](std::vector<Tile> tiles) {
         view_.SetOutline(std::move(tiles));
-        window_.Refresh();
+        window_.houseWindowUpdate();
     };
     light(outline(start));
     for (;;) {

@@ -37,7 +37,7 @@ public:
     virtual bool isCmdDown() const = 0;
     virtual void mKivraSound(int number) = 0;
     // Brings what has changed of the picture to the screen.
-    virtual void Refresh() = 0;
+    virtual void houseWindowUpdate() = 0;
     // Lets a moment pass in which colours go on cycling.
     virtual void YieldToWindows(int milliseconds) = 0;
     virtual void CenterOn(Tile tile) = 0;

@@ -30,6 +30,11 @@ constexpr Rect Union(Rect const& a, Rect const& b) {
             std::max(a.bottom, b.bottom)};
 }
 
+// Blank paper.
+void mNukeOutTheBits(Surface& picture) {
+    platform::Fill(picture, picture.Bounds(), kWhite);
+}
+
 constexpr int PlaceInMap(Tile tile) {
     return tile.x * kCitySide + tile.y;
 }
@@ -42,23 +47,23 @@ CityView::CityView(City& city, cEditableTileSet const& set, int width, int heigh
 }
 
 void CityView::SetViewSize(int width, int height) {
-    picture_ = Surface(width, height);
+    mOffscreen = Surface(width, height);
     FitView();
 }
 
 void CityView::FitView() {
-    viewRect_ = {0, 0, (picture_.Width() + Scale() - 1) / Scale(),
-                 (picture_.Height() + Scale() - 1) / Scale()};
-    Point const middle{picture_.Width() / 2 / Scale(), picture_.Height() / 2 / Scale()};
+    mViewRect = {0, 0, (mOffscreen.Width() + Scale() - 1) / Scale(),
+                 (mOffscreen.Height() + Scale() - 1) / Scale()};
+    Point const middle{mOffscreen.Width() / 2 / Scale(), mOffscreen.Height() / 2 / Scale()};
     HOFFX += middle.x - std::exchange(WINCENTERX, middle.x);
     HOFFY += middle.y - std::exchange(WINCENTERY, middle.y);
 }
 
 void CityView::CenterWorld() {
-    magnified_ = false;
+    mMagnified = false;
     FitView();
     HOFFX = WINCENTERX;
-    HOFFY = WINCENTERY - (216 << zoomLevel_);
+    HOFFY = WINCENTERY - (216 << mZoomLevel);
 }
 
 // The height at which a tile's ground is seen.
@@ -70,15 +75,15 @@ int CityView::GetViableAlt(Tile tile) const {
 }
 
 Point CityView::TileToPoint(Tile tile) const {
-    Point const ground = GroundPoint(tile, {HOFFX, HOFFY}, zoomLevel_);
-    return {ground.x * Scale(), (ground.y - city_.Altitude(tile) * (3 << zoomLevel_)) * Scale()};
+    Point const ground = GroundPoint(tile, {HOFFX, HOFFY}, mZoomLevel);
+    return {ground.x * Scale(), (ground.y - city_.Altitude(tile) * (3 << mZoomLevel)) * Scale()};
 }
 
 // Goes toward the viewer along the diagonal that the point lies on; the last tile whose top covers it counts.
 std::optional<Tile> CityView::PointToTile(Point point) const {
-    if (magnified_) point = {point.x >> 1, point.y >> 1};
+    if (mMagnified) point = {point.x >> 1, point.y >> 1};
     // How far the point lies along both axes, if all land were at level 0.
-    int const unit = 2 << zoomLevel_, side = 2 * unit, step = 3 << zoomLevel_;
+    int const unit = 2 << mZoomLevel, side = 2 * unit, step = 3 << mZoomLevel;
     int const down = point.y - HOFFY, across = (point.x - HOFFX) >> 1;
     int const a = down + across + unit, b = down - across + 3 * unit;
 
@@ -94,13 +99,10 @@ std::optional<Tile> CityView::PointToTile(Point point) const {
 }
 
 // From the far corner to the near one, each row of tiles from left to right: what is nearer is drawn later.
-void CityView::Draw(Surface& picture, Point origin, int zoomLevel, Rect const& area,
-                    std::uint8_t background) const {
+void CityView::DrawAll(ShapeDrawer const& drawer, Point origin, int zoomLevel) const {
     bool const underground = DisplayLayer[kLayerUnderground];
-    ShapeDrawer const drawer(picture, area);
     Rect const clip = drawer.Clip();
     if (clip.Empty()) return;
-    platform::Fill(picture, clip, background);
     TilePainter const painter(city_, set_, DisplayLayer, zoomLevel, drawer);
     // A piece reaches to the right of its tile, a sign to both sides.
     int const widest = std::max(32 << zoomLevel, kSignReach);
@@ -120,27 +122,33 @@ void CityView::Draw(Surface& picture, Point origin, int zoomLevel, Rect const& a
     }
 }
 
+void CityView::mShitAllOverTheCity(Rect const& area) {
+    platform::Fill(mOffscreen, area, DisplayLayer[kLayerUnderground] ? kWhite : kBackground);
+}
+
 void CityView::Redraw(Rect const& area) {
-    Draw(picture_, {HOFFX, HOFFY}, zoomLevel_, area, DisplayLayer[kLayerUnderground] ? kWhite : kBackground);
-    for (Tile const tile : outline_) InvertTerrain(tile, area);
+    mShitAllOverTheCity(area);
+    DrawAll(ShapeDrawer(mOffscreen, area), {HOFFX, HOFFY}, mZoomLevel);
+    InvertZoneList(outline_, area);
     changed_ = Union(changed_, area);
 }
 
 void CityView::DrawHouse() {
-    Redraw(viewRect_);
-    dirtyRect_ = {};
+    Redraw(mViewRect);
+    dirtyRect = {};
 }
 
 Rect CityView::UpdateHouse() {
-    Rect const changed = dirtyRect_.Cut(viewRect_);
-    dirtyRect_ = {};
+    Rect const changed = dirtyRect.Cut(mViewRect);
+    dirtyRect = {};
     if (changed.Empty()) return {};
     Redraw(changed);
     return changed;
 }
 
 void CityView::DrawInto(Surface& picture, Point origin, int zoomLevel) const {
-    Draw(picture, origin, zoomLevel, picture.Bounds(), kWhite);
+    mNukeOutTheBits(picture);
+    DrawAll(ShapeDrawer(picture, picture.Bounds()), origin, zoomLevel);
 }
 
 void CityView::SetOutline(std::vector<Tile> tiles) {
@@ -150,52 +158,56 @@ void CityView::SetOutline(std::vector<Tile> tiles) {
     std::vector<Tile> switched;
     std::ranges::set_symmetric_difference(outline_, tiles, std::back_inserter(switched), {}, PlaceInMap,
                                           PlaceInMap);
-    for (Tile const tile : switched) InvertTerrain(tile, viewRect_);
+    InvertZoneList(switched, mViewRect);
     outline_ = std::move(tiles);
+}
+
+void CityView::InvertZoneList(std::span<Tile const> tiles, Rect const& area) {
+    for (Tile const tile : tiles) InvertTerrain(tile, area);
 }
 
 void CityView::InvertTerrain(Tile tile, Rect const& area) {
     int const terrain = city_.Terrain(tile);
     bool const underground = DisplayLayer[kLayerUnderground], isWater = terrain >= 16 && !underground;
     Shape const& ground =
-        set_.ShapeOf(kShapeBank * zoomLevel_ + (underground ? UTab(terrain) : STab(terrain)));
-    Point const at = GroundPoint(tile, {HOFFX, HOFFY}, zoomLevel_);
+        set_.mGetTile(kShapeBank * mZoomLevel + (underground ? UTab(terrain) : STab(terrain)));
+    Point const at = GroundPoint(tile, {HOFFX, HOFFY}, mZoomLevel);
     int const top =
-        at.y - (isWater ? city_.Water(tile) : city_.Altitude(tile)) * (3 << zoomLevel_) - ground.height;
-    ShapeDrawer(picture_, area).Highlight(ground, at.x, top);
+        at.y - (isWater ? city_.Water(tile) : city_.Altitude(tile)) * (3 << mZoomLevel) - ground.height;
+    ShapeDrawer(mOffscreen, area).Highlight(ground, at.x, top);
     changed_ = Union(changed_, Rect{at.x, top, at.x + ground.width, top + ground.height + 1}.Cut(area));
 }
 
 void CityView::DrawClouds(std::span<Tile const> tiles, int frame) {
-    ShapeDrawer const drawer(picture_, viewRect_);
+    ShapeDrawer const drawer(mOffscreen, mViewRect);
     for (Tile const tile : tiles) {
         int const level = city_.Has(tile, tarmavox::kTileWater) ? city_.Water(tile) : city_.Altitude(tile);
-        Point const at = GroundPoint(tile, {HOFFX, HOFFY}, zoomLevel_);
-        Shape const& cloud = set_.ShapeOf(kShapeBank * zoomLevel_ + kFirstCloud + random_.Next() % 4);
-        int const top = at.y - level * (3 << zoomLevel_) - frame * (2 << zoomLevel_) - cloud.height;
+        Point const at = GroundPoint(tile, {HOFFX, HOFFY}, mZoomLevel);
+        Shape const& cloud = set_.mGetTile(kShapeBank * mZoomLevel + kFirstCloud + random_.Next() % 4);
+        int const top = at.y - level * (3 << mZoomLevel) - frame * (2 << mZoomLevel) - cloud.height;
         drawer.Draw(cloud, at.x, top,
                     random_.Next() & 1 ? ShapeDrawer::Facing::kMirrored : ShapeDrawer::Facing::kPlain);
         AddDirt({at.x, top, at.x + cloud.width, top + cloud.height + 1});
     }
-    changed_ = Union(changed_, dirtyRect_.Cut(viewRect_));
+    changed_ = Union(changed_, dirtyRect.Cut(mViewRect));
 }
 
 void CityView::AddDirt(Rect const& box) {
-    if (!box.Cut(viewRect_).Empty()) dirtyRect_ = Union(dirtyRect_, box);
+    if (!box.Cut(mViewRect).Empty()) dirtyRect = Union(dirtyRect, box);
 }
 
 // The box of a tile's ground, of the piece that it draws, and of its sign.
 void CityView::DirtyTile(Tile tile) {
-    int const bank = kShapeBank * zoomLevel_, unit = 2 << zoomLevel_, step = 3 << zoomLevel_;
+    int const bank = kShapeBank * mZoomLevel, unit = 2 << mZoomLevel, step = 3 << mZoomLevel;
     int const terrain = city_.Terrain(tile), code = city_.Code(tile);
-    Point const at = GroundPoint(tile, {HOFFX, HOFFY}, zoomLevel_);
+    Point const at = GroundPoint(tile, {HOFFX, HOFFY}, mZoomLevel);
     int const land = at.y - city_.Altitude(tile) * step;
     int const surface =
         terrain < 16 || DisplayLayer[kLayerUnderground] ? land : at.y - city_.Water(tile) * step;
     Rect box{at.x, surface - 6 * unit, at.x + 4 * unit, std::max(land, surface) + 1};
     if (city_.TunnelDepth(tile)) box.bottom = std::max(box.bottom, land + city_.TunnelDepth(tile) * step);
     if (code != 0) {
-        Shape const& piece = set_.ShapeOf(bank + code);
+        Shape const& piece = set_.mGetTile(bank + code);
         box.top = std::min(box.top, surface - unit - piece.height - step);
         box.right = std::max(box.right, at.x + piece.width);
         box.bottom = std::max(box.bottom, surface + piece.width / 4);
@@ -216,30 +228,30 @@ bool CityView::SetDisplayLayer(DisplayLayerNumber layer, bool on) {
 
 void CityView::ZoomTo(int level) {
     auto const scale = [&](int offset, int centre) {
-        return level > zoomLevel_ ? (offset - centre) * 2 + centre : (offset - centre) / 2 + centre;
+        return level > mZoomLevel ? (offset - centre) * 2 + centre : (offset - centre) / 2 + centre;
     };
     HOFFX = scale(HOFFX, WINCENTERX);
     HOFFY = scale(HOFFY, WINCENTERY);
-    zoomLevel_ = level;
+    mZoomLevel = level;
 }
 
 void CityView::ScaleIn() {
-    if (magnified_) return;
-    if (zoomLevel_ < kLargeView) {
-        ZoomTo(zoomLevel_ + 1);
+    if (mMagnified) return;
+    if (mZoomLevel < kLargeView) {
+        ZoomTo(mZoomLevel + 1);
     } else {
-        magnified_ = true;
+        mMagnified = true;
         FitView();
     }
     DrawHouse();
 }
 
 void CityView::ScaleOut() {
-    if (magnified_) {
-        magnified_ = false;
+    if (mMagnified) {
+        mMagnified = false;
         FitView();
-    } else if (zoomLevel_ > kTinyView) {
-        ZoomTo(zoomLevel_ - 1);
+    } else if (mZoomLevel > kTinyView) {
+        ZoomTo(mZoomLevel - 1);
     } else {
         return;
     }

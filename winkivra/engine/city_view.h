@@ -44,11 +44,11 @@ public:
     // Turns the city; what is in the middle stays there.
     void RotateHouse(Turn turn);
 
-    platform::Surface const& Picture() const { return picture_; }
+    platform::Surface const& Picture() const { return mOffscreen; }
     DisplayLayers const& Layers() const { return DisplayLayer; }
-    int ZoomLevel() const { return zoomLevel_; }
-    bool IsMagnified() const { return magnified_; }
-    int Scale() const { return magnified_ ? 2 : 1; }
+    int ZoomLevel() const { return mZoomLevel; }
+    bool IsMagnified() const { return mMagnified; }
+    int Scale() const { return mMagnified ? 2 : 1; }
 
     // Where the map's corner lies in the picture, and the middle of what is shown.
     int HOFFX = 0, HOFFY = 0;
@@ -56,23 +56,25 @@ public:
 
 private:
     int GetViableAlt(Tile tile) const;
-    void Draw(platform::Surface& picture, platform::Point origin, int zoomLevel, platform::Rect const& area,
-              std::uint8_t background) const;
+    void DrawAll(ShapeDrawer const& drawer, platform::Point origin, int zoomLevel) const;
+    // Covers the area with the background.
+    void mShitAllOverTheCity(platform::Rect const& area);
     void Redraw(platform::Rect const& area);
     // Lights up a tile's ground inside the area, and the second time puts it out again.
     void InvertTerrain(Tile tile, platform::Rect const& area);
+    void InvertZoneList(std::span<Tile const> tiles, platform::Rect const& area);
     void FitView();
     void AddDirt(platform::Rect const& box);
     void ZoomTo(int level);
 
     City& city_;
     cEditableTileSet const& set_;
-    platform::Surface picture_;
-    platform::Rect viewRect_, dirtyRect_, changed_;
+    platform::Surface mOffscreen;
+    platform::Rect mViewRect, dirtyRect, changed_;
     std::vector<Tile> outline_;  // sorted
     DisplayLayers DisplayLayer = kAllLayers;
-    int zoomLevel_ = kTinyView;
-    bool magnified_ = false;
+    int mZoomLevel = kTinyView;
+    bool mMagnified = false;
     tarmavox::ClassicRandom random_;
 };
 

@@ -11,7 +11,7 @@ using platform::Surface;
 namespace {
 
 // At the bottom of the picture, in its middle.
-void Render(Surface& picture, Shape const& shape) {
+void mRenderDBShapeToDIB(Surface& picture, Shape const& shape) {
     int const x = (picture.Width() - shape.width) / 2, y = picture.Height() - shape.height;
     ShapeDrawer(picture, picture.Bounds()).DrawVisibly(shape, x, y);
 }
@@ -41,12 +41,12 @@ void cEditableTileSet::mReadShapeFromDib(int object, Surface const& drawing) {
 }
 
 void cEditableTileSet::mRenderEditableShapeToDIB(Surface& picture, int object) const {
-    Render(picture, shapes_[SlotOf(object)]);
+    mRenderDBShapeToDIB(picture, shapes_[SlotOf(object)]);
 }
 
 void cEditableTileSet::mRenderShapeToTile(Surface& picture, int object) const {
     platform::Copy(picture, {0, 0}, mTileBack(), mTileBack().Bounds());
-    Render(picture, shapes_[SlotOf(object) - kShapeBank]);
+    mRenderDBShapeToDIB(picture, shapes_[SlotOf(object) - kShapeBank]);
 }
 
 void cEditableTileSet::mAcquireShape(cEditableTileSet const& other, int object) {
@@ -60,7 +60,7 @@ void cEditableTileSet::mBuildSmallMedTiles(Progress const& step) {
         if (step) step();
         if (shapes_[slot].runs.empty()) continue;
         Surface drawing = BlankDrawing();
-        Render(drawing, shapes_[slot]);
+        mRenderDBShapeToDIB(drawing, shapes_[slot]);
         BuildSmaller(slot, drawing);
     }
 }

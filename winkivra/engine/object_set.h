@@ -27,8 +27,8 @@ public:
     cEditableTileSet();
 
     // By number. An empty shape draws nothing.
-    Shape const& ShapeOf(int number) const { return shapes_[slotMap_[number]]; }
-    Shape const& ObjectShape(int object) const { return ShapeOf(kLargeShapes + G_tiles()[object].tile); }
+    Shape const& mGetTile(int number) const { return shapes_[slotMap_[number]]; }
+    Shape const& ObjectShape(int object) const { return mGetTile(kLargeShapes + G_tiles()[object].tile); }
     void SetShape(int number, Shape shape) { shapes_[slotMap_[number]] = std::move(shape); }
 
     // The width that an object is painted at: that of the database, whatever other files have brought.
@@ -46,6 +46,7 @@ public:
 
     void mNameATile(int object, std::string_view text);
     void mRevertObjectName(int object) { names_[object].reset(); }
+    bool HasOwnName(int object) const { return names_[object].has_value(); }
     std::string mGetLongName(int object) const;
     std::string mGetShortName(int object) const;
 

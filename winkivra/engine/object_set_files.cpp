@@ -42,7 +42,7 @@ constexpr std::size_t kShapesToAStep = 100;
 constexpr std::size_t kInfoLength = 114;
 
 // The older edition packs pictures with the code before the count, without padding, and in other colours.
-constexpr std::uint8_t FromDosColor(std::uint8_t color) {
+constexpr std::uint8_t mDOSPaletteTable(std::uint8_t color) {
     if (color <= 203) return static_cast<std::uint8_t>(color + 16);
     return color >= 224 && color <= 238 ? color : 0;
 }
@@ -73,7 +73,7 @@ Shape mTranslateTileFromDOS(std::span<const std::byte> data, int height, int wid
             runs.insert(runs.end(), {static_cast<std::uint8_t>(count), 3});
         } else if (code == kDosPixels) {
             runs.insert(runs.end(), {static_cast<std::uint8_t>(count), 4});
-            for (int i = 0; i < count; ++i) runs.push_back(FromDosColor(in.U8()));
+            for (int i = 0; i < count; ++i) runs.push_back(mDOSPaletteTable(in.U8()));
             if (count & 1) runs.push_back(0);
         } else {
             break;
@@ -150,7 +150,7 @@ bool cEditableTileSet::mWriteToKIFFFile(platform::Path const& file) {
             ++chunks;
         }
         for (int const bank : {kLargeShapes, kShapeBank, 0}) {
-            Shape const& shape = ShapeOf(bank + tile);
+            Shape const& shape = mGetTile(bank + tile);
             tiles.Tag("SHAP"_tag);
             tiles.U32Be(static_cast<std::uint32_t>(shape.runs.size() + 10));
             tiles.U16Be(static_cast<std::uint32_t>(bank + tile));

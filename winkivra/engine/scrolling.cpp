@@ -16,10 +16,14 @@ platform::Point Offset(CityView const& view) {
     return {view.HOFFX - view.WINCENTERX, view.HOFFY - view.WINCENTERY + (kMiddleRow << view.ZoomLevel())};
 }
 
+// Down to half a tile.
+int RoundWorldX(int x, int zoomLevel) {
+    return x & -(4 << zoomLevel);
+}
+
 void MoveTo(CityView& view, platform::Point offset) {
     platform::Point const now = Offset(view);
-    int const halfTile = 4 << view.ZoomLevel();
-    if (offset.x != now.x) view.HOFFX = (view.HOFFX + offset.x - now.x) & -halfTile;
+    if (offset.x != now.x) view.HOFFX = RoundWorldX(view.HOFFX + offset.x - now.x, view.ZoomLevel());
     view.HOFFY += offset.y - now.y;
     view.DrawHouse();
 }

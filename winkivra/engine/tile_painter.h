@@ -60,7 +60,7 @@ private:
 
     int Unit() const { return 2 << zoom_; }  // half the height of a tile
     int Step() const { return 3 << zoom_; }  // pixels to a level
-    Shape const& Picture(int number) const { return set_.ShapeOf(kShapeBank * zoom_ + number); }
+    Shape const& Picture(int number) const { return set_.mGetTile(kShapeBank * zoom_ + number); }
     Facing FacingOf(Tile tile) const;
     bool DrawsWholePiece(Tile tile) const;
 

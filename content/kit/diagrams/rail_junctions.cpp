@@ -15,7 +15,8 @@ void PaintRailJunctions(winkivra::cEditableTileSet& set, int zoom) {
             return open & kAlongX ? Spot{along, across, level} : Spot{across, along, level};
         };
         TilePainting painting(zoom);
-        painting.Put(set.ShapeOf(winkivra::kShapeBank * zoom + (open & kAlongX ? kRailAlongX : kRailAlongY)));
+        painting.Put(
+            set.mGetTile(winkivra::kShapeBank * zoom + (open & kAlongX ? kRailAlongX : kRailAlongY)));
         int const wall = kConcrete + (open & kAlongX ? 11 : 7), front = kConcrete + (open & kAlongX ? 7 : 11);
         painting.Triangle(spot(0, .78, 0), spot(.65, .78, 0), spot(.65, .78, kHeight), Plain(wall));
         painting.Quad(spot(0, .22, 0), spot(.65, .22, kHeight), spot(.65, .78, kHeight), spot(0, .78, 0),

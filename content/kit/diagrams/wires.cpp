@@ -38,7 +38,7 @@ void RaisePole(TilePainting& painting, Piece piece, double height) {
 }  // namespace
 
 void PaintWires(winkivra::cEditableTileSet& set, int zoom) {
-    auto const pictureOf = [&](int number) { return set.ShapeOf(winkivra::kShapeBank * zoom + number); };
+    auto const pictureOf = [&](int number) { return set.mGetTile(winkivra::kShapeBank * zoom + number); };
     auto const line = [&](TilePainting painting, Piece piece, double height, int number) {
         StringWires(painting, piece, height);
         RaisePole(painting, piece, height);

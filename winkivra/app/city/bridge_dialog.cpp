@@ -53,7 +53,7 @@ platform::Surface DrawPreview(BridgeKind kind) {
     ShapeDrawer const drawer(picture, picture.Bounds());
     for (Piece const& piece : kKinds[kind].pieces) {
         auto const put = [&](int code) {
-            Shape const& shape = gKivraApplication->mWorkingSet.ShapeOf(kShapeBank * kSmallView + code);
+            Shape const& shape = gKivraApplication->mWorkingSet.mGetTile(kShapeBank * kSmallView + code);
             drawer.Draw(shape, kPreviewWidth / 2 + 8 + piece.x, kPreviewHeight - 20 + piece.y - shape.height);
         };
         if (kind != kReinforced) put(kWaterTile);

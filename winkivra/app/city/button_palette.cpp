@@ -17,14 +17,14 @@ using enum Side;
 }  // namespace
 
 struct TButtonPalette::Option {
-    TextId label;
+    PaletteCommand command;
     glyph::Cursor cursor;
     Side side;
 };
 
 // The options stand in the order of their numbers. With a single one there is no menu.
 struct TButtonPalette::Tool {
-    int button;
+    PaletteCommand button;
     CityTools::Group group;
     TextId name;
     void (*glyph)(QPainter&);
@@ -38,57 +38,57 @@ constexpr glyph::Cursor kDozer{glyph::Bulldozer}, kHouse{glyph::House, {0, 4}}, 
     kFactory{glyph::Factory}, kRoad{glyph::Road}, kRails{glyph::Rails};
 
 // clang-format off
-TButtonPalette::Tool const kBuildingTools[] = {
-    {1200, CityTools::kTerrain, text::kToolBulldozer, glyph::Bulldozer, kAny, {
-        {text::kDemolishClear, kDozer, kAny},
-        {text::kLevelTerrain, kDozer, kAny},
-        {text::kRaiseTerrain, kDozer, kAny},
-        {text::kLowerTerrain, kDozer, kAny},
-        {text::kDezone, kDozer, kAny}}},
-    {1201, CityTools::kNature, text::kToolWater, glyph::WaterDrop, kSurface, {
-        {text::kPond, {glyph::WaterDrop, {15, 31}, false}, kSurface},
-        {text::kPipes, {glyph::Tap}, kUnderground},
-        {text::kTrees, {glyph::Trees, {16, 16}, false}, kAny}}},
-    {1202, CityTools::kZoning, text::kToolZones, glyph::Zones, kAny, {
-        {text::kLightResidential, kHouse, kSurface},
-        {text::kDenseResidential, kHouse, kSurface},
-        {text::kLightCommercial, kOffices, kSurface},
-        {text::kDenseCommercial, kOffices, kSurface},
-        {text::kLightIndustrial, kFactory, kSurface},
-        {text::kDenseIndustrial, kFactory, kSurface},
-        {text::kSeaport, kFactory, kSurface},
-        {text::kAirport, kFactory, kSurface},
-        {text::kMilitary, kFactory, kSurface}}},
-    {1203, CityTools::kStreets, text::kToolRoads, glyph::Road, kSurface, {
-        {text::kRoad, kRoad, kSurface},
-        {text::kHighway, kRoad, kSurface},
-        {text::kTunnel, kRoad, kAny},
-        {text::kOnramp, kRoad, kSurface}}},
-    {1204, CityTools::kTracks, text::kToolRail, glyph::Rails, kSurface, {
-        {text::kRail, kRails, kSurface},
-        {text::kSubway, kRails, kUnderground},
-        {text::kSubRail, kRails, kAny}}},
-    {1205, CityTools::kPower, text::kToolPower, glyph::PowerLine, kSurface, {
-        {{}, {glyph::PowerLine, {2, 4}}, kSurface}}},
+TButtonPalette::Tool const kTools[] = {
+    {CmDozerTool, CityTools::kTerrain, text::kToolBulldozer, glyph::Bulldozer, kAny, {
+        {CmBulldozeDemolish, kDozer, kAny},
+        {CmBullDozeLevel, kDozer, kAny},
+        {CmBulldozeRaise, kDozer, kAny},
+        {CmBulldozeLower, kDozer, kAny},
+        {CmBulldozeDezone, kDozer, kAny}}},
+    {CmWaterTool, CityTools::kNature, text::kToolWater, glyph::WaterDrop, kSurface, {
+        {CmStreamWater, {glyph::WaterDrop, {15, 31}, false}, kSurface},
+        {CmStreamPipes, {glyph::Tap}, kUnderground},
+        {CmStreamTrees, {glyph::Trees, {16, 16}, false}, kAny}}},
+    {CmZoneTool, CityTools::kZoning, text::kToolZones, glyph::Zones, kAny, {
+        {CmZoneLightRes, kHouse, kSurface},
+        {CmZoneDenseRes, kHouse, kSurface},
+        {CmZoneLightComm, kOffices, kSurface},
+        {CmZoneDenseComm, kOffices, kSurface},
+        {CmZoneLightInd, kFactory, kSurface},
+        {CmZoneDenseInd, kFactory, kSurface},
+        {CmZoneSeaport, kFactory, kSurface},
+        {CmZoneAirport, kFactory, kSurface},
+        {CmZoneMilitary, kFactory, kSurface}}},
+    {CmRoadTool, CityTools::kStreets, text::kToolRoads, glyph::Road, kSurface, {
+        {CmRoadRoad, kRoad, kSurface},
+        {CmRoadHighway, kRoad, kSurface},
+        {CmRoadTunnel, kRoad, kAny},
+        {CmRoadOnRamp, kRoad, kSurface}}},
+    {CmRailTool, CityTools::kTracks, text::kToolRail, glyph::Rails, kSurface, {
+        {CmRailRail, kRails, kSurface},
+        {CmRailSubway, kRails, kUnderground},
+        {CmRailSubRail, kRails, kAny}}},
+    {CmPowerTool, CityTools::kPower, text::kToolPower, glyph::PowerLine, kSurface, {
+        {CmPowerTool, {glyph::PowerLine, {2, 4}}, kSurface}}},
+    {CmCenterTool, CityTools::kCentre, text::kToolCenter, glyph::CrossHair, kAny, {
+        {CmCenterTool, {glyph::CrossHair, {15, 15}, false}, kAny}}},
 };
-TButtonPalette::Tool const kCenterTool =
-    {1210, CityTools::kCentre, text::kToolCenter, glyph::CrossHair, kAny, {
-        {{}, {glyph::CrossHair, {15, 15}, false}, kAny}}};
 // clang-format on
 
-constexpr int kTurnLeftButton = 1206, kTurnRightButton = 1207, kZoomOutButton = 1208, kZoomInButton = 1209;
+TButtonPalette::Tool const& ToolOf(PaletteCommand button) {
+    return *std::ranges::find(kTools, button, &TButtonPalette::Tool::button);
+}
 
 constexpr struct {
-    int button;
+    PaletteCommand button;
     DisplayLayerNumber layer;
-    TextId hint;
     void (*glyph)(QPainter&);
 } kLayerButtons[] = {
-    {1211, kLayerUnderground, text::kUndergroundView, glyph::Underground},
-    {1212, kLayerBuildings, text::kShowBuildings, glyph::Offices},
-    {1213, kLayerInfrastructure, text::kShowInfrastructure, glyph::Infrastructure},
-    {1214, kLayerSigns, text::kShowSigns, glyph::Sign},
-    {1215, kLayerZones, text::kShowZones, glyph::ZoneLayer},
+    {CmLayer0, kLayerUnderground, glyph::Underground},
+    {CmLayer1, kLayerBuildings, glyph::Offices},
+    {CmLayer2, kLayerInfrastructure, glyph::Infrastructure},
+    {CmLayer3, kLayerSigns, glyph::Sign},
+    {CmLayer4, kLayerZones, glyph::ZoneLayer},
 };
 
 void ShowSide(CityView& view, Side side) {
@@ -100,22 +100,22 @@ void ShowSide(CityView& view, Side side) {
 TButtonPalette::TButtonPalette(winkivraMDIClient& client, CityCanvas& canvas)
     : FloatingPanel(client, CloseBox::kHides), client_(client), canvas_(canvas) {
     CityView& view = canvas.View();
-    for (Tool const& tool : kBuildingTools) AddTool(tool);
-    Add(kTurnLeftButton, glyph::TurnLeft, text::kRotateLeft, [&view] { view.RotateHouse(Turn::kLeft); });
-    Add(kTurnRightButton, glyph::TurnRight, text::kRotateRight, [&view] { view.RotateHouse(Turn::kRight); });
-    Add(kZoomOutButton, glyph::ZoomOut, text::kZoomOut, [&view] { view.ScaleOut(); });
-    Add(kZoomInButton, glyph::ZoomIn, text::kZoomIn, [&view] { view.ScaleIn(); });
-    AddTool(kCenterTool);
-    for (auto const& row : kLayerButtons) {
-        Add(row.button, row.glyph, row.hint,
-            [&view, layer = row.layer] { view.SetDisplayLayer(layer, !view.Layers()[layer]); });
-    }
+    for (Tool const& tool : kTools)
+        if (tool.button != CmCenterTool) AddTool(tool);
+    Add(CmRolTool, glyph::TurnLeft, [&view] { view.RotateHouse(Turn::kLeft); });
+    Add(CmRorTool, glyph::TurnRight, [&view] { view.RotateHouse(Turn::kRight); });
+    Add(CmZoomOutTool, glyph::ZoomOut, [&view] { view.ScaleOut(); });
+    Add(CmZoomInTool, glyph::ZoomIn, [&view] { view.ScaleIn(); });
+    AddTool(ToolOf(CmCenterTool));
+    for (auto const& row : kLayerButtons)
+        Add(row.button, row.glyph,
+            [&view, &row] { view.SetDisplayLayer(row.layer, !view.Layers()[row.layer]); });
     SetContents(toolbox_);
-    CmCenterTool();
+    mSelect(CmCenterTool);
 }
 
-void TButtonPalette::Add(int number, Glyph glyph, TextId hint, std::function<void()> action) {
-    toolbox_->Add(number, std::move(glyph), hint, [this, action = std::move(action)] {
+void TButtonPalette::Add(PaletteCommand button, Glyph glyph, std::function<void()> action) {
+    toolbox_->Add(button, std::move(glyph), TextId{button}, [this, action = std::move(action)] {
         if (client_.IsBusy()) return;
         gKivraApplication->mKivraSound(kSoundClick);
         canvas_.Tools().KillCursor();
@@ -125,64 +125,50 @@ void TButtonPalette::Add(int number, Glyph glyph, TextId hint, std::function<voi
 }
 
 void TButtonPalette::AddTool(Tool const& tool) {
-    Add(tool.button, tool.glyph, {}, [this, &tool] { Press(tool); });
+    Add(tool.button, tool.glyph, [this, &tool] { Press(tool); });
     toolbox_->Button(tool.button)->setToolTip(gKivraLoadString(tool.name));
 }
 
 void TButtonPalette::Press(Tool const& tool) {
     CityTools const& tools = canvas_.Tools();
     bool const wasDown = tools.toolValue == tool.group;
-    TakeUp(tool);
     ShowSide(canvas_.View(),
              tool.options[tools.toolNum[tool.group]].side == kUnderground ? kUnderground : tool.side);
-    ShowState();
+    mSelect(tool.button);
     if (wasDown && tool.options.size() > 1) AskForOption(tool);
 }
 
-void TButtonPalette::TakeUp(Tool const& tool) {
+void TButtonPalette::mSelect(PaletteCommand button) {
+    Tool const& tool = ToolOf(button);
     CityTools& tools = canvas_.Tools();
     tools.toolValue = tool.group;
     canvas_.mSetToolText(tool.name, tool.options[tools.toolNum[tool.group]].cursor.Make());
+    ShowState();
 }
 
 void TButtonPalette::AskForOption(Tool const& tool) {
     int& chosen = canvas_.Tools().toolNum[tool.group];
     QMenu menu(this);
     for (Option const& option : tool.options)
-        menu.addAction(gKivraLoadString(option.label))->setCheckable(true);
+        menu.addAction(gKivraLoadString(TextId{option.command}))->setCheckable(true);
     menu.actions()[chosen]->setChecked(true);
     tarmavox::DebugPrintf("Options: open");
     QAction* const answer = menu.exec(QCursor::pos());
     tarmavox::DebugPrintf("Options: closed");
     if (!answer) return;
     chosen = static_cast<int>(menu.actions().indexOf(answer));
-    TakeUp(tool);
+    mSelect(tool.button);
     ShowSide(canvas_.View(), tool.options[chosen].side);
-}
-
-void TButtonPalette::CmCenterTool() {
-    TakeUp(kCenterTool);
-    ShowState();
-}
-
-void TButtonPalette::ChooseObject(int object) {
-    CityTools& tools = canvas_.Tools();
-    tools.toolValue = CityTools::kObjects;
-    tools.toolNum[CityTools::kObjects] = object;
-    tools.KillCursor();
-    canvas_.mSetToolText(text::kToolBuilding, glyph::Cursor{glyph::Crane}.Make());
-    ShowState();
 }
 
 void TButtonPalette::ShowState() {
     CityView const& view = canvas_.View();
     CityTools::Group const group = canvas_.Tools().toolValue;
-    for (Tool const& tool : kBuildingTools) toolbox_->SetDown(tool.button, group == tool.group);
-    toolbox_->SetDown(kCenterTool.button, group == kCenterTool.group);
+    for (Tool const& tool : kTools) toolbox_->SetDown(tool.button, group == tool.group);
     for (auto const& row : kLayerButtons) toolbox_->SetDown(row.button, view.Layers()[row.layer]);
-    toolbox_->Button(kZoomOutButton)->setEnabled(view.ZoomLevel() != kTinyView);
-    toolbox_->Button(kZoomInButton)->setEnabled(!view.IsMagnified());
-    canvas_.Refresh();
+    toolbox_->Button(CmZoomOutTool)->setEnabled(view.ZoomLevel() != kTinyView);
+    toolbox_->Button(CmZoomInTool)->setEnabled(!view.IsMagnified());
+    canvas_.houseWindowUpdate();
 }
 
 }  // namespace winkivra

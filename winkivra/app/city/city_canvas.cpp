@@ -25,9 +25,13 @@ CityCanvas::CityCanvas(winkivraMDIClient& client, City& city)
     }
 }
 
-void CityCanvas::Refresh() {
+void CityCanvas::houseWindowUpdate() {
     QRect const changed = ToQt(view_.TakeChanged());
     update(QRect(changed.topLeft() * view_.Scale(), changed.size() * view_.Scale()));
+    ResetThumbs();
+}
+
+void CityCanvas::ResetThumbs() {
     platform::Point const thumbs = Thumbs(view_);
     if (!horizontal->isSliderDown()) horizontal->setValue(thumbs.x);
     if (!vertical->isSliderDown()) vertical->setValue(thumbs.y);
@@ -52,7 +56,7 @@ void CityCanvas::paintEvent(QPaintEvent* event) {
 void CityCanvas::resizeEvent(QResizeEvent*) {
     view_.SetViewSize(width(), height());
     view_.DrawHouse();
-    Refresh();
+    houseWindowUpdate();
 }
 
 void CityCanvas::EvScroll(QScrollBar& bar, int action) {
@@ -76,7 +80,7 @@ void CityCanvas::EvScroll(QScrollBar& bar, int action) {
             isAcross ? ThumbTheWorld(view_, bar.sliderPosition(), {})
                      : ThumbTheWorld(view_, {}, bar.sliderPosition());
     }
-    Refresh();
+    houseWindowUpdate();
 }
 
 void CityCanvas::wheelEvent(QWheelEvent* event) {
@@ -85,7 +89,7 @@ void CityCanvas::wheelEvent(QWheelEvent* event) {
     QPoint const by = event->modifiers() & Qt::ShiftModifier ? turned.transposed() : turned;
     ScrollTheWorld(view_, by.x(), by.y());
     tools_.MaintainCursor(FromQt(event->position().toPoint()));
-    Refresh();
+    houseWindowUpdate();
 }
 
 bool CityCanvas::event(QEvent* event) {
@@ -111,7 +115,7 @@ void CityCanvas::mouseMoveEvent(QMouseEvent* event) {
     if (mTracking || client_.ActiveWindow()->menu != MenuId::kPlace) return;
     ShowToolText();
     tools_.MaintainCursor(FromQt(event->pos()));
-    Refresh();
+    houseWindowUpdate();
 }
 
 void CityCanvas::mouseReleaseEvent(QMouseEvent* event) {
@@ -122,7 +126,7 @@ void CityCanvas::mouseReleaseEvent(QMouseEvent* event) {
 void CityCanvas::leaveEvent(QEvent*) {
     if (mTracking) return;
     tools_.KillCursor();
-    Refresh();
+    houseWindowUpdate();
 }
 
 // The tools start when Qt is done with the event: they may stay for a whole drag.
@@ -151,7 +155,7 @@ void CityCanvas::RunTools() {
         if (input.kind == Input::kDrag && rect().contains(ToQt(input.at))) tools_.DragOn(input.at);
     }
     mTracking = false;
-    Refresh();
+    houseWindowUpdate();
     if (!mButtonDown) tarmavox::DebugPrintf("Tools: done");
 }
 

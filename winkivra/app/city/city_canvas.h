@@ -18,7 +18,7 @@ public:
     CityView& View() { return view_; }
     CityTools& Tools() { return tools_; }
     // Repaints what the view has changed, and puts the scroll bars where it stands.
-    void Refresh() override;
+    void houseWindowUpdate() override;
     // The tool's name, for the status bar, and its cursor.
     void mSetToolText(TextId name, QCursor const& cursor);
     void ShowToolText() const;
@@ -45,6 +45,7 @@ private:
     void mouseReleaseEvent(QMouseEvent* event) override;
     void leaveEvent(QEvent* event) override;
     void EvScroll(QScrollBar& bar, int action);
+    void ResetThumbs();
 
     void Queue(Input const& input);
     Input TakeInput();

@@ -19,9 +19,9 @@ platform::Path OwnCities() {
 
 CityCommands::CityCommands(winkivraPlaceWindow& window, City& city, CityView const& view)
     : window_(window), view_(view), document_(city, *this) {
-    document_.mayorName =
+    document_.mMayorName =
         ToWestern(gKivraApplication->mPreferences.mGetIniString("REGISTRATION", "Mayor Name"));
-    document_.folder = OwnCities();
+    document_.mCityFolder = OwnCities();
 }
 
 bool CityCommands::mFileLoadCityFile(platform::Path const& file) {
@@ -37,13 +37,15 @@ CityDocument& CityCommands::ReadyToSave() {
     return document_;
 }
 
-// The whole map at the smallest size, whatever the window shows.
 void CityCommands::CmExportCity() {
-    auto const file = AskPictureToExport();
-    if (!file) return;
+    if (auto const file = AskPictureToExport()) mExportCity(*file);
+}
+
+// The whole map at the smallest size, whatever the window shows.
+void CityCommands::mExportCity(platform::Path const& file) const {
     platform::Surface picture(1024, 768);
     view_.DrawInto(picture, {508, 100}, kTinyView);
-    if (!platform::WriteFile(*file, platform::EncodeBitmap(picture, gKivraApplication->mGetPalette())))
+    if (!platform::WriteFile(file, platform::EncodeBitmap(picture, gKivraApplication->mGetPalette())))
         gErrorOut(gKivraLoadString(text::kErrorWritingFile));
 }
 
@@ -56,9 +58,10 @@ CityDialogs::Answer CityCommands::AskToSaveCity() {
 }
 
 std::optional<platform::Path> CityCommands::ChooseFileToOpen(platform::Path const& folder) {
-    auto const file = AskFileToOpen(text::kLoadCityTitle, text::kCityFilter, folder,
-                                    {{text::kOwnCities, OwnCities()},
-                                     {text::kShippedCities, gKivraApplication->ShippedFolder() / "cities"}});
+    auto const file =
+        mGetOpenFileName(text::kLoadCityTitle, text::kCityFilter, folder,
+                         {{text::kOwnCities, OwnCities()},
+                          {text::kShippedCities, gKivraApplication->ShippedFolder() / "cities"}});
     return file && gOpenHFile(*file) ? file : std::nullopt;
 }
 

@@ -23,6 +23,7 @@ public:
 
 private:
     CityDocument& ReadyToSave();
+    void mExportCity(platform::Path const& file) const;
 
     Answer AskToSaveCity() override;
     std::optional<platform::Path> ChooseFileToOpen(platform::Path const& folder) override;

@@ -3,7 +3,6 @@
 #include "winkivra/app/frame/application.h"
 #include "winkivra/app/shared/object_cells.h"
 #include "winkivra/app/shared/pictures.h"
-#include "winkivra/app/shared/texts.h"
 
 namespace winkivra {
 
@@ -37,7 +36,7 @@ void TPlaceTileListDlg::ShowWorkingSet() {
     mPictures.assign(mGroup.count, platform::Surface(kPictureSide, kPictureSide));
     for (int place = 0; place < mGroup.count; ++place)
         set.mRenderShapeToTile(mPictures[place], mGroup.first + place);
-    if (mChosenObject >= 0) SetCaption(FromWestern(set.mGetLongName(mChosenObject)));
+    if (mChosenObject >= 0) SetCaption(LongNameOf(set, mChosenObject));
     row_->update();
 }
 

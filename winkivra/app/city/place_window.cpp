@@ -1,5 +1,6 @@
 #include "winkivra/app/city/place_window.h"
 
+#include "texts/kit/city.h"
 #include "texts/kit/frame.h"
 #include "winkivra/app/city/button_palette.h"
 #include "winkivra/app/city/city_canvas.h"
@@ -15,8 +16,7 @@ winkivraPlaceWindow::winkivraPlaceWindow(winkivraMDIClient& client)
       canvas_(std::make_unique<CityCanvas>(client, *city_)),
       files_(*this, *city_, canvas_->View()),
       mPalette(std::make_unique<TButtonPalette>(client, *canvas_)),
-      mTileList(std::make_unique<TPlaceTileListDlg>(client,
-                                                    [this](int object) { mPalette->ChooseObject(object); })),
+      mTileList(std::make_unique<TPlaceTileListDlg>(client, [this](int object) { TakeUpObject(object); })),
       printer_(std::make_unique<TKivraPrinter>()) {
     auto* const contents = new QWidget;
     auto* const grid = new QGridLayout(contents);
@@ -40,15 +40,15 @@ winkivraPlaceWindow::~winkivraPlaceWindow() {
 
 void winkivraPlaceWindow::OfferCommands() {
     using enum CommandId;
-    mClient.Offer(kLoadCity, {[this] { files_.CmFileLoadCity(); }});
-    mClient.Offer(kSaveCity, {[this] { files_.CmFileSaveCity(); }});
-    mClient.Offer(kSaveCityAs, {[this] { files_.CmFileSaveCityAs(); }});
-    mClient.Offer(kNewCity, {[this] {
-                      if (files_.CmFileNewCity()) mPalette->CmCenterTool();
+    mClient.Offer(CmFileLoadCity, {[this] { files_.CmFileLoadCity(); }});
+    mClient.Offer(CmFileSaveCity, {[this] { files_.CmFileSaveCity(); }});
+    mClient.Offer(CmFileSaveCityAs, {[this] { files_.CmFileSaveCityAs(); }});
+    mClient.Offer(CmFileNewCity, {[this] {
+                      if (files_.CmFileNewCity()) mPalette->mSelect(CmCenterTool);
                   }});
-    mClient.Offer(kExportCity, {[this] { files_.CmExportCity(); }});
-    mClient.Offer(kPrintSetup, {[this] { printer_->Setup(window()); }});
-    mClient.Offer(kPrintCity, {[this] {
+    mClient.Offer(CmExportCity, {[this] { files_.CmExportCity(); }});
+    mClient.Offer(CmPrintSetup, {[this] { printer_->Setup(window()); }});
+    mClient.Offer(CmPrintCity, {[this] {
                       mClient.StoreWork();
                       winkivraMDIClient::Busy const printing(mClient);
                       printer_->CmPrintCity(canvas_->View(), city_->CityStr);
@@ -67,6 +67,20 @@ void winkivraPlaceWindow::mSelectSet(int group) {
     mTileList->m_changeTileSet(group);
 }
 
+void winkivraPlaceWindow::TakeUpObject(int object) {
+    CityTools& tools = canvas_->Tools();
+    tools.toolValue = CityTools::kObjects;
+    tools.toolNum[CityTools::kObjects] = object;
+    mClearCurrentTool();
+}
+
+// No button of the palette is down while objects are built.
+void winkivraPlaceWindow::mClearCurrentTool() {
+    canvas_->Tools().KillCursor();
+    canvas_->mSetToolText(text::kToolBuilding, glyph::Cursor{glyph::Crane}.Make());
+    mPalette->ShowState();
+}
+
 void winkivraPlaceWindow::EvMDIActivate(bool isActive) {
     isActive_ = isActive;
     ShowTools();
@@ -83,16 +97,17 @@ bool winkivraPlaceWindow::event(QEvent* event) {
 
 // The palette stands in the city's upper left corner and the list at its foot, until the user moves them.
 void winkivraPlaceWindow::ShowTools() {
-    if (!isActive_ || isMinimized()) {
-        mPalette->hide();
-        mTileList->hide();
-        return;
-    }
+    if (!isActive_ || isMinimized()) return mHideTools();
     constexpr int kGap = 8;
     QRect const city(canvas_->mapTo(&mClient, QPoint()), canvas_->size());
     mPalette->ShowAt(city.topLeft() + QPoint(kGap, kGap));
     mTileList->ShowAt(
         {city.center().x() - mTileList->width() / 2, city.bottom() - mTileList->height() - kGap});
+}
+
+void winkivraPlaceWindow::mHideTools() {
+    mPalette->hide();
+    mTileList->hide();
 }
 
 void winkivraPlaceWindow::ColorsChanged() {
@@ -104,7 +119,7 @@ void winkivraPlaceWindow::SetChanged(WhichSet set) {
     if (set != WhichSet::kWorking) return;
     mTileList->ShowWorkingSet();
     canvas_->View().DrawHouse();
-    canvas_->Refresh();
+    canvas_->houseWindowUpdate();
 }
 
 void winkivraPlaceWindow::ObjectRenamed(int) {

@@ -35,7 +35,10 @@ public:
 private:
     bool event(QEvent* event) override;
     void OfferCommands();
+    void TakeUpObject(int object);
+    void mClearCurrentTool();
     void ShowTools();
+    void mHideTools();
 
     std::unique_ptr<City> city_ = std::make_unique<City>();
     std::unique_ptr<CityCanvas> canvas_;

@@ -14,7 +14,7 @@ winkivraApp::winkivraApp(platform::Path playerFolder, platform::Path shippedFold
     : mPreferences(playerFolder / "winkivra.ini"),
       mSoundOn(mPreferences.mGetIniPreference("Sound", true)),
       playerFolder_(std::move(playerFolder)),
-      shippedFolder_(std::move(shippedFolder)),
+      mHomePath(std::move(shippedFolder)),
       speaker_(speaker) {
     gKivraApplication = this;
     mPreferences.mSetIniString("Version", "KIVRA", "256");
@@ -66,13 +66,13 @@ void winkivraApp::mKivraSound(int number) {
 
 platform::Path winkivraApp::FindData(std::string const& name) const {
     if (auto const own = platform::FindFile(playerFolder_, name)) return *own;
-    return platform::FindFile(shippedFolder_, name).value_or(shippedFolder_ / name);
+    return platform::FindFile(mHomePath, name).value_or(mHomePath / name);
 }
 
 bool winkivraApp::IsShipped(platform::Path const& file) const {
     std::error_code error;
     platform::Path const way =
-        weakly_canonical(file, error).lexically_relative(weakly_canonical(shippedFolder_, error));
+        weakly_canonical(file, error).lexically_relative(weakly_canonical(mHomePath, error));
     return !way.empty() && *way.begin() != "..";
 }
 

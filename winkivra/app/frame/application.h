@@ -25,7 +25,7 @@ public:
     platform::Palette const& mGetPalette() const { return mColors.Palette(); }
 
     platform::Path const& PlayerFolder() const { return playerFolder_; }
-    platform::Path const& ShippedFolder() const { return shippedFolder_; }
+    platform::Path const& ShippedFolder() const { return mHomePath; }
     // Where the file is, or else where it would be shipped.
     platform::Path FindData(std::string const& name) const;
     bool IsShipped(platform::Path const& file) const;
@@ -42,7 +42,7 @@ public:
 private:
     void mLoadLanguageDLL();
 
-    platform::Path playerFolder_, shippedFolder_;
+    platform::Path playerFolder_, mHomePath;
     Speaker& speaker_;
     std::unique_ptr<winkivraMDIFrame> frame_;
 };

@@ -6,25 +6,30 @@
 namespace winkivra {
 
 // A command's number is also that of its hint.
+// clang-format off
 enum class CommandId {
-    kExportTile = 104,
-    kLoadCity = 110, kLoadSource, kLoadWorking,
-    kSaveCity = 120, kSaveWorking,
-    kExportCity = 123,
-    kSaveCityAs = 130, kSaveWorkingAs,
-    kNewCity = 140, kNewWorking,
-    kResidential = 202, kCommercial, kIndustrial, kSpecial, kPower, kTransportation, kMisc, kAnimated1,
-    kAnimated2, kConstruction, kAllObjects,
-    kCopySelected = 310, kCopyAll,
-    kUndo = 410, kCopy, kPaste, kClear, kRevert, kRotate, kFlipHorz, kFlipVert, kRename, kRevertName,
-    kGridSettings = 510, kSnapToGrid, kShowGrid, kShowClipRegion, kCycleColors, kIncrementCycle, kSound,
-    kAbout = 2009,
-    kExit = 24310,
-    kHelpContents = 24341,
-    kUsingHelp = 24345,
-    kCascade = 24361,
-    kPrintSetup = 26006, kPrintCity,
+    CmFileExportTile = 104,
+    CmFileLoadCity = 110, CmFileLoadSource, CmFileLoadWorking,
+    CmFileSaveCity = 120, CmFileSaveWorking,
+    CmExportCity = 123,
+    CmFileSaveCityAs = 130, CmFileSaveWorkingAs,
+    CmFileNewCity = 140, CmFileNewWorking,
+    CmTileGroupResidential = 202, CmTileGroupCommercial, CmTileGroupIndustrial, CmTileGroupSpecial,
+    CmTileGroupPower, CmTileGroupTransportation, CmTileGroupMisc, CmTileGroupAnimatingI,
+    CmTileGroupAnimatingII, CmTileGroupConstruction, CmTileGroupAll,
+    mMoverMoveSelected = 310, mMoverMoveAll,
+    CmUndo = 410, CmEditCopy, CmEditPaste, CmClearTile, CmRevertTile, CmRotate, CmFlipHorz, CmFlipVert,
+    CmRenameTile, CmRevertObjectName,
+    CmAdjustGrid = 510, CmSnapToGrid, CmShowDrawGrid, CmShowClipGrid, CmAnimateColors, CmStepColorAnimation,
+    CmSound,
+    CmHelpAbout = 2009,
+    CmExit = 24310,
+    CmHelpIndex = 24341,
+    CmHelpUsingHelp = 24345,
+    CmCascade = 24361,
+    CmPrintSetup = 26006, CmPrintCity,
 };
+// clang-format on
 
 struct Command {
     std::function<void()> run;

@@ -45,7 +45,7 @@ winkivraMDIFrame::~winkivraMDIFrame() {
 }
 
 void winkivraMDIFrame::AssignMenu(MenuId menu) {
-    menus_->AssignMenu(menu);
+    menus_->mAssignMenu(menu);
 }
 
 void winkivraMDIFrame::closeEvent(QCloseEvent* event) {

@@ -24,8 +24,6 @@ public:
     // The window came to the front, or another did. When it comes its menus are up and the status bar is
     // empty.
     virtual void EvMDIActivate(bool /*isActive*/) {}
-    // Every 55 ms, unless the program is minimised.
-    virtual void mHandleTimer() {}
     // The cycling colours have moved: repaint what shows them.
     virtual void ColorsChanged() {}
     // Any object of the set may have other pictures now.

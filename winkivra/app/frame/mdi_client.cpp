@@ -14,6 +14,7 @@
 #include "winkivra/app/mover/mover_window.h"
 #include "winkivra/app/painter/edit_window.h"
 #include "winkivra/app/shared/messages.h"
+#include "winkivra/app/shared/object_cells.h"
 
 namespace winkivra {
 namespace {
@@ -23,17 +24,17 @@ constexpr int kTicksPerIncrement = 5;
 constexpr int kLongestObjectName = 22;
 
 constexpr std::pair<CommandId, ObjectGroupNumber> kGroupCommands[] = {
-    {CommandId::kResidential, kGroupResidential},
-    {CommandId::kCommercial, kGroupCommercial},
-    {CommandId::kIndustrial, kGroupIndustrial},
-    {CommandId::kSpecial, kGroupSpecial},
-    {CommandId::kPower, kGroupPower},
-    {CommandId::kTransportation, kGroupTransportMilitary},
-    {CommandId::kMisc, kGroupMisc},
-    {CommandId::kAnimated1, kGroupAnimated1},
-    {CommandId::kAnimated2, kGroupAnimated2},
-    {CommandId::kConstruction, kGroupConstruction},
-    {CommandId::kAllObjects, kGroupAll},
+    {CommandId::CmTileGroupResidential, kGroupResidential},
+    {CommandId::CmTileGroupCommercial, kGroupCommercial},
+    {CommandId::CmTileGroupIndustrial, kGroupIndustrial},
+    {CommandId::CmTileGroupSpecial, kGroupSpecial},
+    {CommandId::CmTileGroupPower, kGroupPower},
+    {CommandId::CmTileGroupTransportation, kGroupTransportMilitary},
+    {CommandId::CmTileGroupMisc, kGroupMisc},
+    {CommandId::CmTileGroupAnimatingI, kGroupAnimated1},
+    {CommandId::CmTileGroupAnimatingII, kGroupAnimated2},
+    {CommandId::CmTileGroupConstruction, kGroupConstruction},
+    {CommandId::CmTileGroupAll, kGroupAll},
 };
 
 // For whoever plays the kit by script: fonts and styles differ, and with them where things are.
@@ -80,26 +81,26 @@ void winkivraMDIClient::SetupWindow() {
 
 void winkivraMDIClient::OfferOwnCommands() {
     using enum CommandId;
-    Offer(kExit, {[this] { mFrame.close(); }});
-    Offer(kCascade, {[this] { CmCascade(); }});
-    Offer(kHelpContents, {[] { ShowHelp(HelpContext::kContents); }});
-    Offer(kUsingHelp, {[] { ShowHelp(HelpContext::kUsingHelp); }});
-    Offer(kAbout, {[this] { winkivraAboutDlg(this).exec(); }});
+    Offer(CmExit, {[this] { mFrame.close(); }});
+    Offer(CmCascade, {[this] { Cascade(); }});
+    Offer(CmHelpIndex, {[] { ShowHelp(HelpContext::kContents); }});
+    Offer(CmHelpUsingHelp, {[] { ShowHelp(HelpContext::kUsingHelp); }});
+    Offer(CmHelpAbout, {[this] { winkivraAboutDlg(this).exec(); }});
     new QShortcut(Qt::Key_F1, this, [this] { ShowHelp(active_->help); });
-    Offer(kLoadSource, {[this] { sets_.CmFileLoadSource(); }});
-    Offer(kLoadWorking, {[this] { sets_.CmFileLoadWorking(); }});
-    Offer(kSaveWorking, {[this] { sets_.CmFileSaveWorking(); }});
-    Offer(kSaveWorkingAs, {[this] { sets_.CmFileSaveWorkingAs(); }});
-    Offer(kNewWorking, {[this] { sets_.CmFileNewWorking(); }});
+    Offer(CmFileLoadSource, {[this] { sets_.CmFileLoadSource(); }});
+    Offer(CmFileLoadWorking, {[this] { sets_.CmFileLoadWorking(); }});
+    Offer(CmFileSaveWorking, {[this] { sets_.CmFileSaveWorking(); }});
+    Offer(CmFileSaveWorkingAs, {[this] { sets_.CmFileSaveWorkingAs(); }});
+    Offer(CmFileNewWorking, {[this] { sets_.CmFileNewWorking(); }});
 
-    Offer(kCycleColors,
+    Offer(CmAnimateColors,
           {.run = [this] { mCyclingOn = !mCyclingOn; }, .isChecked = [this] { return mCyclingOn; }});
-    Offer(kIncrementCycle, {[this] {
-                                for (int tick = 0; tick < kTicksPerIncrement; ++tick) mCycleColors();
-                            },
-                            [this] { return !mCyclingOn; }});
-    Offer(kSound, {.run = [] { gKivraApplication->mSoundOn = !gKivraApplication->mSoundOn; },
-                   .isChecked = [] { return gKivraApplication->mSoundOn; }});
+    Offer(CmStepColorAnimation, {[this] {
+                                     for (int tick = 0; tick < kTicksPerIncrement; ++tick) mCycleColors();
+                                 },
+                                 [this] { return !mCyclingOn; }});
+    Offer(CmSound, {.run = [] { gKivraApplication->mSoundOn = !gKivraApplication->mSoundOn; },
+                    .isChecked = [] { return gKivraApplication->mSoundOn; }});
     for (auto const& entry : kGroupCommands) {
         int const group = entry.second;
         Offer(entry.first, {.run = [this, group] { active_->mSelectSet(group); },
@@ -146,17 +147,17 @@ void winkivraMDIClient::EvMDIActivate(winkivraMDIChild* window) {
 
 void winkivraMDIClient::showEvent(QShowEvent* event) {
     QMdiArea::showEvent(event);
-    if (cascaded_.isEmpty()) CmCascade();
+    if (cascaded_.isEmpty()) Cascade();
 }
 
 void winkivraMDIClient::resizeEvent(QResizeEvent* event) {
     QMdiArea::resizeEvent(event);
     auto const isInPlace = [this](QWidget const* window) { return cascaded_.contains(window->geometry()); };
-    if (std::ranges::all_of(windows_, isInPlace)) CmCascade();
+    if (std::ranges::all_of(windows_, isInPlace)) Cascade();
 }
 
 // Each window shows its title above the next, and all take the room there is. The active one lies in front.
-void winkivraMDIClient::CmCascade() {
+void winkivraMDIClient::Cascade() {
     if (!active_) return;
     auto order = windows_;
     std::ranges::stable_partition(order, [this](auto const* window) { return window != active_; });
@@ -178,7 +179,6 @@ void winkivraMDIClient::RunTimer(bool isOn) {
 }
 
 void winkivraMDIClient::EvTimer() {
-    for (winkivraMDIChild* const window : windows_) window->mHandleTimer();
     if (mCyclingOn) mCycleColors();
 }
 
@@ -206,7 +206,7 @@ void winkivraMDIClient::CmRenameTile(int object) {
     QInputDialog dialog(this);
     dialog.setWindowTitle(gKivraLoadString(text::kRenameObject));
     dialog.setLabelText(gKivraLoadString(text::kEnterObjectName));
-    dialog.setTextValue(FromWestern(set.mGetLongName(object)).left(kLongestObjectName));
+    dialog.setTextValue(LongNameOf(set, object).left(kLongestObjectName));
     auto* const name = dialog.findChild<QLineEdit*>();
     name->setMaxLength(kLongestObjectName);
     name->setMinimumWidth(2 * kLongestObjectName * fontMetrics().averageCharWidth());
@@ -233,19 +233,21 @@ void winkivraMDIClient::AddFiles(platform::Path const& droppedFile) {
 }
 
 bool winkivraMDIClient::CanClose() {
-    winkivraApp& app = *gKivraApplication;
-    if (app.mQuitConfirmed) return true;
+    if (gKivraApplication->mQuitConfirmed) return true;
     if (IsBusy()) return false;
     Busy const asking(*this);
-    if (gKivraMessage(text::kAskQuit, {}, QMessageBox::Yes | QMessageBox::No) != QMessageBox::Yes)
-        return false;
-    if (!sets_.MaySetAside() || !mPlaceWindow->Files().MaySetAside()) return false;
+    return gKivraMessage(text::kAskQuit, {}, QMessageBox::Yes | QMessageBox::No) == QMessageBox::Yes &&
+           mConfirmSave();
+}
 
+bool winkivraMDIClient::mConfirmSave() {
+    if (!sets_.MaySetAside() || !mPlaceWindow->Files().MaySetAside()) return false;
+    winkivraApp& app = *gKivraApplication;
     app.mQuitConfirmed = true;
     for (winkivraMDIChild* const window : windows_) window->StorePreferences();
     app.mPreferences.mSetIniPreference("CycleColors", mCyclingOn);
     app.mPreferences.mSetIniPreference("Sound", app.mSoundOn);
-    app.mPreferences.Write();
+    if (!app.mPreferences.Write()) gErrorOut(gKivraLoadString(text::kErrorWritingFile) + "\nwinkivra.ini");
     return true;
 }
 

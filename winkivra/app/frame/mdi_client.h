@@ -68,7 +68,8 @@ private:
     void EvMDIActivate(winkivraMDIChild* window);
     void EvTimer();
     void mCycleColors();
-    void CmCascade();
+    bool mConfirmSave();
+    void Cascade();
 
     winkivraMDIFrame& mFrame;
     winkivraPlaceWindow* mPlaceWindow = nullptr;

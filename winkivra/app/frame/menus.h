@@ -13,7 +13,7 @@ class winkivraMDIClient;
 class KitMenuBar : public QMenuBar {
 public:
     explicit KitMenuBar(winkivraMDIClient& client);
-    void AssignMenu(MenuId menu);
+    void mAssignMenu(MenuId menu);
 
 private:
     struct Row;

@@ -62,7 +62,7 @@ bool SetCommands::MaySetAside() {
 }
 
 void SetCommands::Load(WhichSet which, TextId title) {
-    auto const file = AskFileToOpen(title, text::kSetFilter, mKiffFolder);
+    auto const file = mGetOpenFileName(title, text::kSetFilter, mKiffFolder);
     if (!file) return;
     mKiffFolder = file->parent_path();
     Read(which, *file);

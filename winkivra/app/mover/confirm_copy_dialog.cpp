@@ -4,6 +4,7 @@
 
 #include "texts/kit/mover.h"
 #include "winkivra/app/frame/application.h"
+#include "winkivra/app/shared/object_cells.h"
 #include "winkivra/app/shared/texts.h"
 
 namespace winkivra {
@@ -13,8 +14,7 @@ cConfirmCopyDialog::cConfirmCopyDialog(QWidget* parent, std::vector<int> const& 
     auto* const list = new QListWidget;
     list->setSelectionMode(QListWidget::NoSelection);
     list->setFocusPolicy(Qt::NoFocus);
-    for (int const object : objects)
-        list->addItem(FromWestern(gKivraApplication->mWorkingSet.mGetLongName(object)));
+    for (int const object : objects) list->addItem(LongNameOf(gKivraApplication->mWorkingSet, object));
     auto* const layout = new QVBoxLayout(this);
     layout->addWidget(new QLabel(gKivraLoadString(text::kTileToCopy)), 0, Qt::AlignHCenter);
     layout->addWidget(list);

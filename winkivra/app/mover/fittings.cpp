@@ -37,8 +37,8 @@ CaptionPlate::CaptionPlate(TextId label, cEditableTileSet const& set) : label_(l
 }
 
 QString CaptionPlate::mTruncateFileName() const {
-    QString const file =
-        set_.File().empty() ? gKivraLoadString(text::kUntitledSet) : FromPath(set_.File().filename());
+    QString file = FromPath(set_.mGetFileNameWithoutPath());
+    if (file.isEmpty()) file = gKivraLoadString(text::kUntitledSet);
     QString caption = gKivraLoadString(text::kSetCaption, {gKivraLoadString(label_), file});
     auto const fits = [this](QString const& words) {
         return fontMetrics().horizontalAdvance(words) <= width() - 2 * kPlateEnd;

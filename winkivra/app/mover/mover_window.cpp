@@ -43,8 +43,8 @@ winkivraMoverWindow::winkivraMoverWindow(winkivraMDIClient& client)
     layout->addLayout(rail);
     setWidget(wall);
 
-    mClient.Offer(CommandId::kCopySelected, {[this] { mMoveSelected(); }});
-    mClient.Offer(CommandId::kCopyAll, {[this] { mMoveAll(); }});
+    mClient.Offer(CommandId::mMoverMoveSelected, {[this] { mMoveSelected(); }});
+    mClient.Offer(CommandId::mMoverMoveAll, {[this] { mMoveAll(); }});
 }
 
 QWidget* winkivraMoverWindow::NewArrow(MoverButton button) {
@@ -78,8 +78,11 @@ void winkivraMoverWindow::ColorsChanged() {
 }
 
 void winkivraMoverWindow::mMoveSelected() {
-    std::vector<int> const objects = selection_.Objects();
-    if (cConfirmCopyDialog(this, objects).exec() == QDialog::Accepted) mTransferSelected(objects);
+    if (mConfirmTransfer()) mTransferSelected(selection_.Objects());
+}
+
+bool winkivraMoverWindow::mConfirmTransfer() {
+    return cConfirmCopyDialog(this, selection_.Objects()).exec() == QDialog::Accepted;
 }
 
 void winkivraMoverWindow::mMoveAll() {

@@ -31,6 +31,7 @@ private:
     void Scroll(int rows);
     void mMoveSelected();
     void mMoveAll();
+    bool mConfirmTransfer();
     void mTransferSelected(std::vector<int> const& objects);
 
     ObjectSelection selection_;

@@ -12,7 +12,7 @@ std::vector<int> ObjectSelection::Objects() const {
 }
 
 void ObjectSelection::Click(int object) {
-    if (!Has(object)) mSelected.reset();
+    if (!Has(object)) mClearSelections();
     mSelected.set(object);
     hasAnchor_ = true;
     mSelectionOrigin = object;

@@ -29,6 +29,8 @@ public:
     void mSelectFromDraggingBox(int corner, ObjectRows rows);
 
 private:
+    void mClearSelections() { mSelected.reset(); }
+
     std::bitset<kObjectCount> mSelected;
     bool hasAnchor_ = false;
     int mSelectionOrigin = 0;

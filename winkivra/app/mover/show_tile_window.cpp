@@ -122,7 +122,7 @@ void PickFromPane::mouseMoveEvent(QMouseEvent* event) {
         mSelection.mSelectFromDraggingBox(ObjectOfCell(CellNear(event->pos())), Rows());
         ShowSelection();
     }
-    ShowDrag(mArmed && IsOverPartner(*event));
+    mHandleCursor(mArmed && IsOverPartner(*event));
 }
 
 void PickFromPane::mouseReleaseEvent(QMouseEvent* event) {
@@ -131,7 +131,7 @@ void PickFromPane::mouseReleaseEvent(QMouseEvent* event) {
     mBoxSelecting = false;
     unsetCursor();
     if (isDropped) onDrop_();
-    ShowDrag(false);
+    mHandleCursor(false);
 }
 
 bool PickFromPane::IsOverPartner(QMouseEvent const& event) const {
@@ -139,7 +139,7 @@ bool PickFromPane::IsOverPartner(QMouseEvent const& event) const {
 }
 
 // While the button is held this pane keeps the mouse, and its cursor is the one that shows.
-void PickFromPane::ShowDrag(bool isOverPartner) {
+void PickFromPane::mHandleCursor(bool isOverPartner) {
     isOverPartner ? setCursor(dragCursor_) : unsetCursor();
     mPartner.mDrawDraggingDibs(isOverPartner ? &mTileSet : nullptr);
 }

@@ -56,7 +56,7 @@ private:
     void mouseMoveEvent(QMouseEvent* event) override;
     void mouseReleaseEvent(QMouseEvent* event) override;
     bool IsOverPartner(QMouseEvent const& event) const;
-    void ShowDrag(bool isOverPartner);
+    void mHandleCursor(bool isOverPartner);
     void ShowSelection();
 
     ObjectSelection& mSelection;

@@ -48,7 +48,7 @@ void PutOnClipboard(platform::Surface const& picture, platform::Palette const& c
     QApplication::clipboard()->setImage(ToImage(picture, table));
 }
 
-bool ClipboardHasPicture() {
+bool CeEditPaste() {
     QMimeData const* const offer = QApplication::clipboard()->mimeData();
     return offer && offer->hasImage();
 }

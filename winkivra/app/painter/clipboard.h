@@ -7,7 +7,7 @@
 namespace winkivra {
 
 void PutOnClipboard(platform::Surface const& picture, platform::Palette const& colors);
-bool ClipboardHasPicture();
+bool CeEditPaste();
 // In the kit's colours, and no larger than a drawing.
 std::optional<platform::Surface> TakeFromClipboard();
 

@@ -13,13 +13,24 @@
 #include "winkivra/app/painter/pickers.h"
 #include "winkivra/app/shared/file_dialogs.h"
 #include "winkivra/app/shared/messages.h"
+#include "winkivra/app/shared/object_cells.h"
 #include "winkivra/app/shared/tool_box.h"
 
 namespace winkivra {
 namespace {
 
-constexpr TextId kPenLabels[kPenCount] = {text::kPen1, text::kPen2, text::kPen3,      text::kPen4,
-                                          text::kPen5, text::kPen6, text::kRoundPen3, text::kRoundPen4};
+// By their sizes.
+constexpr struct {
+    PainterButton button;
+    TextId label;
+} kPens[kPenCount] = {{mToolPen1, text::kPen1},      {mToolPen2, text::kPen2},     {mToolPen3, text::kPen3},
+                      {mToolPen4, text::kPen4},      {mToolPen5, text::kPen5},     {mToolPen6, text::kPen6},
+                      {mToolPen7, text::kRoundPen3}, {mToolPen8, text::kRoundPen4}};
+
+constexpr struct {
+    PainterButton item;
+    TextId label;
+} kFillings[] = {{mSelectHollow, text::kHollow}, {mSelectFilled, text::kFilled}};
 
 void Click() {
     gKivraApplication->mKivraSound(kSoundClick);
@@ -40,6 +51,9 @@ struct winkivraEditWindow::Tool {
     Options options;
     std::shared_ptr<PaintTool> tool = {};  // the zoom buttons have none
     QCursor cursor = GlyphCursor(glyph::Cross, {15, 15});
+
+    // Those with a filling are figures.
+    FigureTool& Figure() const { return static_cast<FigureTool&>(*tool); }
 };
 
 // In the order of their buttons.
@@ -48,29 +62,29 @@ std::vector<winkivraEditWindow::Tool> winkivraEditWindow::MakeTools() {
     using std::make_shared;
     auto const figure = [](auto... form) { return make_shared<FigureTool>(form...); };
     return {
-        {kToolDraw, text::kPaintbrush, glyph::Brush, kPen, make_shared<BrushTool>(),
+        {mToolDraw, text::kPaintbrush, glyph::Brush, kPen, make_shared<BrushTool>(),
          GlyphCursor(glyph::Brush, glyph::kToolTip)},
-        {kToolErase, text::kEraser, glyph::Eraser, kPen, make_shared<EraserTool>(),
+        {mToolErase, text::kEraser, glyph::Eraser, kPen, make_shared<EraserTool>(),
          GlyphCursor(glyph::Eraser, glyph::kToolTip)},
-        {kToolLine, text::kLineTool, glyph::Line, kPen, figure(mDoLine)},
-        {kToolRoofFloor, text::kDiamondTool, glyph::Diamond, kPenAndFilling, figure(DiamondFigure)},
-        {kToolWestWall, text::kLeftWallTool, glyph::WestWall, kPenAndFilling, figure(WestWallFigure)},
-        {kToolEastWall, text::kRightWallTool, glyph::EastWall, kPenAndFilling, figure(EastWallFigure)},
-        {kToolCircle, text::kCircleTool, glyph::Circle, kPenAndFilling,
+        {mToolLine, text::kLineTool, glyph::Line, kPen, figure(mDoLine)},
+        {mToolRoofFloor, text::kDiamondTool, glyph::Diamond, kPenAndFilling, figure(DiamondFigure)},
+        {mToolWestWall, text::kLeftWallTool, glyph::WestWall, kPenAndFilling, figure(WestWallFigure)},
+        {mToolEastWall, text::kRightWallTool, glyph::EastWall, kPenAndFilling, figure(EastWallFigure)},
+        {mToolCircle, text::kCircleTool, glyph::Circle, kPenAndFilling,
          figure(mDoOval, FigureTool::FilledRim::kNone)},
-        {kToolRect, text::kSquareTool, glyph::Square, kPenAndFilling, figure(RectFigure)},
-        {kToolFill, text::kFillTool, glyph::Bucket, kNone, make_shared<FillTool>()},
-        {kToolAcquire, text::kEyedropper, glyph::Eyedropper, kNone, make_shared<EyedropperTool>()},
-        {kToolZoomOut, text::kPaneZoomOut, glyph::SmallerDrawing, kNone},
-        {kToolZoomIn, text::kPaneZoomIn, glyph::LargerDrawing, kNone},
-        {kToolCut, text::kCopyToBuffer, glyph::Copy, kNone, make_shared<CopyTool>()},
-        {kToolPaste, text::kPasteFromBuffer, glyph::Paste, kNone, make_shared<PasteTool>(),
+        {mToolRect, text::kSquareTool, glyph::Square, kPenAndFilling, figure(RectFigure)},
+        {mToolFill, text::kFillTool, glyph::Bucket, kNone, make_shared<FillTool>()},
+        {mToolAcquire, text::kEyedropper, glyph::Eyedropper, kNone, make_shared<EyedropperTool>()},
+        {mToolZoomOut, text::kPaneZoomOut, glyph::SmallerDrawing, kNone},
+        {mToolZoomIn, text::kPaneZoomIn, glyph::LargerDrawing, kNone},
+        {mToolCut, text::kCopyToBuffer, glyph::Copy, kNone, make_shared<CopyTool>()},
+        {mToolPaste, text::kPasteFromBuffer, glyph::Paste, kNone, make_shared<PasteTool>(),
          GlyphCursor(glyph::PasteCorner, {0, 0})},
     };
 }
 
 winkivraEditWindow::Tool& winkivraEditWindow::ToolOf(int button) {
-    return tools_[button - kToolDraw];
+    return tools_[button - mToolDraw];
 }
 
 winkivraEditWindow::winkivraEditWindow(winkivraMDIClient& client)
@@ -106,10 +120,10 @@ winkivraEditWindow::winkivraEditWindow(winkivraMDIClient& client)
     };
     OfferCommands();
     ReadPreferences();
-    mToolBox->Button(kToolPaste)->setEnabled(false);
-    mPressTool(kToolDraw);
+    mActivateTool(mToolPaste, false);
+    mPressTool(mToolDraw);
     mSetPenSize(1);
-    SetZoom(0);
+    EnableZoomButtons();
     ShowName();
 }
 
@@ -144,7 +158,7 @@ QLayout* winkivraEditWindow::LayOutTools() {
         mToolBox->Add(tool.button, tool.glyph, tool.name,
                       [this, button = tool.button] { ClickTool(button); });
     for (int pen = 1; pen <= kPenCount; ++pen) {
-        mPenBox->Add(kFirstPen + pen - 1, glyph::Pen(pen), kPenLabels[pen - 1], [this, pen] {
+        mPenBox->Add(kPens[pen - 1].button, glyph::Pen(pen), kPens[pen - 1].label, [this, pen] {
             Click();
             mSetPenSize(pen);
         });
@@ -162,12 +176,12 @@ QLayout* winkivraEditWindow::LayOutStrip() {
             gKivraApplication->mKivraSound(strip_->TurnPage(pages) ? kSoundClick : kSoundRefused);
         };
     };
-    auto* const pageBox = new cKivraToolBox(1);
-    pageBox->Add(kPageUp, glyph::ArrowUp, text::kPreviousObjects, turn(-1));
-    pageBox->Add(kPageDown, glyph::ArrowDown, text::kNextObjects, turn(1));
+    auto* const mScrollBox = new cKivraToolBox(1);
+    mScrollBox->Add(kPageUp, glyph::ArrowUp, text::kPreviousObjects, turn(-1));
+    mScrollBox->Add(kPageDown, glyph::ArrowDown, text::kNextObjects, turn(1));
     auto* const layout = new QHBoxLayout;
     layout->addWidget(strip_);
-    layout->addWidget(pageBox);
+    layout->addWidget(mScrollBox);
     layout->addStretch();
     return layout;
 }
@@ -179,34 +193,30 @@ void winkivraEditWindow::OfferCommands() {
     auto const onBuffer = [&](void (PasteBuffer::*change)()) {
         return Command{[&, change] {
                            (easel_.buffer.*change)();
-                           pane.viewport()->update();
+                           pane.mInvalidate();
                        },
-                       [this] { return mCurrentTool == kToolPaste; }};
+                       [this] { return mCurrentTool == mToolPaste; }};
     };
-    auto const toggle = [&](bool& isOn) {
-        return Command{.run =
-                           [&] {
-                               isOn = !isOn;
-                               pane.viewport()->update();
-                           },
-                       .isChecked = [&] { return isOn; }};
+    auto const toggle = [](auto& owner, auto isOn, auto turn) {
+        return Command{.run = [&owner, isOn, turn] { (owner.*turn)(!(owner.*isOn)()); },
+                       .isChecked = [&owner, isOn] { return (owner.*isOn)(); }};
     };
-    mClient.Offer(kExportTile, {[this] { mSaveTileAsBMP(); }});
-    mClient.Offer(kUndo, {[&] { canvas.mRecoverFromUndoBuffer(); }, [&] { return canvas.mCanUndo(); }});
-    mClient.Offer(kCopy, {[this] { mPutTileOnClipboard(); }});
-    mClient.Offer(kPaste, {[this] { mGetBMPFromClipboard(); }, ClipboardHasPicture});
-    mClient.Offer(kClear, {[&] { canvas.mClearTile(); }});
-    mClient.Offer(kRevert, {[this] { mRevertTile(); }});
-    mClient.Offer(kRotate, onBuffer(&PasteBuffer::mRotate));
-    mClient.Offer(kFlipHorz, onBuffer(&PasteBuffer::mFlipHorz));
-    mClient.Offer(kFlipVert, onBuffer(&PasteBuffer::mFlipVert));
-    mClient.Offer(kRename, {[&] { mClient.CmRenameTile(canvas.Object()); }});
-    mClient.Offer(kRevertName, {[&] { mClient.CmRevertObjectName(canvas.Object()); }});
-    mClient.Offer(kGridSettings, {[this] { mAdjustGrid(); }});
-    mClient.Offer(kSnapToGrid, toggle(pane.mSnap));
-    mClient.Offer(kShowGrid, toggle(pane.mDrawGridOn));
-    mClient.Offer(kShowClipRegion, {.run = [&] { canvas.mShowClipGrid(!canvas.mShowingClipGrid()); },
-                                    .isChecked = [&] { return canvas.mShowingClipGrid(); }});
+    mClient.Offer(CmFileExportTile, {[this] { mSaveTileAsBMP(); }});
+    mClient.Offer(CmUndo, {[this] { mUndoPaint(); }, [&] { return canvas.mCanUndo(); }});
+    mClient.Offer(CmEditCopy, {[this] { mPutTileOnClipboard(); }});
+    mClient.Offer(CmEditPaste, {[this] { mGetBMPFromClipboard(); }, CeEditPaste});
+    mClient.Offer(CmClearTile, {[&] { canvas.mClearTile(); }});
+    mClient.Offer(CmRevertTile, {[this] { mRevertTile(); }});
+    mClient.Offer(CmRotate, onBuffer(&PasteBuffer::mRotate));
+    mClient.Offer(CmFlipHorz, onBuffer(&PasteBuffer::mFlipHorz));
+    mClient.Offer(CmFlipVert, onBuffer(&PasteBuffer::mFlipVert));
+    mClient.Offer(CmRenameTile, {[&] { mClient.CmRenameTile(canvas.Object()); }});
+    mClient.Offer(CmRevertObjectName, {[&] { mClient.CmRevertObjectName(canvas.Object()); }});
+    mClient.Offer(CmAdjustGrid, {[this] { mAdjustGrid(); }});
+    mClient.Offer(CmSnapToGrid, toggle(pane, &cPaintWindow::mGetSnap, &cPaintWindow::mSetSnap));
+    mClient.Offer(CmShowDrawGrid,
+                  toggle(pane, &cPaintWindow::mShowingDrawGrid, &cPaintWindow::mShowDrawGrid));
+    mClient.Offer(CmShowClipGrid, toggle(canvas, &Canvas::mShowingClipGrid, &Canvas::mShowClipGrid));
 }
 
 void winkivraEditWindow::ReadPreferences() {
@@ -216,25 +226,29 @@ void winkivraEditWindow::ReadPreferences() {
         return size >= 1 && size <= kLargestGrid ? size : usual;
     };
     cPaintWindow& pane = *mPaintWindow;
-    pane.mSnap = preferences.mGetIniPreference("SnapToGrid");
-    pane.mDrawGridOn = preferences.mGetIniPreference("ShowDrawGrid");
-    pane.mGrid = {gridSize("GridWidth", pane.mGrid.x), gridSize("GridHeight", pane.mGrid.y)};
+    pane.mSetSnap(preferences.mGetIniPreference("SnapToGrid"));
+    pane.mShowDrawGrid(preferences.mGetIniPreference("ShowDrawGrid"));
+    platform::Point& grid = pane.mGetGrid();
+    grid = {gridSize("GridWidth", grid.x), gridSize("GridHeight", grid.y)};
     easel_.canvas.mShowClipGrid(preferences.mGetIniPreference("ShowClipRegion"));
 }
 
 void winkivraEditWindow::StorePreferences() {
     KitPreferences& preferences = gKivraApplication->mPreferences;
-    preferences.mSetIniPreference("SnapToGrid", mPaintWindow->mSnap);
-    preferences.mSetIniPreference("ShowDrawGrid", mPaintWindow->mDrawGridOn);
+    preferences.mSetIniPreference("SnapToGrid", mPaintWindow->mGetSnap());
+    preferences.mSetIniPreference("ShowDrawGrid", mPaintWindow->mShowingDrawGrid());
     preferences.mSetIniPreference("ShowClipRegion", easel_.canvas.mShowingClipGrid());
-    preferences.mSetIniValue("GridWidth", mPaintWindow->mGrid.x);
-    preferences.mSetIniValue("GridHeight", mPaintWindow->mGrid.y);
+    preferences.mSetIniValue("GridWidth", mPaintWindow->mGetGrid().x);
+    preferences.mSetIniValue("GridHeight", mPaintWindow->mGetGrid().y);
 }
 
 void winkivraEditWindow::ClickTool(int button) {
     Click();
     Tool& tool = ToolOf(button);
-    if (!tool.tool) return SetZoom(mPaintWindow->Zoom() + (button == kToolZoomIn ? 1 : -1));
+    if (!tool.tool) {
+        button == mToolZoomIn ? mPaintWindow->mZoomIn() : mPaintWindow->mZoomOut();
+        return EnableZoomButtons();
+    }
     if (button == mCurrentTool && tool.options == Tool::kPenAndFilling) return mPopupMenu(tool);
     mPressTool(button);
 }
@@ -247,52 +261,59 @@ void winkivraEditWindow::mPressTool(int button) {
     mGenerateToolText();
 }
 
+void winkivraEditWindow::mActivateTool(int button, bool isEnabled) {
+    mToolBox->Button(button)->setEnabled(isEnabled);
+}
+
 void winkivraEditWindow::mPopupMenu(Tool& tool) {
-    bool& isFilled = static_cast<FigureTool&>(*tool.tool).mFilled;
     QMenu popup(this);
-    for (bool const fills : {false, true}) {
-        QAction* const item = popup.addAction(gKivraLoadString(fills ? text::kFilled : text::kHollow),
-                                              [&isFilled, fills] { isFilled = fills; });
-        item->setCheckable(true);
-        item->setChecked(fills == isFilled);
+    for (auto const& [item, label] : kFillings) {
+        bool const fills = item == mSelectFilled;
+        QAction* const action =
+            popup.addAction(gKivraLoadString(label), [this, &tool, fills] { mSetButtonFill(tool, fills); });
+        action->setCheckable(true);
+        action->setChecked(fills == tool.Figure().mFilled);
     }
     popup.exec(QCursor::pos());
+}
+
+void winkivraEditWindow::mSetButtonFill(Tool& tool, bool isFilled) {
+    tool.Figure().mFilled = isFilled;
     mToolBox->Button(tool.button)->setIcon(GlyphIcon(isFilled ? glyph::Filled(tool.glyph) : tool.glyph));
 }
 
 void winkivraEditWindow::mSetPenSize(int pen) {
-    mPenBox->SetDown(kFirstPen + easel_.pen - 1, false);
-    mPenBox->SetDown(kFirstPen + pen - 1, true);
-    easel_.pen = pen;
+    mPenBox->SetDown(kPens[easel_.mPenSize - 1].button, false);
+    mPenBox->SetDown(kPens[pen - 1].button, true);
+    easel_.mPenSize = pen;
     mGenerateToolText();
 }
 
 void winkivraEditWindow::mGenerateToolText() {
     Tool const& tool = ToolOf(mCurrentTool);
-    TextId const pen = tool.options == Tool::kNone ? TextId::kNone : kPenLabels[easel_.pen - 1];
+    TextId const pen = tool.options == Tool::kNone ? TextId::kNone : kPens[easel_.mPenSize - 1].label;
     mPaintWindow->SetToolText(gKivraLoadString(tool.name) + gKivraLoadString(pen));
 }
 
-void winkivraEditWindow::SetZoom(int zoom) {
-    mPaintWindow->SetZoom(zoom);
-    mToolBox->Button(kToolZoomOut)->setEnabled(mPaintWindow->Zoom() > 0);
-    mToolBox->Button(kToolZoomIn)->setEnabled(mPaintWindow->Zoom() < kLargestZoom);
+void winkivraEditWindow::EnableZoomButtons() {
+    mActivateTool(mToolZoomOut, mPaintWindow->Zoom() > 0);
+    mActivateTool(mToolZoomIn, mPaintWindow->Zoom() < kLargestZoom);
 }
 
 void winkivraEditWindow::BeginPasting() {
-    mToolBox->Button(kToolPaste)->setEnabled(true);
-    ClickTool(kToolPaste);
+    mActivateTool(mToolPaste, true);
+    ClickTool(mToolPaste);
 }
 
 void winkivraEditWindow::keyPressEvent(QKeyEvent* event) {
     constexpr struct {
         QKeyCombination key;
         int button;
-    } kKeys[] = {{Qt::Key_Home, kToolZoomIn},
-                 {Qt::Key_End, kToolZoomOut},
-                 {Qt::KeypadModifier | Qt::Key_7, kToolZoomIn},
-                 {Qt::KeypadModifier | Qt::Key_1, kToolZoomOut},
-                 {Qt::Key_B, kToolPaste}};
+    } kKeys[] = {{Qt::Key_Home, mToolZoomIn},
+                 {Qt::Key_End, mToolZoomOut},
+                 {Qt::KeypadModifier | Qt::Key_7, mToolZoomIn},
+                 {Qt::KeypadModifier | Qt::Key_1, mToolZoomOut},
+                 {Qt::Key_B, mToolPaste}};
     for (auto const& [key, button] : kKeys) {
         bool const isPressed = event->key() == key.key() &&
                                (event->modifiers() & key.keyboardModifiers()) == key.keyboardModifiers();
@@ -322,16 +343,20 @@ void winkivraEditWindow::mSetTile() {
 
 void winkivraEditWindow::ShowName() {
     constexpr int kTileWidth = 32;
-    QString const name = FromWestern(gKivraApplication->mWorkingSet.mGetLongName(easel_.canvas.Object()));
+    QString const name = LongNameOf(gKivraApplication->mWorkingSet, easel_.canvas.Object());
     QString const lots = QString::number(easel_.canvas.Width() / kTileWidth);
     setWindowTitle(gKivraLoadString(text::kEditCaption, {name, lots, lots}));
-    strip_->update();
+    strip_->mDoTileDibs();
 }
 
 void winkivraEditWindow::mEncodeShape() {
     if (!easel_.canvas.Store()) return;
-    strip_->update();
+    strip_->mDoTileDibs();
     mClient.mUpdateDib(easel_.canvas.Object());
+}
+
+void winkivraEditWindow::mUndoPaint() {
+    easel_.canvas.mRecoverFromUndoBuffer();
 }
 
 void winkivraEditWindow::mRevertTile() {
@@ -349,8 +374,8 @@ void winkivraEditWindow::mGetBMPFromClipboard() {
 }
 
 void winkivraEditWindow::mAdjustGrid() {
-    cGridDialog(this, mPaintWindow->mGrid).exec();
-    mPaintWindow->viewport()->update();
+    cGridDialog(this, mPaintWindow->mGetGrid()).exec();
+    mPaintWindow->mInvalidate();
 }
 
 void winkivraEditWindow::mSaveTileAsBMP() {
@@ -368,9 +393,9 @@ void winkivraEditWindow::EvMDIActivate(bool isActive) {
 
 void winkivraEditWindow::ColorsChanged() {
     UpdateAll(inkViews_);
-    strip_->update();
+    strip_->mDoTileDibs();
     platform::Surface const& drawing = easel_.canvas.Drawing();
-    if (mCurrentTool != kToolPaste && std::none_of(drawing.Row(0), drawing.Row(drawing.Height()), IsCycling))
+    if (mCurrentTool != mToolPaste && std::none_of(drawing.Row(0), drawing.Row(drawing.Height()), IsCycling))
         return;
     easel_.canvas.onChanged(drawing.Bounds());
 }

@@ -11,26 +11,16 @@ class cPaintWindow;
 class HiddenShow;
 class ObjectStrip;
 
-// The numbers of the painter's buttons.
+// The numbers of the painter's buttons, and of the two items that a figure's button opens.
+// clang-format off
 enum PainterButton {
-    kPageDown = 1,
-    kPageUp,
-    kToolDraw = 20000,
-    kToolErase,
-    kToolLine,
-    kToolRoofFloor,
-    kToolWestWall,
-    kToolEastWall,
-    kToolCircle,
-    kToolRect,
-    kToolFill,
-    kToolAcquire,
-    kToolZoomOut,
-    kToolZoomIn,
-    kToolCut,
-    kToolPaste,
-    kFirstPen = 21000,
+    kPageDown = 1, kPageUp,
+    mSelectHollow = 100, mSelectFilled,
+    mToolDraw = 20000, mToolErase, mToolLine, mToolRoofFloor, mToolWestWall, mToolEastWall, mToolCircle,
+    mToolRect, mToolFill, mToolAcquire, mToolZoomOut, mToolZoomIn, mToolCut, mToolPaste,
+    mToolPen1 = 21000, mToolPen2, mToolPen3, mToolPen4, mToolPen5, mToolPen6, mToolPen7, mToolPen8,
 };
+// clang-format on
 
 class winkivraEditWindow : public winkivraMDIChild {
 public:
@@ -62,16 +52,19 @@ private:
 
     void ClickTool(int button);
     void mPressTool(int button);
+    void mActivateTool(int button, bool isEnabled);
     void mPopupMenu(Tool& tool);
+    void mSetButtonFill(Tool& tool, bool isFilled);
     void mSetPenSize(int pen);
     void mGenerateToolText();
-    void SetZoom(int zoom);
+    void EnableZoomButtons();
     void BeginPasting();
 
     void ChooseObject(int object);
     void mSetTile();
     void ShowName();
     void mEncodeShape();
+    void mUndoPaint();
     void mRevertTile();
     void mPutTileOnClipboard();
     void mGetBMPFromClipboard();
@@ -80,7 +73,7 @@ private:
 
     Easel easel_;
     std::vector<Tool> tools_;
-    int mCurrentTool = kToolDraw;
+    int mCurrentTool = mToolDraw;
     cPaintWindow* mPaintWindow;
     cKivraToolBox *mToolBox, *mPenBox;
     ObjectStrip* strip_;

@@ -39,11 +39,15 @@ std::optional<int> ObjectStrip::ObjectIn(int slot) const {
 
 void ObjectStrip::paintEvent(QPaintEvent*) {
     QPainter painter(this);
+    mShowButtons(painter, canvas_.Object());
+}
+
+void ObjectStrip::mShowButtons(QPainter& painter, int framedObject) const {
     for (int slot = 0; slot < kSlots; ++slot) {
         QPoint const at = SlotRect(slot).topLeft();
         if (auto const object = ObjectIn(slot))
             DrawObjectCell(painter, at, gKivraApplication->mWorkingSet, *object,
-                           object == canvas_.Object() ? 2 : 0);
+                           object == framedObject ? 2 : 0);
         else
             DrawEmptyCell(painter, at);
     }

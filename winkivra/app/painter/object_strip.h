@@ -12,6 +12,8 @@ public:
 
     // From its first page.
     void ShowGroup(int group);
+    // The set's pictures or names have changed, or their colours, or another object is being painted.
+    void mDoTileDibs() { update(); }
     // False when there is no such page.
     bool TurnPage(int pages);
     static QRect SlotRect(int slot);
@@ -19,6 +21,7 @@ public:
 private:
     void paintEvent(QPaintEvent* event) override;
     void mousePressEvent(QMouseEvent* event) override;
+    void mShowButtons(QPainter& painter, int framedObject) const;
     std::optional<int> ObjectIn(int slot) const;
 
     Canvas const& canvas_;

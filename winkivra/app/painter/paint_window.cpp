@@ -24,7 +24,7 @@ void cPaintWindow::SetTool(PaintTool& tool, QCursor const& cursor) {
 }
 
 void cPaintWindow::SetToolText(QString const& text) {
-    toolText_ = text;
+    mToolText = text;
     SetStatusText(text);
 }
 
@@ -77,7 +77,12 @@ void cPaintWindow::SetZoom(int zoom) {
     FitScrollBars();
     horizontalScrollBar()->setValue(middle.x - half.x() / Scale());
     if (!wasAtBottom) verticalScrollBar()->setValue(middle.y - half.y() / Scale());
-    viewport()->update();
+    mInvalidate();
+}
+
+void cPaintWindow::mShowDrawGrid(bool isOn) {
+    mDrawGridOn = isOn;
+    mInvalidate();
 }
 
 void cPaintWindow::resizeEvent(QResizeEvent*) {
@@ -90,50 +95,51 @@ void cPaintWindow::mousePressEvent(QMouseEvent* event) {
     if (event->button() != Qt::LeftButton) return;
     gesture_ = {Snapped(event->pos()), Snapped(event->pos())};
     mTool->Press(easel_, at);
-    RefreshOverlay();
+    mQuickDraw();
 }
 
 void cPaintWindow::mouseMoveEvent(QMouseEvent* event) {
     if (gesture_ && !(event->buttons() & Qt::LeftButton)) EndDrag();  // the release went to another window
     Point const at = mScreenToDib(event->pos());
-    pointer_ = viewport()->rect().contains(event->pos()) ? std::optional(at) : std::nullopt;
-    if (gesture_) gesture_->end = Snapped(event->pos());
-    if (gesture_ && pointer_) mTool->mHandleTool(easel_, at);
-    if (event->buttons() & Qt::RightButton && pointer_) mTool->RightButton(easel_, at);
-    RefreshOverlay();
-    bool const isOnDrawing = pointer_ && easel_.canvas.Drawing().Bounds().Contains(at);
-    QStringList const values{toolText_, QString::number(at.x), QString::number(at.y)};
-    SetStatusText(isOnDrawing ? gKivraLoadString(text::kToolAtPixel, values) : toolText_);
+    bool const isInside = viewport()->rect().contains(event->pos());
+    if (gesture_) gesture_->mEndPoint = Snapped(event->pos());
+    if (gesture_ && isInside) mTool->mHandleTool(easel_, at);
+    if (event->buttons() & Qt::RightButton && isInside) mTool->RightButton(easel_, at);
+    mHandleCursorPos(isInside ? std::optional(at) : std::nullopt);
 }
 
 void cPaintWindow::mouseReleaseEvent(QMouseEvent* event) {
     if (event->button() != Qt::LeftButton || !gesture_) return;
-    mTool->mTerminateToolEffect(easel_, {gesture_->start, Snapped(event->pos())});
+    mTool->mTerminateToolEffect(easel_, {gesture_->mStartPoint, Snapped(event->pos())});
     EndDrag();
 }
 
 bool cPaintWindow::viewportEvent(QEvent* event) {
-    if (event->type() == QEvent::Leave) {
-        pointer_.reset();
-        RefreshOverlay();
-        SetStatusText(toolText_);
-    }
+    if (event->type() == QEvent::Leave) mHandleCursorPos({});
     return QAbstractScrollArea::viewportEvent(event);
+}
+
+void cPaintWindow::mHandleCursorPos(std::optional<Point> pixel) {
+    mMousePoint = pixel;
+    mQuickDraw();
+    if (!pixel || !easel_.canvas.Drawing().Bounds().Contains(*pixel)) return SetStatusText(mToolText);
+    QStringList const values{mToolText, QString::number(pixel->x), QString::number(pixel->y)};
+    SetStatusText(gKivraLoadString(text::kToolAtPixel, values));
 }
 
 void cPaintWindow::EndDrag() {
     gesture_.reset();
     easel_.canvas.mClipDrawing();
-    RefreshOverlay();
+    mQuickDraw();
 }
 
-void cPaintWindow::RefreshOverlay() {
+void cPaintWindow::mQuickDraw() {
     viewport()->update(overlay_);
     band_ = gesture_ ? mTool->RubberBand(*gesture_) : Pixels{};
     QRect covered;
     for (Point const at : band_) covered |= QRect(at.x, at.y, 1, 1);
-    if (auto const* const preview = mTool->Preview(easel_); preview && pointer_)
-        covered |= ToQt(preview->Bounds().Moved(pointer_->x, pointer_->y));
+    if (auto const* const preview = mTool->Preview(easel_); preview && mMousePoint)
+        covered |= ToQt(preview->Bounds().Moved(mMousePoint->x, mMousePoint->y));
     overlay_ = mDibToScreen(FromQt(covered));
     viewport()->update(overlay_);
 }
@@ -141,11 +147,20 @@ void cPaintWindow::RefreshOverlay() {
 void cPaintWindow::paintEvent(QPaintEvent* event) {
     QPainter painter(viewport());
     QRect const area = event->rect() & mDibToScreen(easel_.canvas.Screen().Bounds());
-    if (area.isEmpty()) return;
+    if (!area.isEmpty()) mDraw(painter, area);
+}
+
+void cPaintWindow::mDraw(QPainter& painter, QRect const& area) const {
     painter.setClipRect(area);
     DrawPicture(painter, Origin(), easel_.canvas.Screen(), Scale(), Backing::kOpaque, area);
-    if (auto const* const preview = mTool->Preview(easel_); preview && pointer_)
-        DrawPicture(painter, Origin() + ToQt(*pointer_) * Scale(), *preview, Scale(), Backing::kSeeThrough);
+    mDrawToolEffect(painter);
+    if (mDrawGridOn) mDrawGrid(painter, area);
+}
+
+void cPaintWindow::mDrawToolEffect(QPainter& painter) const {
+    if (auto const* const preview = mTool->Preview(easel_); preview && mMousePoint)
+        DrawPicture(painter, Origin() + ToQt(*mMousePoint) * Scale(), *preview, Scale(),
+                    Backing::kSeeThrough);
     // White with a dark core shows on any colour.
     QPoint const origin = Origin();
     for (Point const at : band_) {
@@ -153,7 +168,6 @@ void cPaintWindow::paintEvent(QPaintEvent* event) {
         painter.fillRect(pixel, Qt::white);
         if (int const rim = Scale() / 4) painter.fillRect(pixel.adjusted(rim, rim, -rim, -rim), Qt::darkGray);
     }
-    if (mDrawGridOn) mDrawGrid(painter, area);
 }
 
 void cPaintWindow::mDrawGrid(QPainter& painter, QRect const& area) const {

@@ -17,13 +17,18 @@ public:
     void SetToolText(QString const& text);
 
     int Zoom() const { return mZoom; }
-    void SetZoom(int zoom);
+    void mZoomIn() { SetZoom(mZoom + 1); }
+    void mZoomOut() { SetZoom(mZoom - 1); }
     // Where pixels of the drawing lie in the viewport.
     QRect mDibToScreen(platform::Rect const& area) const;
     platform::Point mScreenToDib(QPoint at) const;
 
-    bool mSnap = true, mDrawGridOn = false;
-    platform::Point mGrid{2, 2};
+    bool mGetSnap() const { return mSnap; }
+    void mSetSnap(bool isOn) { mSnap = isOn; }
+    bool mShowingDrawGrid() const { return mDrawGridOn; }
+    void mShowDrawGrid(bool isOn);
+    platform::Point& mGetGrid() { return mGrid; }
+    void mInvalidate() { viewport()->update(); }
 
 private:
     void paintEvent(QPaintEvent* event) override;
@@ -40,16 +45,24 @@ private:
     platform::Point Snapped(QPoint at) const;
     bool IsAtBottom() const;
     void FitScrollBars();
+    void SetZoom(int zoom);
+    // None when the pointer has left the pane.
+    void mHandleCursorPos(std::optional<platform::Point> pixel);
     void EndDrag();
-    void RefreshOverlay();
+    // Repaints only where the rubber band or the paste preview was, and is.
+    void mQuickDraw();
+    void mDraw(QPainter& painter, QRect const& area) const;
+    void mDrawToolEffect(QPainter& painter) const;
     void mDrawGrid(QPainter& painter, QRect const& area) const;
 
     Easel& easel_;
     PaintTool* mTool = nullptr;
-    QString toolText_;
+    QString mToolText;
     int mZoom = 0;
-    std::optional<Gesture> gesture_;          // while the left button is held
-    std::optional<platform::Point> pointer_;  // while it is over the pane
+    bool mSnap = true, mDrawGridOn = false;
+    platform::Point mGrid{2, 2};
+    std::optional<Gesture> gesture_;             // while the left button is held
+    std::optional<platform::Point> mMousePoint;  // while it is over the pane
     Pixels band_;
     QRect overlay_;  // what the rubber band or the paste preview covers
 };

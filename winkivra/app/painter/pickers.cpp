@@ -14,11 +14,12 @@ constexpr QSize kColorCell{18, 11};
 constexpr int kSwatchColumns = 3, kSwatchSide = 16;
 constexpr QSize kColorsSize{kColorColumns * kColorCell.width(), kColorRows* kColorCell.height()};
 constexpr QSize kSwatchesSize{kSwatchColumns * kSwatchSide, kPatternCount / kSwatchColumns* kSwatchSide};
+constexpr QSize kPreviewSize{kSwatchesSize.width(), 41};
 constexpr std::uint8_t kDarkGrey = 12, kMidGrey = 18, kPaper = 40;
 
 void FillWithInk(Surface& picture, QRect const& area, Ink const& ink) {
     for (int y = area.top(); y <= area.bottom(); ++y) {
-        for (int x = area.left(); x <= area.right(); ++x) picture.Row(y)[x] = ink.At({x, y});
+        for (int x = area.left(); x <= area.right(); ++x) mPutPixel(picture, {x, y}, ink);
     }
 }
 
@@ -40,6 +41,16 @@ Surface Swatches() {
     for (int position = 0; Pattern const& pattern : Patterns())
         FillWithInk(picture, cPatternWindow::SwatchRect(position++).adjusted(1, 1, -1, -1),
                     {kDarkGrey, kPaper, pattern});
+    return picture;
+}
+
+Surface mDoCurrentPatternDib(Ink const& ink) {
+    return Filled(kPreviewSize, ink);
+}
+
+Surface mShowZooms(Canvas const& canvas, QSize size) {
+    Surface picture(size.width(), size.height());
+    platform::Stretch(picture, picture.Bounds(), canvas.Screen(), canvas.Screen().Bounds());
     return picture;
 }
 
@@ -93,8 +104,10 @@ void cPaletteWindow::mousePressEvent(QMouseEvent* event) {
     int const cell = CellAt(event->pos(), static_cast<int>(CellColors().size()), CellRect);
     gKivraApplication->mKivraSound(cell < 0 ? kSoundRefused : kSoundClick);
     if (cell < 0) return;
-    (event->button() == Qt::LeftButton ? easel_.ink.foreground : easel_.ink.background) = CellColors()[cell];
-    easel_.onInkChanged();
+    if (event->button() == Qt::LeftButton)
+        easel_.mAcquireForegroundColor(CellColors()[cell]);
+    else
+        easel_.mAcquireBackgroundColor(CellColors()[cell]);
 }
 
 cPatternWindow::cPatternWindow(Easel& easel) : PictureView(kSwatchesSize, Swatches), easel_(easel) {}
@@ -119,17 +132,12 @@ void cPatternWindow::mousePressEvent(QMouseEvent* event) {
 }
 
 PictureView* NewPatternPreview(Easel const& easel) {
-    constexpr QSize kSize{kSwatchesSize.width(), 41};
-    return new PictureView(kSize, [&easel, kSize] { return Filled(kSize, easel.ink); });
+    return new PictureView(kPreviewSize, [&easel] { return mDoCurrentPatternDib(easel.ink); });
 }
 
 PictureView* NewDrawingView(Canvas const& canvas, int divisor) {
     QSize const size(kDrawingWidth / divisor, kDrawingHeight / divisor);
-    return new PictureView(size, [&canvas, size] {
-        Surface picture(size.width(), size.height());
-        platform::Stretch(picture, picture.Bounds(), canvas.Screen(), canvas.Screen().Bounds());
-        return picture;
-    });
+    return new PictureView(size, [&canvas, size] { return mShowZooms(canvas, size); });
 }
 
 }  // namespace winkivra

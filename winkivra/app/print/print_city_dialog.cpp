@@ -25,7 +25,7 @@ QRectF CellOf(platform::Rect const& page) {
 }  // namespace
 
 cPrintCityDialog::cPrintCityDialog(CityView const& view, TKivraPrinter& printer)
-    : QDialog(MainWindow()), city_(kSheetWidth / kTinyShrink, kSheetHeight / kTinyShrink) {
+    : QDialog(MainWindow()), printer_(printer), city_(kSheetWidth / kTinyShrink, kSheetHeight / kTinyShrink) {
     setWindowTitle(gKivraLoadString(text::kPrintsOfTheCity));
     view.DrawInto(city_, {kSheetOrigin.x / kTinyShrink, kSheetOrigin.y / kTinyShrink}, kTinyView);
     map_->setObjectName("pages");
@@ -41,11 +41,11 @@ cPrintCityDialog::cPrintCityDialog(CityView const& view, TKivraPrinter& printer)
     grid->addWidget(MakeScaleBox(), 1, 0);
     grid->addWidget(MakeChoiceBox(), 1, 1);
     grid->addWidget(printerLine_, 2, 0, 1, 2);
-    grid->addWidget(MakeButtons(printer), 3, 0, 1, 2);
+    grid->addWidget(MakeButtons(), 3, 0, 1, 2);
     for (QAbstractButton* const button : findChildren<QAbstractButton*>())
         connect(button, &QAbstractButton::pressed, [] { gKivraApplication->mKivraSound(kSoundClick); });
     scales_.checkedButton()->setFocus();
-    MarkAll();
+    mSetScale(Scale());
 }
 
 QWidget* cPrintCityDialog::MakeScaleBox() {
@@ -57,7 +57,7 @@ QWidget* cPrintCityDialog::MakeScaleBox() {
         scales_.addButton(button, scale);
         row->addWidget(button);
     }
-    connect(&scales_, &QButtonGroup::idClicked, this, [this] { MarkAll(); });
+    connect(&scales_, &QButtonGroup::idClicked, this, &cPrintCityDialog::mSetScale);
     return box;
 }
 
@@ -69,29 +69,35 @@ QWidget* cPrintCityDialog::MakeChoiceBox() {
     row->addWidget(entireMap_);
     row->addWidget(selected);
     selected->setChecked(true);
-    connect(entireMap_, &QRadioButton::clicked, this, [this] { MarkAll(); });
+    connect(entireMap_, &QRadioButton::clicked, this, [this] { mSetScale(Scale()); });
     return box;
 }
 
-QWidget* cPrintCityDialog::MakeButtons(TKivraPrinter& printer) {
+QWidget* cPrintCityDialog::MakeButtons() {
     auto* const buttons = new QDialogButtonBox(QDialogButtonBox::Cancel | QDialogButtonBox::Help);
     buttons->addButton(gKivraLoadString(text::kPrint), QDialogButtonBox::AcceptRole);
     auto* const setup =
         buttons->addButton(gKivraLoadString(text::kPrinterSetup), QDialogButtonBox::ActionRole);
-    auto const showHelp = [this] { ShowHelp(HelpContext::kPrinting, this); };
     connect(buttons, &QDialogButtonBox::accepted, this, &QDialog::accept);
     connect(buttons, &QDialogButtonBox::rejected, this, &QDialog::reject);
-    connect(buttons, &QDialogButtonBox::helpRequested, this, showHelp);
-    new QShortcut(Qt::Key_F1, this, showHelp);
-    connect(setup, &QPushButton::clicked, this, [this, &printer] {
-        printer.Setup(this);
-        printerLine_->setText(printer.mGetPrinterString());
-    });
+    connect(buttons, &QDialogButtonBox::helpRequested, this, &cPrintCityDialog::CmHelp);
+    new QShortcut(Qt::Key_F1, this, [this] { CmHelp(); });
+    connect(setup, &QPushButton::clicked, this, &cPrintCityDialog::CmSetupPrinter);
     return buttons;
 }
 
-void cPrintCityDialog::MarkAll() {
-    marks_.assign(PagesAtScale(Scale()).size(), true);
+void cPrintCityDialog::CmSetupPrinter() {
+    printer_.Setup(this);
+    printerLine_->setText(printer_.mGetPrinterString());
+}
+
+void cPrintCityDialog::CmHelp() {
+    ShowHelp(HelpContext::kPrinting, this);
+}
+
+void cPrintCityDialog::mSetScale(int scale) {
+    pages_ = PagesAtScale(scale);
+    marks_.assign(pages_.size(), true);
     map_->update();
 }
 
@@ -106,11 +112,10 @@ bool cPrintCityDialog::eventFilter(QObject* watched, QEvent* event) {
 void cPrintCityDialog::mDrawRectangles() {
     constexpr QColor kGrey(192, 192, 192);
     QPainter painter(map_);
-    auto const pages = PagesAtScale(Scale());
-    painter.setClipRect(CellOf({0, 0, pages.back().right, pages.back().bottom}));
+    painter.setClipRect(CellOf({0, 0, pages_.back().right, pages_.back().bottom}));
     painter.drawImage(map_->rect(), ToImage(city_, gKivraApplication->mColors.Table()));
-    for (std::size_t index = 0; index < pages.size(); ++index) {
-        QRect const cell = CellOf(pages[index]).toRect().adjusted(1, 1, -2, -2);
+    for (std::size_t index = 0; index < pages_.size(); ++index) {
+        QRect const cell = CellOf(pages_[index]).toRect().adjusted(1, 1, -2, -2);
         painter.setPen(marks_[index] ? Qt::darkGray : kGrey);
         painter.setBrush(marks_[index] ? QBrush() : kGrey);
         painter.drawRect(cell);
@@ -125,9 +130,8 @@ void cPrintCityDialog::mDrawRectangles() {
 
 void cPrintCityDialog::EvLButtonDown(QPoint point) {
     if (entireMap_->isChecked()) return gKivraApplication->mKivraSound(kSoundRefused);
-    auto const pages = PagesAtScale(Scale());
-    for (std::size_t index = 0; index < pages.size(); ++index) {
-        if (!pages[index].Contains(FromQt(point * kMapShrink))) continue;
+    for (std::size_t index = 0; index < pages_.size(); ++index) {
+        if (!pages_[index].Contains(FromQt(point * kMapShrink))) continue;
         marks_[index].flip();
         map_->update();
         gKivraApplication->mKivraSound(kSoundClick);

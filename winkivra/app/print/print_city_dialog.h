@@ -20,17 +20,22 @@ public:
 private:
     QWidget* MakeScaleBox();
     QWidget* MakeChoiceBox();
-    QWidget* MakeButtons(TKivraPrinter& printer);
+    QWidget* MakeButtons();
     bool eventFilter(QObject* watched, QEvent* event) override;
-    void MarkAll();
+    void CmSetupPrinter();
+    void CmHelp();
+    // All pages are marked then.
+    void mSetScale(int scale);
     void mDrawRectangles();
     void EvLButtonDown(QPoint point);
 
+    TKivraPrinter& printer_;
     platform::Surface city_;  // the sheet at the tiny size
     QWidget* map_ = new QWidget;
     QLabel* printerLine_ = new QLabel;
     QButtonGroup scales_;
     QAbstractButton* entireMap_ = nullptr;
+    std::vector<platform::Rect> pages_;
     std::vector<bool> marks_;
 };
 

@@ -52,7 +52,10 @@ public:
     }
 
 private:
-    void reject() override {
+    void reject() override { CmCancel(); }
+
+    // The box stays until the job has stopped.
+    void CmCancel() {
         first_->setText(gKivraLoadString(text::kCancelingPrint));
         second_->setText(gKivraLoadString(text::kMayTakeAMoment));
         hourglass_.emplace();

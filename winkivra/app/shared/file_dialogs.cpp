@@ -38,8 +38,8 @@ std::optional<platform::Path> Run(QFileDialog& dialog) {
 
 }  // namespace
 
-std::optional<platform::Path> AskFileToOpen(TextId title, TextId filter, platform::Path const& folder,
-                                            std::vector<NamedPlace> const& places) {
+std::optional<platform::Path> mGetOpenFileName(TextId title, TextId filter, platform::Path const& folder,
+                                               std::vector<NamedPlace> const& places) {
     QFileDialog dialog(MainWindow(), gKivraLoadString(title), FromPath(folder), gKivraLoadString(filter));
     dialog.setFileMode(QFileDialog::ExistingFile);
     QList<QUrl> const usual = dialog.sidebarUrls();

@@ -11,8 +11,8 @@ struct NamedPlace {
     platform::Path folder;
 };
 // `places` are offered beside the desktop's own.
-std::optional<platform::Path> AskFileToOpen(TextId title, TextId filter, platform::Path const& folder,
-                                            std::vector<NamedPlace> const& places = {});
+std::optional<platform::Path> mGetOpenFileName(TextId title, TextId filter, platform::Path const& folder,
+                                               std::vector<NamedPlace> const& places = {});
 // The result ends with the extension, and where such a file exists the user has agreed to replace it.
 std::optional<platform::Path> AskFileToSave(TextId title, TextId filter, platform::Path const& proposal,
                                             std::string_view extension);

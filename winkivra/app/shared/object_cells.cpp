@@ -8,6 +8,7 @@ namespace winkivra {
 namespace {
 
 constexpr QSize kCellSize{kListTileSide, kListTileSide};
+constexpr int kFirstLongName = 32001, kFirstShortName = 32002;
 
 // In white with a shadow, on as many lines as it needs.
 void WriteName(QPainter& painter, QRect const& cell, QString const& name) {
@@ -24,7 +25,20 @@ void WriteName(QPainter& painter, QRect const& cell, QString const& name) {
     painter.restore();
 }
 
+QString Translated(cEditableTileSet const& set, int object, int firstText, std::string const& name) {
+    QString const translation = gKivraLoadString(TextId{firstText + 2 * object});
+    return set.HasOwnName(object) || translation.isEmpty() ? FromWestern(name) : translation;
+}
+
 }  // namespace
+
+QString LongNameOf(cEditableTileSet const& set, int object) {
+    return Translated(set, object, kFirstLongName, set.mGetLongName(object));
+}
+
+QString ShortNameOf(cEditableTileSet const& set, int object) {
+    return Translated(set, object, kFirstShortName, set.mGetShortName(object));
+}
 
 void mDrawDropShadow(QPainter& painter, QRect const& rect) {
     QColor const shade(0, 0, 0, 110);
@@ -39,7 +53,7 @@ void DrawObjectCell(QPainter& painter, QPoint at, cEditableTileSet const& set, i
     QRect const cell(at, kCellSize);
     for (QRect const& part : QRegion(cell) - cell.adjusted(frameWidth, frameWidth, -frameWidth, -frameWidth))
         painter.fillRect(part, Qt::green);
-    WriteName(painter, cell, FromWestern(set.mGetShortName(object)));
+    WriteName(painter, cell, ShortNameOf(set, object));
     mDrawDropShadow(painter, cell);
 }
 
@@ -51,7 +65,7 @@ void DrawEmptyCell(QPainter& painter, QPoint at) {
 
 // A count that looks like such a colour costs no more than a needless repaint.
 bool HasMovingColors(cEditableTileSet const& set, int object) {
-    return std::ranges::any_of(set.ShapeOf(kShapeBank + G_tiles()[object].tile).runs, IsCycling);
+    return std::ranges::any_of(set.mGetTile(kShapeBank + G_tiles()[object].tile).runs, IsCycling);
 }
 
 }  // namespace winkivra

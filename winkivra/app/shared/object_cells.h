@@ -7,6 +7,10 @@
 
 namespace winkivra {
 
+// The set's own name for the object, or else the language module's, or else the English one.
+QString LongNameOf(cEditableTileSet const& set, int object);
+QString ShortNameOf(cEditableTileSet const& set, int object);
+
 inline constexpr int kShadowWidth = 3;
 // To the right of the rectangle and below it.
 void mDrawDropShadow(QPainter& painter, QRect const& rect);

@@ -31,7 +31,7 @@ Canvas::Canvas(cEditableTileSet& set) : set_(set) {
 
 Canvas::Pictures Canvas::PicturesInSet() const {
     int const tile = G_tiles()[mCurrentTile].tile;
-    return {set_.ShapeOf(tile), set_.ShapeOf(kShapeBank + tile), set_.ShapeOf(kLargeShapes + tile)};
+    return {set_.mGetTile(tile), set_.mGetTile(kShapeBank + tile), set_.mGetTile(kLargeShapes + tile)};
 }
 
 void Canvas::KeepForRevert() {
@@ -73,14 +73,14 @@ void Canvas::Paint(Pixels const& pixels, Ink const& ink) {
     Rect changed{kDrawingWidth, kDrawingHeight, 0, 0};
     for (Point const at : pixels) {
         if (!kWhole.Contains(at)) continue;
-        mDrawDib.Row(at.y)[at.x] = ink.At(at);
+        mPutPixel(mDrawDib, at, ink);
         changed = {std::min(changed.left, at.x), std::min(changed.top, at.y),
                    std::max(changed.right, at.x + 1), std::max(changed.bottom, at.y + 1)};
     }
     mApplyTileToScreen(changed);
 }
 
-void Canvas::mApplyDib(Point corner, Surface const& picture) {
+void Canvas::mApplyPaste(Point corner, Surface const& picture) {
     platform::Copy(mDrawDib, corner, picture, picture.Bounds(), kTransparent);
     mApplyTileToScreen(picture.Bounds().Moved(corner.x, corner.y).Cut(kWhole));
 }

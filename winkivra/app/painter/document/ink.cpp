@@ -2,10 +2,10 @@
 
 namespace winkivra {
 
-std::uint8_t Ink::At(platform::Point pixel) const {
-    std::uint8_t const entry = pattern[((pixel.y + 7) & 7) * 8 + (pixel.x & 7)];
-    if (entry == kForeground) return foreground;
-    return entry == kBackground || entry == kAlsoBackground ? background : entry;
+void mPutPixel(platform::Surface& picture, platform::Point at, Ink const& ink) {
+    std::uint8_t const entry = ink.pattern[((at.y + 7) & 7) * 8 + (at.x & 7)];
+    bool const isBackground = entry == kBackground || entry == kAlsoBackground;
+    picture.Row(at.y)[at.x] = entry == kForeground ? ink.foreground : isBackground ? ink.background : entry;
 }
 
 // A round pen is a square one without its corners.

@@ -6,7 +6,7 @@
 #include <span>
 #include <vector>
 
-#include "platform/geometry.h"
+#include "platform/surface.h"
 #include "winkivra/engine/shape.h"
 
 namespace winkivra {
@@ -24,10 +24,10 @@ std::array<Pattern, kPatternCount> const& Patterns();
 struct Ink {
     std::uint8_t foreground, background;
     Pattern pattern = Patterns().front();
-
-    // A pattern lies fixed on the drawing, so that strokes join without a seam.
-    std::uint8_t At(platform::Point pixel) const;
 };
+// A pattern lies fixed on the picture, so that strokes join without a seam.
+void mPutPixel(platform::Surface& picture, platform::Point at, Ink const& ink);
+
 inline Ink ErasingInk() {
     return {kTransparent, kTransparent};
 }

@@ -8,25 +8,47 @@ namespace {
 using platform::Point;
 
 void mApplyPen(Easel& easel, Pixels const& points, Ink const& ink) {
-    easel.canvas.Paint(Stamps(easel.pen, points), ink);
+    easel.canvas.Paint(Stamps(easel.mPenSize, points), ink);
 }
 
-// The backdrop's colours are in no cell of the picker, and are not taken.
-void PickColor(Easel& easel, Point at, std::uint8_t& color) {
-    platform::Surface const& screen = easel.canvas.Screen();
-    if (!screen.Bounds().Contains(at) || CellOfColor(screen.Row(at.y)[at.x]) < 0) return;
-    color = screen.Row(at.y)[at.x];
+void mFill(Easel& easel, Point at) {
+    easel.canvas.Paint(mFillAt(easel.canvas.Drawing(), at), easel.ink);
+    easel.canvas.mClipDrawing();
+}
+
+std::uint8_t mGetColorAt(Canvas const& canvas, Point at) {
+    return canvas.Screen().Bounds().Contains(at) ? canvas.Screen().Row(at.y)[at.x] : kTransparent;
+}
+
+void TakeColor(Easel& easel, std::uint8_t& chosen, std::uint8_t color) {
+    if (CellOfColor(color) < 0) return;
+    chosen = color;
     easel.onInkChanged();
+}
+
+void mDoCut(Easel& easel, platform::Rect const& area) {
+    platform::Surface const part = mCutIntoDib(easel.canvas.Drawing(), area);
+    if (part.Bounds().Empty()) return;
+    easel.buffer.Take(part);
+    easel.onCopied(part);
 }
 
 // A click that slips a little copies nothing.
 bool IsWorthCopying(Gesture const& gesture) {
     constexpr int kShortestDrag = 4;
-    return std::abs(gesture.end.x - gesture.start.x) >= kShortestDrag &&
-           std::abs(gesture.end.y - gesture.start.y) >= kShortestDrag;
+    return std::abs(gesture.mEndPoint.x - gesture.mStartPoint.x) >= kShortestDrag &&
+           std::abs(gesture.mEndPoint.y - gesture.mStartPoint.y) >= kShortestDrag;
 }
 
 }  // namespace
+
+void Easel::mAcquireForegroundColor(std::uint8_t color) {
+    TakeColor(*this, ink.foreground, color);
+}
+
+void Easel::mAcquireBackgroundColor(std::uint8_t color) {
+    TakeColor(*this, ink.background, color);
+}
 
 void PaintTool::Press(Easel& easel, Point at) {
     easel.canvas.mPreserveToUndoBuffer();
@@ -46,39 +68,34 @@ void EraserTool::mHandleTool(Easel& easel, Point at) {
 }
 
 void FigureTool::mTerminateToolEffect(Easel& easel, Gesture const& gesture) {
-    Pixels const outline = figure_(gesture.start, gesture.end);
+    Pixels const outline = figure_(gesture.mStartPoint, gesture.mEndPoint);
     if (!mFilled || rim_ == FilledRim::kPen) mApplyPen(easel, outline, easel.ink);
     if (mFilled) easel.canvas.Paint(Inside(outline), easel.ink);
 }
 
 void FillTool::Press(Easel& easel, Point at) {
     easel.canvas.mPreserveToUndoBuffer();
-    easel.canvas.Paint(mFillAt(easel.canvas.Drawing(), at), easel.ink);
-    easel.canvas.mClipDrawing();
+    mFill(easel, at);
 }
 
 void EyedropperTool::mHandleTool(Easel& easel, Point at) {
-    PickColor(easel, at, easel.ink.foreground);
+    easel.mAcquireForegroundColor(mGetColorAt(easel.canvas, at));
 }
 
 void EyedropperTool::RightButton(Easel& easel, Point at) {
-    PickColor(easel, at, easel.ink.background);
+    easel.mAcquireBackgroundColor(mGetColorAt(easel.canvas, at));
 }
 
 void CopyTool::mTerminateToolEffect(Easel& easel, Gesture const& gesture) {
-    platform::Surface const part =
-        mCutIntoDib(easel.canvas.Drawing(), RectBetween(gesture.start, gesture.end));
-    if (!IsWorthCopying(gesture) || part.Bounds().Empty()) return;
-    easel.buffer.Take(part);
-    easel.onCopied(part);
+    if (IsWorthCopying(gesture)) mDoCut(easel, RectBetween(gesture.mStartPoint, gesture.mEndPoint));
 }
 
 Pixels CopyTool::RubberBand(Gesture const& gesture) const {
-    return IsWorthCopying(gesture) ? RectFigure(gesture.start, gesture.end) : Pixels{};
+    return IsWorthCopying(gesture) ? RectFigure(gesture.mStartPoint, gesture.mEndPoint) : Pixels{};
 }
 
 void PasteTool::mHandleTool(Easel& easel, Point at) {
-    easel.canvas.mApplyDib(at, easel.buffer.Picture());
+    easel.canvas.mApplyPaste(at, easel.buffer.Picture());
 }
 
 Point mSnapToGrid(Point at, Point origin, Point gridSize) {

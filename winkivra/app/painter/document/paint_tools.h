@@ -12,9 +12,13 @@ namespace winkivra {
 struct Easel {
     explicit Easel(cEditableTileSet& set) : canvas(set) {}
 
+    // A colour that is in no cell of the picker, as the backdrop's are, is not taken.
+    void mAcquireForegroundColor(std::uint8_t color);
+    void mAcquireBackgroundColor(std::uint8_t color);
+
     Canvas canvas;
     Ink ink{CellColors().front(), CellColors().front()};
-    int pen = 1;
+    int mPenSize = 1;
     PasteBuffer buffer;
     std::function<void()> onInkChanged = [] {};
     // With the part of the drawing that went into the buffer.
@@ -23,7 +27,7 @@ struct Easel {
 
 // The ends of a drag, snapped to the grid.
 struct Gesture {
-    platform::Point start, end;
+    platform::Point mStartPoint, mEndPoint;
 };
 
 class PaintTool {
@@ -61,7 +65,9 @@ public:
 
 private:
     void mTerminateToolEffect(Easel& easel, Gesture const& gesture) override;
-    Pixels RubberBand(Gesture const& gesture) const override { return figure_(gesture.start, gesture.end); }
+    Pixels RubberBand(Gesture const& gesture) const override {
+        return figure_(gesture.mStartPoint, gesture.mEndPoint);
+    }
 
     Figure figure_;
     FilledRim rim_;

@@ -4,29 +4,33 @@
 
 namespace winkivra {
 
-// The system's black becomes that of the picker.
 void PasteBuffer::Take(platform::Surface picture) {
+    mPasteDib = std::move(picture);
+    mDoMask();
+}
+
+// The system's black becomes that of the picker.
+void PasteBuffer::mDoMask() {
     constexpr std::uint8_t kSystemBlack = 0, kBlack = 244;
-    picture_ = std::move(picture);
-    std::replace(picture_.Row(0), picture_.Row(picture_.Height()), kSystemBlack, kBlack);
+    std::replace(mPasteDib.Row(0), mPasteDib.Row(mPasteDib.Height()), kSystemBlack, kBlack);
 }
 
 void PasteBuffer::mFlipHorz() {
-    for (int y = 0; y < picture_.Height(); ++y) std::reverse(picture_.Row(y), picture_.Row(y + 1));
+    for (int y = 0; y < mPasteDib.Height(); ++y) std::reverse(mPasteDib.Row(y), mPasteDib.Row(y + 1));
 }
 
 void PasteBuffer::mFlipVert() {
-    for (int y = 0; y < picture_.Height() / 2; ++y)
-        std::swap_ranges(picture_.Row(y), picture_.Row(y + 1), picture_.Row(picture_.Height() - 1 - y));
+    for (int y = 0; y < mPasteDib.Height() / 2; ++y)
+        std::swap_ranges(mPasteDib.Row(y), mPasteDib.Row(y + 1), mPasteDib.Row(mPasteDib.Height() - 1 - y));
 }
 
 void PasteBuffer::mRotate() {
-    platform::Surface turned(picture_.Height(), picture_.Width());
-    for (int y = 0; y < picture_.Height(); ++y) {
-        for (int x = 0; x < picture_.Width(); ++x)
-            turned.Row(picture_.Width() - 1 - x)[y] = picture_.Row(y)[x];
+    platform::Surface turned(mPasteDib.Height(), mPasteDib.Width());
+    for (int y = 0; y < mPasteDib.Height(); ++y) {
+        for (int x = 0; x < mPasteDib.Width(); ++x)
+            turned.Row(mPasteDib.Width() - 1 - x)[y] = mPasteDib.Row(y)[x];
     }
-    picture_ = std::move(turned);
+    mPasteDib = std::move(turned);
 }
 
 }  // namespace winkivra

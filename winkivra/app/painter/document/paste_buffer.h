@@ -8,7 +8,7 @@ namespace winkivra {
 class PasteBuffer {
 public:
     // Without a single pixel until something is taken.
-    platform::Surface const& Picture() const { return picture_; }
+    platform::Surface const& Picture() const { return mPasteDib; }
     void Take(platform::Surface picture);
 
     void mFlipHorz();
@@ -16,7 +16,9 @@ public:
     void mRotate();  // a quarter turn to the left
 
 private:
-    platform::Surface picture_;
+    void mDoMask();
+
+    platform::Surface mPasteDib;
 };
 
 }  // namespace winkivra
