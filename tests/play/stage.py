@@ -93,7 +93,7 @@ class Desk:
                               self.frame_buffer.parent], stdout=subprocess.PIPE, stderr=subprocess.DEVNULL)
         self.environment = dict(os.environ, DISPLAY=":" + server.stdout.readline().decode().strip(), LANG="C.UTF-8",
                                 HOME=str(self.home), TARMAVOX_HOME=str(self.home), TARMAVOX_DEBUG="1",
-                                TARMAVOX_SEED="1", ALSOFT_DRIVERS="null",
+                                TARMAVOX_SEED="1", ALSOFT_DRIVERS="null", CUPS_SERVER="/no/printers",
                                 XDG_RUNTIME_DIR=str(self.frame_buffer.parent))
         self.environment.pop("WAYLAND_DISPLAY", None)
         manager = stage.spawn(["openbox", "--sm-disable", "--startup", "echo ready"], env=self.environment,

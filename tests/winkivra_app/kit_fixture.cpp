@@ -153,6 +153,8 @@ void KitTest::Shoot(QString const& name, QWidget* widget) {
 int main(int count, char** arguments) {
     QTemporaryDir const settings;  // of Qt's file dialog
     qputenv("XDG_CONFIG_HOME", settings.path().toLocal8Bit());
+    // Whatever printers this machine has, the tests find none, and waste no paper.
+    qputenv("CUPS_SERVER", settings.filePath("no printers").toLocal8Bit());
     qputenv("QT_QPA_PLATFORM", "offscreen");
     qputenv("QT_LOGGING_RULES", "default.warning=false");  // of what that platform can't do
     testing::InitGoogleTest(&count, arguments);
