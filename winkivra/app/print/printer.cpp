@@ -36,14 +36,13 @@ public:
         second_->setText(printer);
         bar_->setMinimumWidth(40 * fontMetrics().averageCharWidth());
         column->addWidget(bar_);
-        auto* const buttons = new QDialogButtonBox(QDialogButtonBox::Cancel);
-        connect(buttons, &QDialogButtonBox::rejected, this, &QDialog::reject);
-        column->addWidget(buttons);
+        connect(cancel_, &QDialogButtonBox::rejected, this, &QDialog::reject);
+        column->addWidget(cancel_);
     }
 
     // False when the user has cancelled.
-    bool ShowProgress(int pageNumber, int done, int total) {
-        page_->setText(gKivraLoadString(text::kRenderingPage, {QString::number(pageNumber)}));
+    bool ShowProgress(TextId doing, int pageNumber, int done, int total) {
+        page_->setText(gKivraLoadString(doing, {QString::number(pageNumber)}));
         bar_->setMaximum(total);
         bar_->setValue(done);
         show();
@@ -51,8 +50,12 @@ public:
         return !hourglass_;
     }
 
+    void GreyCancel() { cancel_->setEnabled(false); }
+
 private:
-    void reject() override { CmCancel(); }
+    void reject() override {
+        if (cancel_->isEnabled()) CmCancel();
+    }
 
     // The box stays until the job has stopped.
     void CmCancel() {
@@ -65,6 +68,7 @@ private:
 
     QLabel *first_ = new QLabel, *second_ = new QLabel, *page_ = new QLabel;
     QProgressBar* bar_ = new QProgressBar;
+    QDialogButtonBox* cancel_ = new QDialogButtonBox(QDialogButtonBox::Cancel);
     std::optional<WaitCursor> hourglass_;  // from the cancelling on
 };
 
@@ -139,23 +143,29 @@ TKivraPrinter::Outcome TKivraPrinter::PrintToFile(cKivraPrintout const& printout
 TKivraPrinter::Outcome TKivraPrinter::Print(cKivraPrintout const& printout, QString const& title,
                                             QPagedPaintDevice& paper) {
     TKivraPrintDialog box(title, mGetPrinterString());
+    std::vector<platform::Surface> pages;
+    for (int index = 0; printout.HasPage(index); ++index) {
+        auto page = printout.PrintPage(index, [&](int done, int total) {
+            return box.ShowProgress(text::kRenderingPage, index + 1, done, total);
+        });
+        if (!page) return Outcome::kCancelled;
+        pages.push_back(std::move(*page));
+    }
+
+    // A job that has begun goes to the printer, aborted or not: Qt can't take it back.
+    if (&paper == device_.get()) box.GreyCancel();
     QList<QRgb> const colors = gKivraApplication->mColors.Table();  // the same on every page
     QPainter painter;
     if (!painter.begin(&paper)) return Outcome::kFailed;
     painter.setRenderHint(QPainter::LosslessImageRendering);
-    for (int index = 0; printout.HasPage(index); ++index) {
-        auto const page = printout.PrintPage(
-            index, [&](int done, int total) { return box.ShowProgress(index + 1, done, total); });
-        if (!page) {
-            if (&paper == device_.get()) device_->abort();
+    for (int number = 1; platform::Surface const& page : pages) {
+        if (!box.ShowProgress(text::kPrintingPage, number, number, static_cast<int>(pages.size())))
             return Outcome::kCancelled;
-        }
-        if (index > 0 && !paper.newPage()) return Outcome::kFailed;
-        QRectF place(
-            {},
-            QSizeF(page->Width(), page->Height()).scaled(paper.width(), paper.height(), Qt::KeepAspectRatio));
-        place.moveCenter(QPointF(paper.width(), paper.height()) / 2);
-        painter.drawImage(place, ToImage(*page, colors));
+        if (number++ > 1 && !paper.newPage()) return Outcome::kFailed;
+        QSizeF const sheet(paper.width(), paper.height());
+        QRectF place({}, QSizeF(page.Width(), page.Height()).scaled(sheet, Qt::KeepAspectRatio));
+        place.moveCenter(QRectF({}, sheet).center());
+        painter.drawImage(place, ToImage(page, colors));
     }
     return painter.end() ? Outcome::kPrinted : Outcome::kFailed;
 }
