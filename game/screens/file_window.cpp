@@ -6,6 +6,7 @@
 #include "game/display/widgets/text_window.h"
 #include "game/display/window_manager.h"
 #include "game/screens/screen_buttons.h"
+#include "platform/clock.h"
 #include "platform/keys.h"
 #include "texts/game/general.h"
 
@@ -17,6 +18,7 @@ constexpr Point kPlace{110, 68};
 constexpr Rect kTitle{20, 14, 400, 38}, kList{20, 46, 400, 256}, kFilter{24, 261, 396, 281};
 constexpr Point kOpenPlace{120, 298}, kCancelPlace{220, 298};
 enum Id { kListId = 1, kOpenId, kCancelId };
+constexpr std::uint32_t kDoubleClickMs = 500;
 
 constexpr Color kTextColor{55, 190, 41}, kSelectedText{183, 231, 163};
 
@@ -51,6 +53,15 @@ void FileWindow::TurnFilter(int by) {
     files_ = ListFiles(question_.kind, question_.folder + question_.filters[filter_].pattern);
     list_->Clear();
     for (FoundFile const& file : files_) list_->InsertRow(file.name);
+    lastRow_ = kNoRow;
+}
+
+// Only a click tells of the same row again.
+void FileWindow::RowChosen(int row) {
+    std::uint32_t const now = platform::Milliseconds();
+    if (row != kNoRow && row == lastRow_ && now - lastRowMs_ <= kDoubleClickMs) answer_ = Answer::kOpen;
+    lastRow_ = row;
+    lastRowMs_ = now;
 }
 
 void FileWindow::DrawContent(CBackBuffer& target, Rect const& area) {
@@ -78,7 +89,8 @@ std::optional<platform::Path> FileWindow::RunModal() {
     return files_[row].path;
 }
 
-bool FileWindow::OnChildMessage(GraphicWindow&, int senderId, int, int) {
+bool FileWindow::OnChildMessage(GraphicWindow&, int senderId, int message, int value) {
+    if (senderId == kListId && message == kActivated) RowChosen(value);
     if (senderId == kOpenId) answer_ = Answer::kOpen;
     if (senderId == kCancelId) answer_ = Answer::kCancel;
     return true;

@@ -2,6 +2,8 @@
 // Right, Tab or a click there show another.
 #pragma once
 
+#include <cstdint>
+
 #include "game/base/file_dialog.h"
 #include "game/display/widgets/list_box.h"
 
@@ -25,12 +27,15 @@ private:
     void DrawContent(CBackBuffer& target, Rect const& area) override;
     // Lists the files of a filter further on or back.
     void TurnFilter(int by);
+    void RowChosen(int row);
 
     FileQuestion question_;
     int filter_ = 0;
     MFont font_{"Arial", 16};
     std::vector<FoundFile> files_;
     ListBoxWindow* list_ = nullptr;
+    int lastRow_ = kNoRow;  // that the player chose
+    std::uint32_t lastRowMs_ = 0;
     Answer answer_ = Answer::kNone;
 };
 

@@ -5,7 +5,7 @@
 
 namespace tarmavox {
 
-// False for modes without a screen, and for those whose screen the game lacks so far.
+// False for modes without a screen of their own: films, drives, loading.
 bool HasScreen(GameMode mode);
 // Builds the screen and makes its colours those of the game.
 void BuildScreen(GameMode mode);

@@ -17,14 +17,14 @@ with Stage() as stage:
     (cities / "a wreck.tvc").write_bytes(b"no course")
 
     game = gallery("checkup")
-    game.wait_for_mode(MAIN_MENU)
+    game.wait_for_mode(DRIVING)
+    game.press("F8")
+    game.wait_for_line("^Paused$")
     game.press("Return")  # too dear
-    game.click(196, 322)  # no repair
     game.click(296, 392)  # no fuel
-    game.look("tear gas alone")
+    game.look("repairs and tear gas")
     game.press("Return")
-    game.wait_for_line(r"^After the check-up: \$600$")
-
+    game.wait_for_line(r"^After the check-up: \$360; still to buy: repairs \$0, fuel \$[1-9]\d*, tear gas \$0$")
     game.end()
 
     game = gallery("import")
@@ -49,6 +49,13 @@ with Stage() as stage:
     game.wait_for_line("^Import: Save City Succeeded$")
     expect("the course is written, and a cancel was no failure",
            (cities / "copy.tvc").exists() and "Failed" not in game.output())
+    game.press("Return")
+    (cities / "wall.tvc").mkdir()
+    game.click(*SAVE)
+    game.press(*["BackSpace"] * 6)
+    game.type("wall")
+    game.press("Return", "Return")  # replace it
+    game.wait_for_line("^Import: Save City Failed$")
     game.press("Return")
     game.click(*OPEN)
     game.press("Right", "Down", "Return")

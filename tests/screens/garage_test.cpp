@@ -264,7 +264,7 @@ TEST_F(GarageTest, ACarCountsAsSavedOnlyWhenItsFileWasWritten) {
     auto const original = platform::ReadFile(shipped);
     CarDesign design;
     ASSERT_TRUE(design.Load(shipped));
-    design.FitPart(kGun);
+    design.BuySelectedItem(kGun);
     answers = {kNoKey};
     EXPECT_FALSE(design.Save());
     EXPECT_TRUE(design.IsChanged());

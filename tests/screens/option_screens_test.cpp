@@ -189,7 +189,7 @@ TEST_F(OptionScreensTest, TheRadioIsSwitchedOffByItsVolumeAndKeepsOneThatNobodyM
 }
 
 TEST_F(OptionScreensTest, CreditsBeginWithTheirColourAndEndWithTheLastLineEnd) {
-    auto const lines = ReadCredits("WCows\n\n\xB0\nunfinished");
+    auto const lines = BuildLines("WCows\n\n\xB0\nunfinished");
     ASSERT_EQ(lines.size(), 3u);
     EXPECT_EQ(lines[0].color, 'W');
     EXPECT_EQ(lines[0].text, "Cows");
@@ -208,7 +208,7 @@ TEST_F(OptionScreensTest, NobodyInTheCreditsNeedsASecondLine) {
     for (LanguageName const& language : kLanguageNames) {
         SetLanguage(language.number);
         for (int id = 600; id <= 607; ++id)
-            for (auto const& line : ReadCredits(LocalText(id)))
+            for (auto const& line : BuildLines(LocalText(id)))
                 EXPECT_LE(font.MeasureText(line.text)->width, kRoom) << language.name << ": " << line.text;
     }
     SetLanguage(kEnglish);

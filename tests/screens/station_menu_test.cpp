@@ -87,6 +87,18 @@ TEST_F(StationMenuTest, AnEmptyChannelStartsNothing) {
     EXPECT_FALSE(IsPaused()) << "no box has opened";
 }
 
+TEST_F(StationMenuTest, WhoComesBackFromAnEpisodeReadsOnUntilHeTurnsTheChannel) {
+    results[1] = {kNeverPlayed, kNeverPlayed};
+    OpenOn(1);
+    EXPECT_FALSE(ChosenEpisode().storyShown);
+    Press({kKeyEnter});
+    program.DeleteAllChildren();
+    Open<TarmavoxStationMenu>();
+    EXPECT_TRUE(ChosenEpisode().storyShown);
+    Press({kKeyRight});
+    EXPECT_FALSE(ChosenEpisode().storyShown);
+}
+
 TEST_F(StationMenuTest, EscapeKeepsTheChannelAndGoesRoundTheFive) {
     OpenOn(4);
     Press({kKeyTab});

@@ -31,7 +31,9 @@ void CheckupClosed(CheckupWindow& checkup, bool confirmed) {
     UnmuteSoundGroup();
     Resume();
     if (confirmed) BuyCheckup(checkup.GetRepairCost());
-    DebugPrintf("After the check-up: $%d", CurrentCampaign().player.money);
+    CheckupCosts const left = FullCheckup();
+    DebugPrintf("After the check-up: $%d; still to buy: repairs $%d, fuel $%d, tear gas $%d",
+                CurrentCampaign().player.money, left.damage, left.fuel, left.teargas);
     checkup.Close();
 }
 

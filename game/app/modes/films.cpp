@@ -14,7 +14,6 @@
 #include "game/screens/background.h"
 #include "game/screens/film.h"
 #include "game/screens/menus/name_plate.h"
-#include "game/screens/mode_screens.h"
 #include "game/vehicles/drivers/player_start.h"
 #include "texts/game/menus.h"
 
@@ -48,7 +47,7 @@ void EndIntro() {
 void PlayNextEpisodeMovie() {
     if (episodeFilms.empty()) {
         LeaveMode(GameMode::EpisodeEnd);
-        return EnterMode(HasScreen(GameMode::StationMenu) ? GameMode::StationMenu : GameMode::MainMenu);
+        return EnterMode(GameMode::StationMenu);
     }
     film.emplace(episodeFilms.front(), Point{});
     film->CenterIn(CurrentScreen()->Bounds());

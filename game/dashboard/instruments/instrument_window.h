@@ -5,6 +5,7 @@
 #include <algorithm>
 #include <cstdint>
 
+#include "game/display/keyed_bitmap.h"
 #include "game/display/window_manager.h"
 
 namespace tarmavox {
@@ -46,12 +47,6 @@ private:
 constexpr int GaugeLevel(std::int64_t amount, std::int64_t capacity, int parts) {
     return capacity <= 0 ? 0
                          : static_cast<int>(std::clamp<std::int64_t>(amount * parts / capacity, 0, parts));
-}
-
-inline CBackBuffer LoadKeyedBitmap(std::string_view name) {
-    CBackBuffer image = LoadGameBitmap(name);
-    image.SetColorKey(StandardColors::transparent);
-    return image;
 }
 
 }  // namespace tarmavox

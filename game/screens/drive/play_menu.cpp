@@ -1,5 +1,6 @@
 #include "game/screens/drive/play_menu.h"
 
+#include "game/display/keyed_bitmap.h"
 #include "texts/game/menus.h"
 
 namespace tarmavox {
@@ -36,9 +37,7 @@ constexpr Icon kIcons[kCommandCount] = {
 }  // namespace
 
 HovraniPlayMenu::HovraniPlayMenu(GameKind kind)
-    : UserMenuWindow(Describe(kind), kId), icons_(LoadGameBitmap("play1.bmp")) {
-    icons_.SetColorKey(StandardColors::transparent);
-}
+    : UserMenuWindow(Describe(kind), kId), icons_(LoadKeyedBitmap("play1.bmp")) {}
 
 void HovraniPlayMenu::DrawContent(CBackBuffer& target, Rect const& area) {
     UserMenuWindow::DrawContent(target, area);

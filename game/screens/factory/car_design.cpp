@@ -55,7 +55,7 @@ void CarDesign::NextSkin() {
     changed_ = true;
 }
 
-bool CarDesign::CanOfferItem(UniqueId const& id) const {
+bool CarDesign::CanOfferSelectedItem(UniqueId const& id) const {
     ItemRecord const* const item = Catalogue().FindItem(id);
     switch (item ? item->category : 0) {
         case kEngineItem:
@@ -71,8 +71,8 @@ bool CarDesign::CanOfferItem(UniqueId const& id) const {
     }
 }
 
-void CarDesign::FitPart(UniqueId const& id) {
-    if (!CanOfferItem(id)) return;
+void CarDesign::BuySelectedItem(UniqueId const& id) {
+    if (!CanOfferSelectedItem(id)) return;
     ItemRecord const& item = *Catalogue().FindItem(id);
     UniqueId const old = PartReplacedBy(car_, item);
     if (ItemRecord const* const given = Catalogue().FindItem(old);

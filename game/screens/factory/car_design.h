@@ -26,9 +26,9 @@ public:
     // Each skin of the frame in turn, and then the default paint.
     void NextSkin();
 
-    bool CanOfferItem(UniqueId const& id) const;
+    bool CanOfferSelectedItem(UniqueId const& id) const;
     // Asks before it replaces an engine or tires.
-    void FitPart(UniqueId const& id);
+    void BuySelectedItem(UniqueId const& id);
     void RemovePart(UniqueId const& id);
 
     // When one of these fails, all stays as it was. Saving talks to the player.

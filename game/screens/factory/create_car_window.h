@@ -17,9 +17,9 @@ public:
     CarCatalogWindow(GraphicWindowOwner& owner, CarDesign& design, PartSlot slot);
 
 protected:
-    bool CanBuy(UniqueId const& id) const override { return design_.CanOfferItem(id); }
+    bool CanBuy(UniqueId const& id) const override { return design_.CanOfferSelectedItem(id); }
     bool CanSell(UniqueId const& id) const override;
-    void Buy(UniqueId const& id) override { design_.FitPart(id); }
+    void Buy(UniqueId const& id) override { design_.BuySelectedItem(id); }
     void Sell(UniqueId const& id) override { design_.RemovePart(id); }
 
 private:

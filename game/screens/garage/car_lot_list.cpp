@@ -1,5 +1,6 @@
 #include "game/screens/garage/car_lot_list.h"
 
+#include "game/display/keyed_bitmap.h"
 #include "game/screens/garage/screen_parts.h"
 
 namespace tarmavox {
@@ -21,10 +22,8 @@ CarLotListBoxWindow::CarLotListBoxWindow(int id, CarLot const& lot)
     : ListBoxWindow(kPlace, id),
       lot_(lot),
       pavement_(LoadGameBitmap("pavement.bmp")),
-      selection_(LoadGameBitmap("selectCar.bmp")),
-      forSale_(LoadGameBitmap("forSale.bmp")) {
-    selection_.SetColorKey(StandardColors::transparent);
-    forSale_.SetColorKey(StandardColors::transparent);
+      selection_(LoadKeyedBitmap("selectCar.bmp")),
+      forSale_(LoadKeyedBitmap("forSale.bmp")) {
     SetBorder(false);
     SetBackgroundColor(kNoFill);
     SetSelectionColor(kNoFill);

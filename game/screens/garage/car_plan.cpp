@@ -3,18 +3,13 @@
 #include <climits>
 
 #include "game/career/car_service.h"
+#include "game/display/keyed_bitmap.h"
 
 namespace tarmavox {
 namespace {
 
 // In the program's data, by the frame's kind.
 constexpr int kHotSpotMaps[] = {107, 111, 108, 110, 109};
-
-CBackBuffer LoadCutOut(std::string_view name) {
-    CBackBuffer image = LoadGameBitmap(name);
-    image.SetColorKey(StandardColors::transparent);
-    return image;
-}
 
 }  // namespace
 
@@ -28,12 +23,12 @@ void CarPlanWindow::UpdateCarPicture(CCarConfig const& car) {
         LoadHotSpotMap(hotSpots_, kHotSpotMaps[frame->kind]);
     image_ = LoadGameBitmap((look_ == Look::kBlueprint ? "f" : "") + frame->largeBitmap);
     if (!image_.HasPicture()) image_ = CBackBuffer(Width(), Height());
-    LoadCutOut(frame->layerBitmap).Blt(image_, {0, 0});
+    LoadKeyedBitmap(frame->layerBitmap).Blt(image_, {0, 0});
     DrawInUseMarkers(car);
 }
 
 void CarPlanWindow::DrawInUseMarkers(CCarConfig const& car) {
-    CBackBuffer const marker = LoadCutOut("inUse.bmp");
+    CBackBuffer const marker = LoadKeyedBitmap("inUse.bmp");
     auto const [guns, missiles, rear] = car.mountsTaken;
     // How many spots of each PartSlot are still to be marked.
     int left[] = {

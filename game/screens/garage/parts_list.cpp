@@ -18,7 +18,7 @@ std::vector<std::pair<UniqueId, int>> CountWeapons(CCarConfig const& car) {
     return kinds;
 }
 
-PartsListWindow::PartsListWindow(Rect const& rect, int id) : ListBoxWindow(rect, id) {
+PartsListWindow::PartsListWindow(Rect const& rect, int id) : FittingListBoxWindow(rect, id) {
     SetFont(16);
     SetBorder(false);
     SetBackgroundColor(kNoFill);

@@ -1,7 +1,7 @@
 // The parts of a car under their four headings.
 #pragma once
 
-#include "game/display/widgets/list_box.h"
+#include "game/screens/fitting_list.h"
 #include "game/screens/garage/trading.h"
 
 namespace tarmavox {
@@ -11,7 +11,7 @@ struct ItemListRow {
     UniqueId item;  // none for a heading
 };
 
-class PartsListWindow : public ListBoxWindow {
+class PartsListWindow : public FittingListBoxWindow {
 public:
     PartsListWindow(Rect const& rect, int id);
 

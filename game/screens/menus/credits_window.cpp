@@ -18,14 +18,15 @@ constexpr int kWidth = 640, kHeight = 480;
 // Lines come in behind the lower band and leave behind the upper one.
 constexpr int kLineHeight = 28, kLeft = 60, kRight = 510;
 constexpr int kUpperBand = 22, kLowerBand = 402;
-constexpr int kShadow = 2;
+// The film has bright windows: letters get a dark rim, and a shadow.
+constexpr Point kRim[] = {{-1, 0}, {1, 0}, {0, -1}, {0, 1}, {2, 2}};
 constexpr int kPixelsPerSecond = 60, kPasses = 4;
 
 constexpr int kFadeMs = 500;  // no longer than any other change of screens takes
 
 }  // namespace
 
-std::vector<ScrollingCreditWindow::Line> ReadCredits(std::string_view text) {
+std::vector<ScrollingCreditWindow::Line> BuildLines(std::string_view text) {
     std::vector<ScrollingCreditWindow::Line> lines;
     for (std::size_t end; (end = text.find('\n')) != text.npos; text.remove_prefix(end + 1))
         lines.push_back(
@@ -44,7 +45,7 @@ ScrollingCreditWindow::ScrollingCreditWindow()
 void ScrollingCreditWindow::Initialize() {
     std::string text;
     for (int id = text::kFirstCredit; id <= text::kLastCredit; ++id) text += LocalText(id);
-    lines_ = ReadCredits(text);
+    lines_ = BuildLines(text);
     music_.SetVolume(EffectsVolume());
     music_.Play(PlayFlags::kLoop);
     WindowManager().PushModalWindow(*this);
@@ -79,7 +80,7 @@ void ScrollingCreditWindow::DrawLines(CBackBuffer& target, Rect const& area, int
     for (Line const& line : lines_) {
         if (top > kUpperBand && top < kLowerBand) {
             Rect const place = Rect{kLeft, top, kRight, top + kLineHeight}.Moved(area.left, area.top);
-            target.DrawText(line.text, place.Moved(kShadow, kShadow), font_, kBlack);
+            for (Point const by : kRim) target.DrawText(line.text, place.Moved(by.x, by.y), font_, kBlack);
             target.DrawText(line.text, place, font_, ScreenColors()[line.color]);
         }
         top += kLineHeight;

@@ -42,6 +42,6 @@ private:
 };
 
 // The first character of each line gives its colour, and what follows the last line end isn't shown.
-std::vector<ScrollingCreditWindow::Line> ReadCredits(std::string_view text);
+std::vector<ScrollingCreditWindow::Line> BuildLines(std::string_view text);
 
 }  // namespace tarmavox

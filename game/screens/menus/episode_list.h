@@ -18,7 +18,6 @@ public:
 
     void AddEpisode(std::string_view name, EpisodeResult result);
     void RemoveAll();
-    EpisodeResult ResultOf(int row) const { return results_.at(row); }
 
     bool OnMouseMove(Point at) override;
     bool OnMouseDown(Point at, MouseButton button) override;

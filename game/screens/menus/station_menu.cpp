@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "game/career/player.h"
+#include "game/display/keyed_bitmap.h"
 #include "game/display/widgets/text_window.h"
 #include "game/display/window_manager.h"
 #include "game/screens/menus/menu_music.h"
@@ -17,7 +18,7 @@ namespace {
 enum Id { kBack = 10, kFirstChannel = 20, kUp = 25, kSelect = 26, kDown = 27, kList = 29 };
 
 constexpr Rect kListPlace{46, 248, 244, 344};
-constexpr Rect kStoryPlace{36, 34, 465, 232};
+constexpr Rect kStoryPlace{52, 46, 452, 232};
 constexpr Point kPicturePlace{30, 28}, kEdgePlace{38, 240}, kUpArrowPlace{38, 240}, kDownArrowPlace{38, 336};
 constexpr int kPageRows = 5;  // a page keeps one of the six rows
 constexpr int kKnobX = 564, kNumberX = 523, kNumberWidth = 27;
@@ -30,12 +31,6 @@ constexpr ChannelPlace kChannels[kChannelCount] = {
 
 StationChoice choice;
 std::function<std::vector<ChannelEpisode>(int)> episodeSource;
-
-CBackBuffer LoadCutOutBitmap(std::string_view name) {
-    CBackBuffer image = LoadGameBitmap(name);
-    image.SetColorKey(StandardColors::transparent);
-    return image;
-}
 
 // The first and the last channel are no stories: there everything can be played at once.
 bool TellsStory(int channel) {
@@ -54,10 +49,10 @@ StationChoice const& ChosenEpisode() {
 
 TarmavoxStationMenu::TarmavoxStationMenu()
     : GraphicWindow("tvMenu2.bmp", {0, 0}, kId, nullptr, StandardColors::transparent),
-      numbers_(LoadCutOutBitmap("tvNums.bmp")),
+      numbers_(LoadKeyedBitmap("tvNums.bmp")),
       listEdge_(LoadGameBitmap("line.bmp")),
-      upArrow_(LoadCutOutBitmap("upArrow.bmp")),
-      downArrow_(LoadCutOutBitmap("dArrow.bmp")) {
+      upArrow_(LoadKeyedBitmap("upArrow.bmp")),
+      downArrow_(LoadKeyedBitmap("dArrow.bmp")) {
     if (!image_.HasPicture()) SetSize(640, 480);
 }
 
@@ -80,8 +75,10 @@ void TarmavoxStationMenu::Initialize() {
     WindowManager().PushModalWindow(*this);
     WindowManager().PushKeyFocusWindow(*this);
     PlayMenuMusic();
+    bool const wasReading = choice.storyShown;
     ShowChannel(choice.channel);
     list_->Select(UsualRow());
+    if (wasReading && !episodes_.empty()) ShowStory(true);
 }
 
 void TarmavoxStationMenu::ShowChannel(int channel) {
@@ -95,8 +92,8 @@ void TarmavoxStationMenu::ShowChannel(int channel) {
 }
 
 void TarmavoxStationMenu::ShowStory(bool on) {
-    storyShown_ = on;
-    picture_ = LoadCutOutBitmap("chnl_" + std::to_string(choice.channel + 1) + (on ? "d.bmp" : ".bmp"));
+    choice.storyShown = on;
+    picture_ = LoadKeyedBitmap("chnl_" + std::to_string(choice.channel + 1) + (on ? "d.bmp" : ".bmp"));
     ShowHighlight();
 }
 
@@ -114,7 +111,7 @@ int TarmavoxStationMenu::UsualRow() const {
 
 void TarmavoxStationMenu::ShowHighlight() {
     int const row = list_->GetSelected();
-    story_->SetText(storyShown_ && row != kNoRow ? episodes_[row].story : "");
+    story_->SetText(choice.storyShown && row != kNoRow ? episodes_[row].story : "");
     story_->SetFont(16, 0, kBold);
     story_->ShrinkToFit();
     auto const enable = [](ButtonWindow& button, bool on) { on ? button.Enable() : button.Disable(); };
@@ -126,7 +123,7 @@ void TarmavoxStationMenu::MoveHighlight(int rows) {
     int const from = list_->GetSelected();
     if (episodes_.empty() || (from == kNoRow && rows < 0)) return;
     list_->Select(std::clamp(from + rows, 0, list_->GetRowCount() - 1));
-    if (list_->GetSelected() != from && !storyShown_) ShowStory(true);
+    if (list_->GetSelected() != from && !choice.storyShown) ShowStory(true);
 }
 
 // A story is told in its order.
@@ -140,7 +137,7 @@ void TarmavoxStationMenu::TakeEpisode() {
     if (episodes_.empty()) return;
     int const row = std::max(list_->GetSelected(), 0);
     list_->Select(row);
-    if (!storyShown_) ShowStory(true);
+    if (!choice.storyShown) ShowStory(true);
     if (!IsUnlocked(row)) return;
     choice.episode = row;
     Tell(kItemChosen, row);
@@ -165,7 +162,7 @@ bool TarmavoxStationMenu::OnChildMessage(GraphicWindow&, int senderId, int messa
             return true;
         case kList:
             if (message == kActivated) ShowHighlight();
-            if (message == kEpisodeTouched && !storyShown_) ShowStory(true);
+            if (message == kEpisodeTouched && !choice.storyShown) ShowStory(true);
             if (message == kEpisodeTaken) TakeEpisode();
             return true;
         default:

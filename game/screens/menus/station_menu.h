@@ -24,6 +24,7 @@ void SetEpisodeSource(std::function<std::vector<ChannelEpisode>(int channel)> so
 // What was chosen last. It survives the menu.
 struct StationChoice {
     int channel = 0, episode = 0;
+    bool storyShown = false;  // in place of the channel's picture
 };
 StationChoice const& ChosenEpisode();
 
@@ -57,7 +58,6 @@ private:
     EpisodeListBoxWindow* list_ = nullptr;
     TextWindow* story_ = nullptr;
     ButtonWindow *up_ = nullptr, *down_ = nullptr;
-    bool storyShown_ = false;
     NamePlate plate_{text::kTonightPlate, NamePlate::kGold};
 };
 

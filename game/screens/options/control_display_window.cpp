@@ -4,7 +4,7 @@
 #include <string>
 
 #include "game/base/language.h"
-#include "game/display/widgets/list_box.h"
+#include "game/screens/fitting_list.h"
 #include "game/screens/options/keyboard_window.h"
 #include "game/screens/screen_buttons.h"
 #include "platform/keys.h"
@@ -60,7 +60,7 @@ void ControlDisplayWindow::Initialize() {
     addLabel({kLeft, 98, kMiddle, 116}, text::kCommandHeading, 14, kBold, kTextColor);
     addLabel({kMiddle, 98, kRight, 116}, text::kKeysHeading, 14, kBold, kTextColor);
     auto const addColumn = [this](Rect const& place, int id) {
-        auto& column = Add<ListBoxWindow>(place, id);
+        auto& column = Add<FittingListBoxWindow>(place, id);
         column.SetFont(14);
         column.SetTextColors(kTextColor, kBrightText);
         column.SetBackgroundColor(kPanel);

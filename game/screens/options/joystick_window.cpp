@@ -4,6 +4,7 @@
 #include <optional>
 
 #include "game/display/hot_spots.h"
+#include "game/display/keyed_bitmap.h"
 #include "game/display/window_manager.h"
 
 namespace tarmavox {
@@ -46,12 +47,6 @@ std::array<SliderPlace, 4> const kSliders = {{
     {{130, 86}, {5, HotSpot::Shape::Polygon, {{132, 135}, {141, 109}, {150, 97}, {162, 102}, {144, 138}}}},
 }};
 
-CBackBuffer LoadPart(std::string_view name) {
-    CBackBuffer image = LoadGameBitmap(name);
-    image.SetColorKey(StandardColors::transparent);
-    return image;
-}
-
 void DrawFrame(CBackBuffer& target, Rect const& area, CBackBuffer const& strip, int frames, int frame,
                Point at) {
     int const width = strip.Width() / frames;
@@ -74,9 +69,9 @@ std::optional<int> ControlAt(Point at) {
 
 JoystickWindow::JoystickWindow(Point at, int id)
     : GraphicWindow("joystick.bmp", at, id),
-      buttons_(LoadPart("jbutton.bmp")),
-      sliders_(LoadPart("jslider.bmp")),
-      handle_(LoadPart("jhandle.bmp")),
+      buttons_(LoadKeyedBitmap("jbutton.bmp")),
+      sliders_(LoadKeyedBitmap("jslider.bmp")),
+      handle_(LoadKeyedBitmap("jhandle.bmp")),
       arrows_(LoadGameBitmap("jhbase.bmp")) {}
 
 int JoystickWindow::Direction(int axis) const {

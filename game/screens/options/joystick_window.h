@@ -16,7 +16,7 @@ public:
 
     JoystickWindow(Point at, int id);
 
-    void ShowJoystick(int joystick, Controls const& bound) { joystick_ = joystick, bound_ = bound; }
+    void SelectJoystick(int joystick, Controls const& bound) { joystick_ = joystick, bound_ = bound; }
 
     bool OnMouseDown(Point at, MouseButton button) override;
 

@@ -1,8 +1,10 @@
 #include "game/screens/options/keyboard_window.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "game/base/language.h"
+#include "game/display/keyed_bitmap.h"
 #include "game/display/window_manager.h"
 #include "texts/game/options.h"
 
@@ -41,8 +43,7 @@ char const* GetKeyName(int key) {
 KeyboardWindow::KeyboardWindow(Point at, int id)
     : GraphicWindow("keyboard.bmp", at, id, nullptr, StandardColors::transparent),
       lamps_(LoadGameBitmap("keylight.bmp")),
-      symbols_(LoadGameBitmap("nontext.bmp")) {
-    symbols_.SetColorKey(StandardColors::transparent);
+      symbols_(LoadKeyedBitmap("nontext.bmp")) {
     colors_.fill(kNoFill);
 }
 

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "game/display/keyed_bitmap.h"
 #include "game/display/widgets/slider.h"
 #include "game/screens/screen_buttons.h"
 #include "platform/clock.h"
@@ -72,8 +73,7 @@ void RenderSettingsWindow::LoadPreviews() {
     auto const ending = [](bool textures) { return textures ? "tx.bmp" : "no.bmp"; };
     skyPicture_ = LoadGameBitmap(settings_.view.sky ? "skycool.bmp" : "skygray.bmp");
     groundPicture_ = LoadGameBitmap("grnd" + detail + ending(settings_.groundTextures));
-    buildingPicture_ = LoadGameBitmap("bldg" + detail + ending(settings_.buildingTextures));
-    buildingPicture_.SetColorKey(StandardColors::transparent);
+    buildingPicture_ = LoadKeyedBitmap("bldg" + detail + ending(settings_.buildingTextures));
 }
 
 void RenderSettingsWindow::DrawContent(CBackBuffer& target, Rect const& area) {

@@ -4,8 +4,8 @@
 #include <span>
 
 #include "game/base/language.h"
-#include "game/display/widgets/list_box.h"
 #include "game/display/window_manager.h"
+#include "game/screens/fitting_list.h"
 #include "game/screens/options/control_display_window.h"
 #include "game/screens/screen_buttons.h"
 #include "platform/keys.h"
@@ -40,7 +40,7 @@ void UserInputWindow::Initialize() {
     keyboard_->Initialize();
     joystick_ = &Add<JoystickWindow>(Point{210, 10}, kJoystick);
     auto const addList = [this](Rect const& place, int id) {
-        auto& list = Add<SoundListBoxWindow>(place, id);
+        auto& list = Add<FittingListBoxWindow>(place, id);
         list.SetFont(16);
         list.SetTextColors(kTextColor, kBrightText);
         list.SetBackgroundColor(kPanel);
@@ -75,7 +75,7 @@ int UserInputWindow::ChosenAction() const {
     return ActionsOf(ChosenDevice())[std::max(actions_->GetSelected(), 0)];
 }
 
-void UserInputWindow::ChooseDevice() {
+void UserInputWindow::FillCommandList() {
     int const device = ChosenDevice();
     instructions_->SetTextId(device == 0 ? text::kKeyInstructions : text::kJoystickInstructions);
     instructions_->SetFont(16);
@@ -112,7 +112,7 @@ void UserInputWindow::ShowControls(int device, int action) {
         auto& state = bound[binding.control];
         state = std::max(state, binding.action == action ? kToChosenAction : kToOther);
     }
-    joystick_->ShowJoystick(device - 1, bound);
+    joystick_->SelectJoystick(device - 1, bound);
     joystick_->Show();
     keyboard_->Hide();
 }
@@ -143,7 +143,7 @@ bool UserInputWindow::OnChildMessage(GraphicWindow& sender, int senderId, int me
             Toggle(value);
             return true;
         case kDevices:
-            if (message == kActivated) ChooseDevice();
+            if (message == kActivated) FillCommandList();
             return true;
         case kActions:
             if (message == kActivated) ShowBindings();

@@ -25,7 +25,7 @@ public:
     bool OnKeyDown(int key, int modifiers) override;
 
 private:
-    void ChooseDevice();
+    void FillCommandList();
     void ShowBindings();
     void ShowKeys(int action);
     void ShowControls(int device, int action);

@@ -22,7 +22,7 @@ constexpr Screen kScreens[] = {
     {"garage", OpenGarage, "the garage"},
     {"lot", OpenCarLot, "the car lot"},
     {"factory", OpenFactory, "the car factory"},
-    {"checkup", OpenCheckupOfWreck, "the check-up of a helicopter"},
+    {"checkup", OpenCheckupOfWreck, "a drive in which F8 opens the check-up of a helicopter"},
     {"aliens", OpenAliens, "the end of a career"},
     {"import", OpenImport, "the city import"},
     {"race", OpenRaceMenu, "the menu of the kinds of races"},

@@ -1,12 +1,15 @@
 // Garage, car lot and factory, and the check-up, the aliens and the city import.
 #include "game/app/modes/extra_screens.h"
 #include "game/career/player.h"
+#include "game/citylife/follow_camera.h"
 #include "game/citylife/records/campaign.h"
 #include "game/citylife/records/vehicle_records.h"
 #include "game/display/window_manager.h"
 #include "game/events/game_modes.h"
+#include "game/screens/drive/play_mode.h"
 #include "game/screens/garage/garage_window.h"
 #include "game/screens/mode_screens.h"
+#include "platform/keys.h"
 #include "tests/by_hand/screen_gallery/screens.h"
 
 namespace tarmavox::gallery {
@@ -39,12 +42,16 @@ void OpenFactory(CommandLine const&) {
 }
 
 // For a helicopter that needs more than the player can pay.
-void OpenCheckupOfWreck(CommandLine const&) {
-    EnterMode(GameMode::MainMenu);
+void OpenCheckupOfWreck(CommandLine const& line) {
+    BindingList keys = PlayMode().controls.Bindings();
+    keys.push_back({0, static_cast<int>(Action::CheckUp), platform::kKeyF1 + 7, 0, true, 0});
+    PlayMode().controls.SetBindings(keys);
+    EnterCity(line);
+    EnterMode(GameMode::Driving);
+    SetViewMode(ViewMode::kCity);
     CurrentCampaign().player = {.money = 1000, .equipment = 16, .flags = 1 << 3, .supplies = 2};
     CurrentVehicleRecord().fuel = 0;
     CurrentVehicleRecord().condition = 0_fx;
-    OpenCheckup();
 }
 
 void OpenAliens(CommandLine const&) {
