@@ -17,8 +17,8 @@ struct Street {
 };
 
 // The place where a driver has the most polygons before him. Every few tiles are enough: streets are long.
-inline Street FindDensestStreet() {
-    platform::Path const data = platform::ProgramFolder().parent_path() / "data";
+inline Street FindDensestStreet(platform::Path const& data = platform::ProgramFolder().parent_path() /
+                                                             "data") {
     SetDataRoots(data, data);
     Street densest;
     int most = 0;

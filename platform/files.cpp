@@ -117,6 +117,15 @@ bool WriteAll(int file, std::span<const std::byte> bytes) {
     return fsync(file) == 0;
 }
 
+// A new name is on the disk only when its folder is. Some file systems can't be asked, and do it themselves.
+void SyncFolderOf(Path const& file) {
+    Path const folder = file.has_parent_path() ? file.parent_path() : ".";
+    int const handle = open(folder.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
+    if (handle < 0) return;
+    fsync(handle);
+    close(handle);
+}
+
 }  // namespace
 
 Path ProgramFolder() {
@@ -195,10 +204,14 @@ bool WriteFile(Path const& file, std::span<const std::byte> bytes) {
     if (file.has_parent_path()) fs::create_directories(file.parent_path(), error);
     Path fresh = file;
     fresh += ".new" + std::to_string(getpid()) + "-" + std::to_string(count++);
+    fs::remove(fresh, error);  // a program that was killed may have had our number
     int const out = open(fresh.c_str(), O_WRONLY | O_CREAT | O_EXCL | O_CLOEXEC, 0666);
     bool done = out >= 0 && WriteAll(out, bytes);
     if (out >= 0) done = close(out) == 0 && done;
-    if (done && std::rename(fresh.c_str(), file.c_str()) == 0) return true;
+    if (done && std::rename(fresh.c_str(), file.c_str()) == 0) {
+        SyncFolderOf(file);
+        return true;
+    }
     TellOnce("can't write " + file.string() + ": " + std::strerror(errno));
     fs::remove(fresh, error);
     return false;

@@ -36,7 +36,8 @@ std::vector<FolderEntry> ListFolder(Path const& folder, std::string_view pattern
 // No file that is read whole is anywhere near so large: one that is, is refused unread.
 inline constexpr std::size_t kLargestFile = 16 << 20;
 std::optional<std::vector<std::byte>> ReadFile(Path const& file);
-// Writes a new file beside the old one, checks every write, then replaces it.
+// The one way by which our programs write a file. The new one is made beside the old one, and replaces it
+// only when it is whole and on the disk.
 bool WriteFile(Path const& file, std::span<const std::byte> bytes);
 
 // Whether a name that came from a file or another player is a plain file name: no separators, no drive,

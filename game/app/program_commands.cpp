@@ -76,7 +76,7 @@ bool HandleGameKeyCommand(Action action) {
         case Action::ToggleDebugWindow: ToggleDebugWindow(); return true;
         case Action::ToggleTextures: Flip(Settings().textureToggle); return true;
         case Action::ShowVersion: ShowSystemInfo(); return true;
-        case Action::SaveSettings: SavePreferences(); return true;
+        case Action::SaveSettings: SavePreferencesOrTell(); return true;
         case Action::Help:
         case Action::ShowHelp: ShowHelp(); return true;
         case Action::Unpause: Resume(); return true;

@@ -5,10 +5,12 @@
 #include "game/base/directories.h"
 #include "game/base/language.h"
 #include "game/citylife/camera_parms.h"
+#include "game/display/boxes.h"
 #include "game/engine/view.h"
 #include "game/formats/preferences.h"
 #include "game/input/joysticks.h"
 #include "game/screens/drive/view_settings.h"
+#include "texts/game/general.h"
 
 namespace tarmavox {
 
@@ -73,7 +75,7 @@ void CreatePreferences() {
     }
 }
 
-void SavePreferences() {
+bool SavePreferences() {
     ProgramRecord program{};
     program[kViewDetail] = static_cast<int>(DrivingView().detail);
     program[kPaletteGrid] = Settings().paletteGrid;
@@ -96,7 +98,11 @@ void SavePreferences() {
     Preferences().SetWords(kJoystickCount, {&joysticks, 1});
     for (int i = 0; i < joysticks; ++i)
         Preferences().SetText(kFirstJoystickName + i, GameJoysticks().Name(i));
-    Preferences().Save();
+    return Preferences().Save();
+}
+
+void SavePreferencesOrTell() {
+    if (!SavePreferences()) ShowMessageBoxById(kNoticeBox, text::kSettingsNotSaved, kOk);
 }
 
 bool CheckJoystickPreferences() {

@@ -17,7 +17,9 @@ ProgramSettings& Settings();
 // A new player's settings come with the game.
 void CreatePreferences();
 // Also the view and the language as they are now, and the joysticks.
-void SavePreferences();
+bool SavePreferences();
+// With a box when it fails.
+void SavePreferencesOrTell();
 
 // Whether joysticks have been plugged in or exchanged since the settings were saved.
 bool CheckJoystickPreferences();

@@ -42,7 +42,7 @@ void DestroyAllVehicles() {
 void Shutdown() {
     Try([] { GameServer().EndNetworkSession(); });
     Try([] { GameRadio().Shutdown(); });
-    Try(SavePreferences);
+    Try([] { SavePreferences(); });
     Try([] { ConcludeEpisode(); });
     Try(DestroyScreen);
     Try([] { RunningScenario().Reset(); });

@@ -1,5 +1,6 @@
 #include "game/display/boxes.h"
 
+#include "game/base/debug.h"
 #include "game/base/language.h"
 #include "game/display/widgets/text_edit.h"
 #include "game/display/window_manager.h"
@@ -40,6 +41,7 @@ bool AsksForName(GameMode mode) {
 MessageBoxWindow* ShowMessageBox(int boxId, std::string_view text, int buttons) {
     GraphicWindow* const root = WindowManager().ScreenRoot();
     if (!root) return nullptr;
+    DebugPrintf("Box: %.*s", static_cast<int>(text.size()), text.data());
     auto& box = root->Add<MessageBoxWindow>(Point{}, buttons, text, boxId, nullptr, LookOfMode());
     box.SetTextColor(kBoxText);
     box.SetButtonTextColors({173, 173, 173}, {222, 222, 222});

@@ -1,11 +1,11 @@
 #include "platform/files.h"
 
+#include <gtest/gtest.h>
 #include <sys/resource.h>
 
 #include <csignal>
 #include <cstdlib>
 #include <fstream>
-#include <gtest/gtest.h>
 
 namespace platform {
 namespace {
@@ -31,17 +31,25 @@ TEST_F(FilesTest, NamesAreFoundWithAnySeparatorAndLetterCaseButNeverOutsideTheir
     Make("Radio/Stations/jazz/J2.wav");
     Make("Radio/Stations/jazz/j2.WAV");
     Make("..safe/x");
-    struct { char const* name; char const* found; } const cases[] = {
+    struct {
+        char const* name;
+        char const* found;
+    } const cases[] = {
         {"radio\\stations\\JAZZ\\J2.wav", "Radio/Stations/jazz/J2.wav"},
         {"radio/.\\stations//jazz/j2.wav", "Radio/Stations/jazz/J2.wav"},
         {"RADIO", "Radio"},
         {"..Safe\\X", "..safe/x"},
-        {"radio\\none", nullptr}, {"", nullptr},
-        {"radio\\..\\..\\etc", nullptr}, {"..", nullptr}, {"/etc/passwd", nullptr},
-        {"\\radio", nullptr}, {"C:\\radio", nullptr},
+        {"radio\\none", nullptr},
+        {"", nullptr},
+        {"radio\\..\\..\\etc", nullptr},
+        {"..", nullptr},
+        {"/etc/passwd", nullptr},
+        {"\\radio", nullptr},
+        {"C:\\radio", nullptr},
     };
     for (auto const& c : cases)
-        EXPECT_EQ(FindFile(folder, c.name), c.found ? std::optional(folder / c.found) : std::nullopt) << c.name;
+        EXPECT_EQ(FindFile(folder, c.name), c.found ? std::optional(folder / c.found) : std::nullopt)
+            << c.name;
 }
 
 TEST_F(FilesTest, WhatComesAndGoesIsNoticedAtOnce) {
@@ -74,6 +82,23 @@ TEST_F(FilesTest, AFailedWriteLeavesNothingBehind) {
     EXPECT_FALSE(ReadFile(folder / "none"));
 }
 
+TEST_F(FilesTest, AKillInTheMiddleOfASaveLeavesTheOldFile) {
+    std::vector<std::byte> const old(500, std::byte{1}), next(5000, std::byte{2});
+    ASSERT_TRUE(WriteFile(folder / "kim.tmv", old));
+    auto const saveUntilKilled = [&] {
+        std::signal(SIGXFSZ, [](int) { std::raise(SIGKILL); });
+        rlimit const small = {1000, 1000};
+        setrlimit(RLIMIT_FSIZE, &small);
+        WriteFile(folder / "kim.tmv", next);
+    };
+    EXPECT_EXIT(saveUntilKilled(), testing::KilledBySignal(SIGKILL), "");
+    EXPECT_EQ(ReadFile(folder / "kim.tmv"), old);
+    EXPECT_EQ(ListFolder(folder, "*.tmv").size(), 1u);  // the half one is in no list of careers
+
+    EXPECT_TRUE(WriteFile(folder / "kim.tmv", next));
+    EXPECT_EQ(ReadFile(folder / "kim.tmv"), next);
+}
+
 TEST_F(FilesTest, OnAFullDiskTheOldFileStays) {
     std::vector<std::byte> const old(500, std::byte{1});
     ASSERT_TRUE(WriteFile(folder / "career", old));
@@ -93,7 +118,10 @@ TEST_F(FilesTest, OnAFullDiskTheOldFileStays) {
 
 TEST_F(FilesTest, FoldersListWhatMatchesInOrder) {
     for (char const* name : {"movie01.smk", "Movie02.SMK", "movie3.smk", "b", "A.smk/x"}) Make(name);
-    struct { char const* pattern; std::vector<std::string> names; } const cases[] = {
+    struct {
+        char const* pattern;
+        std::vector<std::string> names;
+    } const cases[] = {
         {"*.*", {"A.smk", "b", "movie01.smk", "Movie02.SMK", "movie3.smk"}},
         {"*.smk", {"A.smk", "movie01.smk", "Movie02.SMK", "movie3.smk"}},
         {"movie??.smk", {"movie01.smk", "Movie02.SMK"}},
@@ -110,7 +138,8 @@ TEST_F(FilesTest, FoldersListWhatMatchesInOrder) {
 
 TEST(FileNameTest, OnlyPlainNamesArePlain) {
     for (char const* name : {"town.pvx", "..a", "J\xFCrg 1:2"}) EXPECT_TRUE(IsPlainFileName(name)) << name;
-    for (char const* name : {"", ".", "..", "a/b", "a\\b", "C:x", ". ."}) EXPECT_FALSE(IsPlainFileName(name)) << name;
+    for (char const* name : {"", ".", "..", "a/b", "a\\b", "C:x", ". ."})
+        EXPECT_FALSE(IsPlainFileName(name)) << name;
     EXPECT_FALSE(IsPlainFileName(std::string_view("a\0b", 3)));
 }
 

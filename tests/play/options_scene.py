@@ -49,11 +49,3 @@ with Stage() as stage:
     game.click(370, 316)
     game.click(590, 240)
     game.wait_for_same("the key is kept", keys, area=KEYBOARD)
-
-    file = next(game.home.rglob("input.cfg"))
-    file.unlink()
-    (file / "in the way").mkdir(parents=True)
-    game.click(159, 160)
-    game.click(414, 418)
-    game.wait_for_line("^The keys could not be saved$")
-    game.wait_for_rest("a box says so", percent=5)

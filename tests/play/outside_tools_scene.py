@@ -16,7 +16,7 @@ for _ in range(2): print(listener.recv(64).hex(), flush=True)
 """
 
 with Stage(network=True) as stage:
-    watcher = stage.spawn([*stage.in_network, sys.executable, "-c", WATCHER], stdout=subprocess.PIPE, text=True)
+    watcher = stage.spawn([*stage.launcher, sys.executable, "-c", WATCHER], stdout=subprocess.PIPE, text=True)
     watcher.stdout.readline()
     game = stage.game(stage.town())
     game.wait_for_mode(DRIVING)

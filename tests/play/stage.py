@@ -132,7 +132,7 @@ class Program:
         self.desk, self.home, self.read_up_to = desk, desk.home, 0
         self.log = stage.folder / f"{len(stage.programs) + 1}-{name}.txt"
         with self.log.open("wb") as log:
-            self.process = stage.spawn([*stage.in_network, stage.build / name, *arguments], stdin=subprocess.PIPE,
+            self.process = stage.spawn([*stage.launcher, stage.build / name, *arguments], stdin=subprocess.PIPE,
                                        stdout=log, stderr=log, env=dict(desk.environment, **environment))
         stage.programs.append(self)
         self.follow()
@@ -261,16 +261,17 @@ class Program:
 
 
 class Stage:
-    """All that a scene has started ends with it. With `network`, its programs share a loopback and nothing else."""
+    """All that a scene has started ends with it. With `network`, its programs share a loopback and nothing else.
+    A scene with several stages names each as an `act`."""
 
-    def __init__(self, network=False):
+    def __init__(self, network=False, act=""):
         root = pathlib.Path(__file__).resolve().parents[2]
         self.build = pathlib.Path(sys.argv[1] if len(sys.argv) > 1 else root / "build/release").resolve()
-        self.folder = self.build / "scenes" / pathlib.Path(sys.argv[0]).stem.removesuffix("_scene")
+        self.folder = self.build / "scenes" / pathlib.Path(sys.argv[0]).stem.removesuffix("_scene") / act
         shutil.rmtree(self.folder, ignore_errors=True)
         self.folder.mkdir(parents=True)
         self.processes, self.programs, self.desks, self.pictures = [], [], {}, 0
-        self.in_network = self.make_network() if network else []
+        self.launcher = self.make_network() if network else []
         signal.signal(signal.SIGTERM, lambda *_: sys.exit(1))
 
     def make_network(self):

@@ -2,7 +2,6 @@
 
 #include "game/app/drive/view_distance.h"
 #include "game/app/settings.h"
-#include "game/base/debug.h"
 #include "game/base/directories.h"
 #include "game/display/boxes.h"
 #include "game/display/window_manager.h"
@@ -45,9 +44,8 @@ void Apply(UserInputWindow const& screen) {
     if (!screen.Bindings().IsChanged()) return;
     BindingList const& bindings = screen.Bindings().Own();
     PlayMode().SetPlayerBindings(bindings);
-    if (SaveInputBindings(bindings, GetSavePath(DirSettings, kInputFile))) return;
-    DebugPrintf("The keys could not be saved");
-    ShowMessageBoxById(kNoticeBox, text::kKeysNotSaved, kOk);
+    if (!SaveInputBindings(bindings, GetSavePath(DirSettings, kInputFile)))
+        ShowMessageBoxById(kNoticeBox, text::kKeysNotSaved, kOk);
 }
 
 void Apply(RenderSettingsWindow const& screen) {
@@ -56,7 +54,7 @@ void Apply(RenderSettingsWindow const& screen) {
     ViewTextures() = {toTextures(settings.buildingTextures), toTextures(settings.groundTextures)};
     DrivingView() = settings.view;
     SetFogLevel(settings.fogLevel);
-    SavePreferences();
+    SavePreferencesOrTell();
 }
 
 void Apply(SoundSettingsWindow const& screen) {
@@ -65,7 +63,7 @@ void Apply(SoundSettingsWindow const& screen) {
     GameRadio().SetSettings(radio);
     GameRadio().TurnOn(radio.switchedOn);
     GameRadio().SaveSettings();
-    SavePreferences();
+    SavePreferencesOrTell();
 }
 
 template <class Screen>

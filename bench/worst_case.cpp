@@ -1,0 +1,177 @@
+// Rooms: game_app tile_city
+// The game itself in the heaviest drive there is: Five Bars on the hardest level, the greatest view distance,
+// the cockpit with mirror and map, all guns linked and held down, and explosions ahead. Wanted: a frame's
+// whole work, step and sound included, takes at most 2 street pictures in the median, and at most 4 in 99
+// frames of 100.
+//
+// `bench_worst_case 60` plays for an hour, goes from city to city, and tells the memory: it must not grow.
+#include <malloc.h>
+
+#include <algorithm>
+#include <cstdio>
+#include <cstdlib>
+#include <ctime>
+
+#include "bench/densest_street.h"
+#include "game/app/city_files.h"
+#include "game/app/drive/view_distance.h"
+#include "game/app/start_up.h"
+#include "game/base/step.h"
+#include "game/career/player.h"
+#include "game/citylife/effects/explosions.h"
+#include "game/dashboard/dashboard.h"
+#include "game/display/modal_loop.h"
+#include "game/engine/camera.h"
+#include "game/events/game_modes.h"
+#include "game/net/game_server.h"
+#include "game/screens/drive/play_mode.h"
+#include "game/vehicles/drivers/ai_driver.h"
+#include "game/vehicles/strategies/ai_strategy.h"
+#include "platform/clock.h"
+#include "platform/messages.h"
+#include "tests/weapon_scenes/battlefield.h"
+
+namespace tarmavox {
+namespace {
+
+constexpr char kDensestCity[] = "fivebars.pvx";
+constexpr int kStepsInAMinute = 60'000 / kStepMs, kStepsInACity = kStepsInAMinute * 5 / 2;
+
+// Of all threads. Waiting for the display, or for the machine's other work, doesn't count.
+double WorkMs(auto action) {
+    auto const now = [] {
+        timespec time;
+        clock_gettime(CLOCK_PROCESS_CPUTIME_ID, &time);
+        return time.tv_sec * 1e3 + time.tv_nsec / 1e6;
+    };
+    double const start = now();
+    action();
+    return now() - start;
+}
+
+double Percentile(std::vector<float> times, int percent) {
+    auto const place = times.begin() + (times.size() - 1) * percent / 100;
+    std::ranges::nth_element(times, place);
+    return *place;
+}
+
+double StreetPictureMs(Street const& street) {
+    CityFlight flight(Hour::kDay);
+    flight.Enter(*street.city);
+    std::vector<float> times(500);
+    for (float& time : times) time = WorkMs([&] { flight.Draw(street.view); });
+    return Percentile(times, 50);
+}
+
+// Drives the player's car about.
+class Chauffeur : private CAIDriver {
+public:
+    Chauffeur() {
+        SetVehicle(PlayerVehicle());
+        TakeStrategy(std::make_unique<Ramble>(static_cast<CAIDriver&>(*this)));
+    }
+    void TakeWheel() {
+        NoteProgress(std::exchange(lastPlace_, PlayerVehicle()->Position()));
+        if (!PlayerVehicle()->airborne) Navigate();
+        PlayerDriver()->throttle = throttle;
+    }
+
+private:
+    struct Ramble : AIStrategyType {
+        explicit Ramble(CAIDriver& owner) : AIStrategyType(owner, kSpeederSkills) {}
+        void Think() override { owner_.SetRoute(Roam(4)); }
+        void Tick() override {}
+        int GetTargetSpeed() const override { return 40; }
+    };
+
+    Vector3 lastPlace_;
+};
+
+void BeginDrive(std::filesystem::path const& city) {
+    Player().CreateCareer("Kim", GameKind::kSundayDrive);
+    LoadCityFile(city);
+    GameServer().RestartPlay(PlayLevel::kCrushHour);
+    LeaveMode(GameMode::MainMenu);
+    EnterMode(GameMode::Driving);
+
+    SetFogLevel(24);
+    while (GameCamera().CurrentView().kind != ViewKind::Cockpit) GameCamera().NextView();
+    DashDecorator()->SetDashStyle(CLumetraBufferDecorator::DashStyle::kCockpit);
+    Rules().playerDamage = false;
+    GameServer().MaxOutPlayerCar();
+    PlayerVehicle()->SelectWeapon(0);
+    PlayerVehicle()->weaponsLinked = true;
+    Keyboard().Press(platform::kKeySpace);
+    PlayMode().controls.KeyDown(platform::kKeySpace, Keyboard());
+    PumpMessageOnce();  // fades in
+}
+
+// Adds the time of every frame. Every ten seconds the car is put back at the start, if there is one.
+void Drive(int steps, std::optional<Viewpoint> const& start, std::vector<float>& times) {
+    std::optional<Chauffeur> chauffeur;
+    std::uint32_t const beginMs = platform::Milliseconds();
+    for (int step = 0; step < steps; ++step) {
+        IVehicle& car = *PlayerVehicle();
+        if (step % (kStepsInAMinute / 6) == 0) {
+            if (start) Battlefield::Put(car, start->x, start->y, static_cast<int>(start->headingTenths));
+            Ammo().DebugCommand("ammo full");
+            chauffeur.emplace();
+        }
+        chauffeur->TakeWheel();
+        if (step % 10 == 0) {
+            auto const [sine, cosine] = SinCos(Fixed::FromInt(car.heading));
+            SpawnExplosion(car.Position() + Vector3{sine * 150, 8_fx, cosine * 150}, 4);
+        }
+        while (static_cast<int>(platform::Milliseconds() - beginMs) < (step + 1) * kStepMs)
+            times.push_back(WorkMs(PumpMessageOnce));
+    }
+}
+
+void Play(int minutes, Viewpoint const& densest, double streetMs) {
+    auto const cities = ListFiles(DirCities, "*.pvx");
+    std::vector<float> times;
+    times.reserve(minutes * 60 * 100);
+    EnterMode(GameMode::MainMenu);
+    for (int done = 0, visit = 0; done < minutes * kStepsInAMinute; ++visit) {
+        bool const isDensest = visit % 2 == 0;
+        auto const city =
+            isDensest ? GetPath(DirCities, kDensestCity) : cities[visit / 2 % cities.size()].path;
+        int const steps = std::min(kStepsInACity, minutes * kStepsInAMinute - done);
+        BeginDrive(city);
+        Drive(steps, isDensest ? std::optional(densest) : std::nullopt, times);
+        if (visit == 0) platform::SaveBitmap("worst_case.bmp", CurrentScreen()->Pixels(), ScreenColors());
+        LeaveMode(GameMode::Driving);
+        EnterMode(GameMode::MainMenu);
+        done += steps;
+        auto const heap = mallinfo2();
+        std::printf("minute %4.1f, after %-18s %6zu KB in use, %6zu KB taken from the system\n",
+                    double(done) / kStepsInAMinute, city.filename().c_str(),
+                    (heap.uordblks + heap.hblkhd) / 1024, (heap.arena + heap.hblkhd) / 1024);
+        std::fflush(stdout);
+    }
+
+    std::printf("the street picture: %5.2f ms\n%zu frames\n", streetMs, times.size());
+    for (auto const& [name, percent] : {std::pair("median", 50), {"99 of 100", 99}, {"longest", 100}})
+        std::printf("%-18s  %5.2f ms, %.2f street pictures\n", name, Percentile(times, percent),
+                    Percentile(times, percent) / streetMs);
+    platform::PostQuit();
+}
+
+}  // namespace
+}  // namespace tarmavox
+
+int main(int count, char** arguments) {
+    using namespace tarmavox;
+    setenv("SDL_VIDEODRIVER", "dummy", true);
+    setenv("ALSOFT_DRIVERS", "null", true);
+    setenv("TARMAVOX_SEED", "1", true);
+    Street const street = FindDensestStreet(platform::ShippedFolder());
+    if (!street.city) return std::puts("The game's data must have been made."), 1;
+    double const streetMs = StreetPictureMs(street);
+
+    platform::Path const newPlayer = platform::ProgramFolder() / "bench/player";
+    std::filesystem::remove_all(newPlayer);
+    SetDataRoots(newPlayer, platform::ShippedFolder());
+    int const minutes = count > 1 ? std::max(1, std::atoi(arguments[1])) : 1;
+    return RunGame(CommandLine({"-w", "-b"}), [&] { Play(minutes, street.view, streetMs); });
+}

@@ -1,0 +1,173 @@
+"""The disk fills up. Whatever kind of file is saved then, the old one stays whole and the player is told.
+
+Each kind plays until it has an old file, hands over the program whose disk is to be full, and saves again."""
+import resource
+
+from kit import *
+from network_game import fetch_city, open_box
+
+# A limit to the length of its files is a full disk to a program, once it is deaf to the limit's signal and its
+# output goes through a pipe.
+WITH_A_SMALL_DISK = ["bash", "-c", 'trap "" XFSZ; exec "$@" > >(exec cat) 2>&1', "-"]
+ROOM = 16  # bytes
+
+
+def in_the_game_menu(stage):
+    game = stage.game(stage.town())
+    game.wait_for_mode(DRIVING)
+    open_box(game, "Escape")
+    return game
+
+
+def open_screen(game, *keys):
+    menu = game.wait_for_rest("the menu", percent=5)
+    game.press(*keys, "Return")
+    game.wait_for_change("a screen opens", menu, 20)
+
+
+def settings(stage):
+    game = in_the_game_menu(stage)
+    open_screen(game, "Down")
+    game.press("Return")
+    yield game, "*.cfg"
+    open_screen(game)
+    game.click(250, 363)
+    game.press("Return")
+    game.wait_for_line("^Box: Your settings .* could not be saved")
+
+
+def keys(stage):
+    def bind(x, y):
+        game.click(370, 316)
+        game.click(x, y)
+        game.click(414, 418)
+    game = in_the_game_menu(stage)
+    open_screen(game, "Down", "Down")
+    bind(159, 160)
+    yield game, "input.cfg"
+    open_screen(game)
+    bind(159, 160)
+    game.wait_for_line("^Box: Your new keys .* could not be saved")
+
+
+def career(stage):
+    def new_game():
+        game.wait_for_mode(MAIN_MENU)
+        menu = game.look()
+        game.press("Home", "Return")
+        game.wait_for_change("the question for a name", menu)
+        game.press("Return")
+    game = stage.game()
+    new_game()
+    game.wait_for_mode(STATION_MENU)
+    game.press("Escape")
+    yield game, "*.tmv"
+    new_game()
+    game.wait_for_line("^Box: A career already exists")
+    game.press("y")
+    game.wait_for_line("^Box: File Error: Write error")
+
+
+def car(stage):
+    game = stage.game()
+    game.wait_for_mode(MAIN_MENU)
+    game.press("Home", "Down", "Down", "Down", "Down", "Return")
+    game.wait_for_mode(FACTORY)
+    game.click(615, 25)
+    for shop in (300, 48), (300, 32):
+        game.click(*shop)
+        game.wait_for_line("^The shop offers")
+        game.click(340, 440)
+        game.press("Escape")
+    game.click(60, 252)
+    game.wait_for_line("^Box: ")
+    game.press("Return")
+    yield game, "*.car"
+    game.click(155, 190)
+    game.click(60, 252)
+    game.wait_for_line("^Box: A car already exists")
+    game.press("y")
+    game.wait_for_line("^Box: File Error: Write error")
+
+
+def race(stage):
+    def answer(key, title, text):
+        editor.press(key)
+        editor.follow(title)
+        editor.type(text)
+        editor.wait_for_rest(title, percent=1)
+        editor.press("Return")
+    own = stage.desk().home / "scenarios/movie/own.scn"
+    own.parent.mkdir(parents=True)
+    shutil.copy(next((stage.build / "data/scenarios/movie").glob("*.scn")), own)
+    editor = stage.desk().start("trovane")
+    answer("alt+l", "Select Scenario file", "own")
+    editor.follow("Course Editor")
+    yield editor, "own.scn"
+    answer("alt+s", "scn", "own")
+    editor.follow("Replace Scenario")
+    editor.press("alt+y")
+    editor.follow("Save Failed")
+
+
+def city(stage):
+    kit = Kit(stage.desk(), stage.town(stage.desk().home / "cities/own.pvx"))
+    kit.show(CITY)
+    yield kit, "own.pvx"
+    kit.press("alt+f", "s", "Return")
+    kit.message("Error Writing File", "Return", "told")
+
+
+def object_set(stage):
+    kit = Kit(stage.desk())
+    kit.press("alt+f", "a", "Down", "Return")
+    kit.file("Save Working", "own")
+    kit.message("Object Set saved as", "Return")
+    kit.back()
+    yield kit, "own.kif"
+    kit.press("alt+f", "s", "Down", "Return")
+    kit.message("Error Writing File", "Return", "told")
+
+
+def settings_of_the_kit(stage):
+    Kit(stage.desk()).quit()
+    kit = Kit(stage.desk())
+    yield kit, "winkivra.ini"
+    kit.press("alt+F9")
+    kit.message("Are you sure", "alt+y")
+    kit.message("Do you want to save your Object Set", "alt+n")
+    kit.message("Do you want to save your City", "alt+n")
+    kit.message("Error Writing File", "Return", "told")
+
+
+def downloaded_city(stage):
+    host = stage.desk("host").game(stage.town("street.pvx", "street"))
+    host.wait_for_mode(DRIVING)
+    host.command("server host")
+    host.wait_for_line("^Host Mode$")
+    guest = stage.game(stage.town(stage.desk().home / "cities/street.pvx"))
+    guest.wait_for_mode(DRIVING)
+    yield guest, "street.pvx"
+    guest.command("server guest 127.0.0.1")
+    fetch_city(guest)
+    guest.wait_for_line("^Shutting down in THREADCODE_NETJOIN_FAILED")
+    guest.wait_for_line("^Box: ")
+
+
+def files_in(home):
+    """Without what libraries keep in hidden folders."""
+    return {file: file.read_bytes() for file in home.rglob("*")
+            if file.is_file() and not file.relative_to(home).parts[0].startswith(".")}
+
+
+for kind in settings, keys, career, car, race, city, object_set, settings_of_the_kit, downloaded_city:
+    with Stage(network=kind is downloaded_city, act=kind.__name__) as stage:
+        stage.launcher += WITH_A_SMALL_DISK
+        play = kind(stage)
+        program, pattern = next(play)
+        program.wait(f"there is an old {pattern}", lambda: any(program.home.rglob(pattern)))
+        before = files_in(program.home)
+        resource.prlimit(program.process.pid, resource.RLIMIT_FSIZE, (ROOM, ROOM))
+        next(play, None)
+        program.wait_for_rest("the player is told", percent=10)
+        expect(f"{kind.__name__}: all files are as they were", files_in(program.home) == before)
