@@ -71,13 +71,13 @@ bool CPlayer::CreateCareerFile() {
     if (std::filesystem::exists(careerFile_) &&
         RunMessageBoxById(kNoticeBox, text::kRestartCareer, kYes | kNo) != kYes)
         return false;
-    return SaveOrTell();
+    if (SaveCareer()) return true;
+    RunMessageBoxById(kFileErrorBox, text::kWriteError, kOk);  // before the name is asked for again
+    return false;
 }
 
-bool CPlayer::SaveOrTell() const {
-    if (SaveCareer()) return true;
-    ShowMessageBoxById(kFileErrorBox, text::kWriteError, kOk);
-    return false;
+void CPlayer::SaveOrTell() const {
+    if (!SaveCareer()) ShowMessageBoxById(kFileErrorBox, text::kWriteError, kOk);
 }
 
 void CPlayer::CreateTestDrive(CCarConfig const& car) {

@@ -51,7 +51,7 @@ public:
 
 private:
     bool CreateCareerFile();
-    bool SaveOrTell() const;
+    void SaveOrTell() const;
     bool HasWonAll(std::vector<std::string> const& scenarios) const;
 
     GameKind kind_ = GameKind::kNone;

@@ -2,37 +2,12 @@
 import os
 import signal
 
+from editor import EDITOR, Map, fill_in
 from stage import DRIVING, GARAGE, INTRO, MAIN_MENU, STATION_MENU, Stage, expect
 
-EDITOR, TITLE = "Tarmavox Race Course Editor", "0 Cut & Thrust"  # the channel sorts by title
-TREES, ROUTE, CHECKPOINT, SELECTED = 0x196B17, 0x00FF00, 0xFF0000, 0xF66E00
+TITLE = "0 Cut & Thrust"  # the channel sorts by title
+ROUTE, CHECKPOINT, SELECTED = 0x00FF00, 0xFF0000, 0xF66E00
 RIGHT_BUTTON = 3
-
-
-class Map:
-    """Mowerdale's, found by its trees, which reach every edge."""
-
-    def __init__(self, editor):
-        self.editor = editor
-        seen = editor.wait_for_picture("the city", lambda now: TREES in now.pixels)
-        trees = [divmod(at, seen.width) for at, color in enumerate(seen.pixels) if color == TREES]
-        self.top, self.left = trees[0][0], min(x for _, x in trees)
-        self.tile_side = (trees[-1][0] + 1 - self.top) / 128
-
-    def place(self, x, y):
-        return int(self.left + (x + .5) * self.tile_side), int(self.top + (y + .5) * self.tile_side)
-
-    def wait_for(self, what, tile, color):
-        return self.editor.wait_for_picture(what, lambda now: now.at(*self.place(*tile)) == color)
-
-
-def answer(editor, key, title, text):
-    editor.press(key)
-    editor.follow(title)
-    editor.type(text)
-    editor.wait_for_rest(title, percent=1)
-    editor.press("Return")
-    editor.follow(EDITOR)
 
 
 def start_race(game):
@@ -62,7 +37,7 @@ with Stage() as stage:
     desk = stage.desk(size=(1280, 800))
     editor = desk.start("trovane")
     editor.wait_for_rest("the title picture", percent=1)
-    answer(editor, "alt+c", "Select City File", "mow")
+    fill_in(editor, "alt+c", "Select City File", "mow")
     city = Map(editor)
     expect("a tile has four pixels", city.tile_side == 4)
 
@@ -76,7 +51,7 @@ with Stage() as stage:
     editor.type(f"{TITLE}\t300\t10\t")
     editor.press("Up", "Tab", "Up", "Up", "Up", "Tab", "Down")
     city.wait_for("the second lap closes the course", (46, 69), ROUTE)
-    answer(editor, "alt+s", "scn", "cut")
+    fill_in(editor, "alt+s", "scn", "cut")
     editor.wait("the race is saved", (desk.home / "scenarios/movie/cut.scn").exists)
 
     editor.press("alt+e")
@@ -89,7 +64,7 @@ with Stage() as stage:
 
     large = stage.desk("large", size=(2200, 1400))
     editor = large.start("trovane", QT_SCALE_FACTOR="2", TARMAVOX_HOME=str(desk.home))
-    answer(editor, "alt+l", "Select Scenario file", "cut")
+    fill_in(editor, "alt+l", "Select Scenario file", "cut")
     city = Map(editor)
     expect("twice the scale has twice the pixels", city.tile_side == 8)
     editor.click(*city.place(46, 69))

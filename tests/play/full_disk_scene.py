@@ -3,6 +3,7 @@
 Each kind plays until it has an old file, hands over the program whose disk is to be full, and saves again."""
 import resource
 
+from editor import Map, fill_in
 from kit import *
 from network_game import fetch_city, open_box
 
@@ -10,6 +11,11 @@ from network_game import fetch_city, open_box
 # output goes through a pipe.
 WITH_A_SMALL_DISK = ["bash", "-c", 'trap "" XFSZ; exec "$@" > >(exec cat) 2>&1', "-"]
 ROOM = 16  # bytes
+NAME_FIELD = (186, 186, 116, 24)
+
+
+def dark(*color):
+    return max(color) < 60
 
 
 def in_the_game_menu(stage):
@@ -66,6 +72,10 @@ def career(stage):
     game.wait_for_line("^Box: A career already exists")
     game.press("y")
     game.wait_for_line("^Box: File Error: Write error")
+    told = game.wait_for_rest("the box", percent=1)
+    game.press("Return")
+    game.wait_for_picture("only then the name is asked for again",
+                          lambda now: now.count(dark, NAME_FIELD) > 10 * told.count(dark, NAME_FIELD) + 1000)
 
 
 def car(stage):
@@ -91,21 +101,15 @@ def car(stage):
 
 
 def race(stage):
-    def answer(key, title, text):
-        editor.press(key)
-        editor.follow(title)
-        editor.type(text)
-        editor.wait_for_rest(title, percent=1)
-        editor.press("Return")
-    own = stage.desk().home / "scenarios/movie/own.scn"
-    own.parent.mkdir(parents=True)
-    shutil.copy(next((stage.build / "data/scenarios/movie").glob("*.scn")), own)
     editor = stage.desk().start("trovane")
-    answer("alt+l", "Select Scenario file", "own")
-    editor.follow("Course Editor")
+    editor.wait_for_rest("the title picture", percent=1)
+    fill_in(editor, "alt+c", "Select City File", "mow")
+    editor.click(*Map(editor).place(50, 66))
+    editor.press("alt+t")
+    editor.type("Own")
+    fill_in(editor, "alt+s", "scn", "own")
     yield editor, "own.scn"
-    answer("alt+s", "scn", "own")
-    editor.follow("Replace Scenario")
+    fill_in(editor, "alt+s", "scn", "own", then="Replace Scenario")
     editor.press("alt+y")
     editor.follow("Save Failed")
 
@@ -115,7 +119,8 @@ def city(stage):
     kit.show(CITY)
     yield kit, "own.pvx"
     kit.press("alt+f", "s", "Return")
-    kit.message("Error Writing File", "Return", "told")
+    kit.wait_for_line("^Message: Error Writing File")
+    kit.wait("a box", kit.in_new_box)
 
 
 def object_set(stage):
@@ -126,7 +131,8 @@ def object_set(stage):
     kit.back()
     yield kit, "own.kif"
     kit.press("alt+f", "s", "Down", "Return")
-    kit.message("Error Writing File", "Return", "told")
+    kit.wait_for_line("^Message: Error Writing File")
+    kit.wait("a box", kit.in_new_box)
 
 
 def settings_of_the_kit(stage):
@@ -137,7 +143,8 @@ def settings_of_the_kit(stage):
     kit.message("Are you sure", "alt+y")
     kit.message("Do you want to save your Object Set", "alt+n")
     kit.message("Do you want to save your City", "alt+n")
-    kit.message("Error Writing File", "Return", "told")
+    kit.wait_for_line("^Message: Error Writing File")
+    kit.wait("a box", kit.in_new_box)
 
 
 def downloaded_city(stage):
