@@ -57,7 +57,7 @@ bool CPlayer::CreateCareer(std::string const& playerName, GameKind kind) {
         default:
             return false;
     }
-    if (PlayerVehicle()) PlayerVehicle()->placement = {};
+    if (PlayerVehicle()) PlayerVehicle()->ClearPlacementRequest();
     return true;
 }
 
@@ -127,7 +127,7 @@ void CPlayer::StartEpisode(std::string const& name) {
     beforeEpisode_ = record_;
     Channel().StartEpisode(name, settings_);
     carPending_ = true;
-    if (PlayerVehicle()) PlayerVehicle()->placement = {};
+    if (PlayerVehicle()) PlayerVehicle()->ClearPlacementRequest();
 }
 
 void CPlayer::EndEpisode() {

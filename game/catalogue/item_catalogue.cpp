@@ -36,6 +36,11 @@ ItemRecord const* cItemDatabase::FindItem(UniqueId const& id) const {
     return found == items_.end() ? nullptr : &found->second;
 }
 
+ItemRecord const* cItemDatabase::FindItem(UniqueId const& id, ItemCategory category) const {
+    ItemRecord const* const item = FindItem(id);
+    return item && item->category == category ? item : nullptr;
+}
+
 UniqueId cItemDatabase::FindFirst(ItemCategory category) const {
     for (auto const& [id, item] : items_)
         if (item.category == category) return id;

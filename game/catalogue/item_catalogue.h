@@ -41,6 +41,8 @@ public:
     CatalogueResult GetItem(UniqueId const& id, ItemRecord& item) const;
     // Null when there is none.
     ItemRecord const* FindItem(UniqueId const& id) const;
+    // Nor when it is of another category: a car file may name anything as its engine.
+    ItemRecord const* FindItem(UniqueId const& id, ItemCategory category) const;
     // The first item of a category, or the first with that index; the none id without one.
     UniqueId FindFirst(ItemCategory category) const;
     UniqueId FindByIndex(ItemCategory category, int index) const;

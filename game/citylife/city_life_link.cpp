@@ -23,6 +23,7 @@ void CityLifeLink::Throw(ThrownPiece const& piece) {
     debris->SetVelocity(piece.velocity);
     debris->SetHeading(piece.heading);
     debris->SetSpinRate(piece.spin);
+    debris->SetRestitution(piece.restitution);
     debris->SetBounceDamping(piece.bounce);
     debris->SetShatters(piece.shatters);
     debris->SetIgnites(piece.ignites);

@@ -30,22 +30,22 @@ int FreshDriverId() {
 }  // namespace
 
 IStandardFactory<IVehicle>& CarFactory() {
-    static auto& factory = *new IStandardFactory<IVehicle>([] { return std::make_unique<CCar>(); });
+    static auto& factory = *new TStandardFactory<CCar, IVehicle>;
     return factory;
 }
 
 IStandardFactory<IDriver>& PlayerDriverFactory() {
-    static auto& factory = *new IStandardFactory<IDriver>([] { return std::make_unique<CPlayerDriver>(); });
+    static auto& factory = *new TStandardFactory<CPlayerDriver, IDriver>;
     return factory;
 }
 
 IStandardFactory<IDriver>& NetworkDriverFactory() {
-    static auto& factory = *new IStandardFactory<IDriver>([] { return std::make_unique<CNetworkDriver>(); });
+    static auto& factory = *new TStandardFactory<CNetworkDriver, IDriver>;
     return factory;
 }
 
 IStandardFactory<IDriver>& ComputerDriverFactory() {
-    static auto& factory = *new IStandardFactory<IDriver>([] { return std::make_unique<CAIDriver>(); });
+    static auto& factory = *new TStandardFactory<CAIDriver, IDriver>;
     return factory;
 }
 

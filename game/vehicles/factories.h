@@ -2,7 +2,7 @@
 #pragma once
 
 #include <array>
-#include <functional>
+#include <cstdint>
 #include <iterator>
 #include <memory>
 #include <optional>
@@ -20,9 +20,9 @@ class IVehicle;
 template <typename Made>
 class IStandardFactory {
 public:
-    explicit IStandardFactory(std::function<std::unique_ptr<Made>()> make) : make_(std::move(make)) {}
+    virtual ~IStandardFactory() = default;
 
-    Made* Create() { return made_.emplace_back(make_()).get(); }
+    Made* Create() { return made_.emplace_back(Make()).get(); }
     void Destroy(Made* object) {
         std::erase_if(made_, [object](auto const& made) { return made.get() == object; });
     }
@@ -30,8 +30,14 @@ public:
     std::vector<std::unique_ptr<Made>> const& Live() const { return made_; }
 
 private:
-    std::function<std::unique_ptr<Made>()> make_;
+    virtual std::unique_ptr<Made> Make() const = 0;
+
     std::vector<std::unique_ptr<Made>> made_;
+};
+
+template <typename Class, typename Made>
+class TStandardFactory : public IStandardFactory<Made> {
+    std::unique_ptr<Made> Make() const override { return std::make_unique<Class>(); }
 };
 
 IStandardFactory<IVehicle>& CarFactory();

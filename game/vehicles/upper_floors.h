@@ -119,12 +119,13 @@ struct ThrownPiece {
     int objectType;
     int lifeMs;
     Vector3 position;
-    Vector3 velocity;       // units per second
-    int heading = 0;        // tenths of a degree
-    int spin = 0;           // 100 is as fast as a blast spins it
-    double bounce = 1;      // scales the push that a car gives it
-    bool shatters = false;  // into small pieces, where it lands
-    bool ignites = false;   // it trails smoke, and lights nothing
+    Vector3 velocity;           // units per second
+    int heading = 0;            // tenths of a degree
+    int spin = 0;               // 100 is as fast as a blast spins it
+    double restitution = -0.7;  // scales its speed when it meets the ground
+    double bounce = 1;          // scales the push that a car gives it
+    bool shatters = false;      // into small pieces, where it lands
+    bool ignites = false;       // it trails smoke, and lights nothing
 };
 
 class IVehicleCityLife {

@@ -7,6 +7,7 @@
 #include <map>
 #include <memory>
 #include <string>
+#include <string_view>
 #include <vector>
 
 #include "game/base/vector.h"
@@ -114,6 +115,7 @@ public:
     virtual void ResetToStock() {}
     void StripEquipment();
     void MakePlayerVehicle();
+    void DebugCommand(std::string_view line);  // a line of the console that begins with "vehicle"
 
     // --- Weapons ---
     int FindFreeWeaponMount(int preferredMount, int mountKind) const;  // -1: none
@@ -186,13 +188,13 @@ public:
     bool engineRunning = false;
     bool restart = true;  // the next step starts afresh
     bool weaponsLinked = false;
-    bool statusPictureChanged = false;
 
     // --- Where it is put when the garage is left; all zero: nowhere. ---
     struct Placement {
         Vector3 position;
         int heading = 0;
     } placement;
+    void ClearPlacementRequest() { placement = {}; }
 
     // --- Mileage ---
     int odometer = 0;  // tenths of a mile

@@ -53,7 +53,7 @@ void ListStuff(IVehicle const& vehicle) {
 // "vehicle damage" and one to three words. Like all hit points, these count damage.
 void Damage(IVehicle& vehicle, std::vector<std::string> const& words) {
     std::string const& part = words[2];
-    int const amount = Number(words.back());
+    int const amount = std::clamp(Number(words.back()), 0, kHardestHit);
     ZonedPart* const zoned = part == "armor"   ? &vehicle.armor
                              : part == "frame" ? static_cast<ZonedPart*>(&vehicle.frame)
                                                : nullptr;
@@ -78,7 +78,9 @@ public:
         : debug_command(
               "vehicle",
               "vehicle [stuff][gravity [#]][damage [armor||frame [zone#] amount][engine||tires amount]]") {}
-    void Run(std::string const& line) override { RunVehicleCommand(line); }
+    void Run(std::string const& line) override {
+        if (PlayerVehicle()) PlayerVehicle()->DebugCommand(line);
+    }
 };
 
 }  // namespace
@@ -88,17 +90,15 @@ void RegisterVehicleCommand() {
     DebugWindow::AddCommand(&command);
 }
 
-void RunVehicleCommand(std::string_view line) {
-    if (!PlayerVehicle()) return;
-    IVehicle& vehicle = *PlayerVehicle();
+void IVehicle::DebugCommand(std::string_view line) {
     std::vector<std::string> words;
     SplitWords(line, words);
     std::size_t const count = words.size();
     std::string const word = count > 1 ? words[1] : "";
     if (word == "damage" && count >= 3 && count <= 5) {
-        Damage(vehicle, words);
+        Damage(*this, words);
     } else if (word == "stuff" && count == 2) {
-        ListStuff(vehicle);
+        ListStuff(*this);
     } else if (word == "gravity" && count <= 3) {
         bool const set = count == 3;
         if (set)

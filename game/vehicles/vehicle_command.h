@@ -1,13 +1,10 @@
 // The console command "vehicle": what the player's car consists of, and tests of its damage.
 #pragma once
 
-#include <string_view>
-
 namespace tarmavox {
 
 // For the car that is the player's at that moment.
 void RegisterVehicleCommand();
-void RunVehicleCommand(std::string_view line);
 
 // Takes back what the command and the cheats have done to damage and gravity.
 void ResetDriveSwitches();

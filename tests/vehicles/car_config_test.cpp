@@ -78,6 +78,17 @@ TEST_F(CarConfigTest, ADamagedFileGivesNoCarOrOneThatCanBeBuilt) {
     }
 }
 
+TEST_F(CarConfigTest, AnItemInThePlaceOfAnotherKindCountsAsUnknown) {
+    CCarConfig config = DescribeCar(*car);
+    int const body = car->bodyType, engine = car->engineType, tires = car->tireType;
+    // What is a row of a table for them is the strength of armour.
+    config.frame.id = config.engine.id = config.tires.id = Catalogue().FindFirst(kArmorItem);
+    BuildCar(config, *car);
+    EXPECT_EQ(car->bodyType, body);
+    EXPECT_EQ(car->engineType, engine);
+    EXPECT_EQ(car->tireType, tires);
+}
+
 TEST_F(CarConfigTest, GunsTakeTheMissilesPlacesWhenTheirOwnAreFull) {
     UniqueId const gun{{9, 9, 9, 9, 9, 1}}, missile{{9, 9, 9, 9, 9, 2}};
     ItemRecord item;

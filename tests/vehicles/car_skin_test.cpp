@@ -84,7 +84,7 @@ TEST_F(CarSkinTest, OnlyThePaintedFacesChange) {
     EXPECT_EQ(body->faces[1].texture, nullptr);
     EXPECT_EQ(skin.Paint(*body, 422, "flames.bmp", false), CarSkin::Result::kOk);
     EXPECT_EQ(CountTexels(20), 128 * 128);
-    skin.Remove(*body);
+    skin.RestoreBodyTexture(*body);
     EXPECT_EQ(body->faces[0].texture, &own);
 }
 

@@ -17,6 +17,7 @@ protected:
     }
     ~CarSoundsTest() override {
         StopEngineLoop();
+        StopAllSounds();
         platform::CloseSoundDevice();
     }
     // Its running engine is a steady tone, starting and stopping are silent.
@@ -57,6 +58,34 @@ TEST_F(CarSoundsTest, AnEmptyTankSilencesTheEngineForGood) {
     for (int step = 0; step < 10; ++step) EXPECT_NEAR(Heard(), 0, 2);
     car->fuel = 50;
     EXPECT_GT(Heard(), 4000);
+}
+
+TEST_F(CarSoundsTest, NoLoopOutlivesItsCause) {
+    using Deed = void (*)(CCar&);
+    Deed const lastFuel = [](CCar& car) { car.fuel = 1; };
+    Deed const wreck = [](CCar& car) { car.GetDriver()->OnVehicleDestroyed(); };
+    struct {
+        char const* what;
+        int sound;
+        Deed begin, end;
+    } const cases[] = {
+        {"fuel is found", CarSound::kFuelLow, lastFuel, [](CCar& car) { car.fuel = 50; }},
+        {"a garage is reached", CarSound::kFuelLow, lastFuel, [](CCar& car) { car.SetEngineRunning(false); }},
+        {"the driver gives up", CarSound::kFuelLow, lastFuel, [](CCar& car) { car.Respawn(); }},
+        {"wrecked without fuel", CarSound::kFuelLow, lastFuel, wreck},
+        {"wrecked in flight", CarSound::kAirfoil, [](CCar& car) { car.airfoil.Activate(); }, wreck},
+    };
+    for (auto const& c : cases) {
+        SetSoundFile(c.sound, folder.Make("loop.wav", WaveBytes(Steady(4410, 100))));
+        PutCarThatSounds(1);
+        car->InstallModById(Catalogue().FindItemIdByName("airfoil"));
+        c.begin(*car);
+        for (int step = 0; step < 10; ++step) Heard();
+        EXPECT_TRUE(IsSoundPlaying(c.sound)) << c.what;
+        c.end(*car);
+        Heard();
+        EXPECT_FALSE(IsSoundPlaying(c.sound)) << c.what;
+    }
 }
 
 }  // namespace

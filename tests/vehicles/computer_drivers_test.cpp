@@ -5,7 +5,10 @@
 #include <set>
 #include <utility>
 
+#include "game/sound/sound_effects.h"
+#include "game/vehicles/car/car_model.h"
 #include "game/vehicles/strategies/ai_strategy.h"
+#include "tests/sound/sound_fixture.h"
 #include "tests/vehicles/traffic_school.h"
 #include "tests/world/test_city.h"
 #include "tests/world/test_models.h"
@@ -107,6 +110,71 @@ TEST_F(ComputerDriversTest, ThePoliceChaseWhoSpeedsNearThemAndFineHim) {
     EXPECT_EQ(dashboard.messages[1], "You got a $250 ticket");
     ASSERT_FALSE(server.reports.empty());
     EXPECT_EQ(server.reports.front(), 3);
+}
+
+TEST_F(ComputerDriversTest, TheSirenEndsWithTheLastPoliceCar) {
+    constexpr int kSiren = 11;
+    TemporaryFolder folder;
+    platform::OpenSoundIntoMemory();
+    SetSoundFile(kSiren, folder.Make("siren.wav", WaveBytes(Steady(4410, 100))));
+    PutPlayer({30, 30}).speed = 100;
+    IDriver* const police[] = {&Put(StrategyType::kCop, {30, 33}), &Put(StrategyType::kCop, {30, 27})};
+    for (IDriver* const driver : police) {
+        Drive(2);
+        EXPECT_TRUE(IsSoundPlaying(kSiren));
+        driver->OnVehicleDestroyed();
+    }
+    Drive(2);
+    EXPECT_FALSE(IsSoundPlaying(kSiren));
+    platform::CloseSoundDevice();
+}
+
+TEST_F(ComputerDriversTest, ARacerKeepsItsLaneForFiveSecondsHoweverLongItHasWaited) {
+    CAIDriver& racer = Put(StrategyType::kRacer, {10, 10});
+    IVehicle& car = *racer.GetVehicle();
+    car.heading = 900;
+    racer.SetMode(-1);
+    for (int step = 0; step < 9 * kStepsPerSecond; ++step) StepWorldClock();
+    std::set<int> lanes;
+    auto const noteLane = [&] {
+        lanes.insert((car.Position().z - TileCentre({10, 10}).z + 8_fx).Floor() >> 4);
+    };
+    Drive(3 * kStepsPerSecond);
+    Drive(2 * kStepsPerSecond, noteLane);
+    EXPECT_EQ(lanes, std::set{1});
+    Drive(20 * kStepsPerSecond, noteLane);
+    EXPECT_GT(lanes.size(), 1u);
+}
+
+TEST_F(ComputerDriversTest, TheBetterADriverTheMoreHeDoesAboutAMine) {
+    struct Junk : QuietCityLife {
+        void Throw(ThrownPiece const& piece) override { sprays |= piece.restitution == 0; }
+        bool sprays = false;
+    };
+    struct {
+        int skill;
+        bool hops, shields, sprays;
+    } const cases[] = {
+        {0, false, false, false}, {1, true, false, false}, {2, true, true, false}, {3, true, true, true}};
+    int const player = PutPlayer({60, 60}).GetDriver()->driverId;
+    for (auto const& c : cases) {
+        Junk junk;
+        Above().cityLife = &junk;
+        CAIDriver& driver = Put(StrategyType::kRacer, {10, 10}, c.skill);
+        IVehicle const& car = *driver.GetVehicle();
+        bool hops = false, shields = false;
+        Drive(60 * kStepsPerSecond, [&] {
+            weapons.mined = driver.Waypoint();
+            hops |= car.airborne;
+            if (!car.GetModel()->IsShieldShown()) return;
+            shields = true;
+            ASSERT_FALSE(driver.CanBeHitBy(player));
+        });
+        EXPECT_EQ(hops, c.hops) << c.skill;
+        EXPECT_EQ(shields, c.shields) << c.skill;
+        EXPECT_EQ(junk.sprays, c.sprays) << c.skill;
+        DestroyComputerCars();
+    }
 }
 
 TEST_F(ComputerDriversTest, AWreckComesBackAfterTwentySecondsOrNever) {

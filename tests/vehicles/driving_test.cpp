@@ -74,6 +74,22 @@ TEST_F(DrivingTest, ReverseGearIsAThirdAsFast) {
     EXPECT_TRUE(car->inReverse) << "too fast to change";
 }
 
+TEST_F(DrivingTest, AGearChosenByHandLimitsTheSpeedAndStallsBelowItsRange) {
+    Build();
+    struct {
+        int gear, speed;
+    } const cases[] = {{0, 30}, {2, 0}};
+    for (auto const& c : cases) {
+        PutCar({10, kRoadRow}, 900);
+        car->SetAutomaticGears(false);
+        car->SetGear(c.gear);
+        driver.throttle = 100;
+        Drive(200);
+        EXPECT_EQ(car->GetGear(), c.gear);
+        EXPECT_NEAR(car->speed, c.speed, 1);
+    }
+}
+
 TEST_F(DrivingTest, AHillIsClimbedAndLeftBehind) {
     for (int x = 50; x < 54; ++x) City().AltMap[x].fill(5);
     City().BuildMap = {};

@@ -1,5 +1,6 @@
 #include "game/vehicles/vehicle_command.h"
 
+#include "game/base/debug.h"
 #include "game/vehicles/drivers/player_driver.h"
 #include "tests/vehicles/proving_ground.h"
 
@@ -7,7 +8,8 @@ namespace tarmavox {
 namespace {
 
 TEST_F(ProvingGround, TheConsoleDamagesTheCarOfTheMoment) {
-    RunVehicleCommand("vehicle damage engine 5");  // without a car nothing happens
+    RegisterVehicleCommand();
+    DebugWindow::RunCommand("vehicle damage engine 5");  // without a car nothing happens
     Build();
     PutCar({40, kRoadRow}, 0);
     CPlayerDriver player;
@@ -21,21 +23,22 @@ TEST_F(ProvingGround, TheConsoleDamagesTheCarOfTheMoment) {
         {"vehicle damage frame 3 20", 5, 10, 10},
         {"vehicle damage frame 9 20", 5, 10, 10},
         {"vehicle damage frame 6", 5, 16, 11},
+        {"vehicle damage engine -9", 5, 16, 11},
         {"vehicle damage", 5, 16, 11},
         {"vehicle stuff", 5, 16, 11},
     };
     for (auto const& c : cases) {
-        RunVehicleCommand(c.line);
+        DebugWindow::RunCommand(c.line);
         EXPECT_EQ(car->engine.GetHitPoints(), c.engine) << c.line;
         EXPECT_EQ(car->frame.GetHitPoints(), c.frame) << c.line;
         EXPECT_EQ(car->frame.ZoneDamage(3), c.zone3) << c.line;
     }
     car->SetHitPoints(0, 100);
-    RunVehicleCommand("vehicle damage 7");
+    DebugWindow::RunCommand("vehicle damage 7");
     EXPECT_EQ(car->GetHitPoints(), 7);
 
-    RunVehicleCommand("vehicle gravity 33");
-    RunVehicleCommand("vehicle damage off");
+    DebugWindow::RunCommand("vehicle gravity 33");
+    DebugWindow::RunCommand("vehicle damage off");
     EXPECT_EQ(Rules().gravity, 16.5_fx);
     EXPECT_FALSE(Rules().playerDamage);
     ResetDriveSwitches();

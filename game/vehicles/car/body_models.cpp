@@ -6,10 +6,9 @@
 namespace tarmavox {
 
 int GetBodyModelId(UniqueId const& bodyItem) {
-    ItemRecord const* const item = Catalogue().FindItem(bodyItem);
+    ItemRecord const* const item = Catalogue().FindItem(bodyItem, kBodyItem);
     auto const specs = NamedVehicleSpecs();
-    bool const isBody =
-        item && item->category == kBodyItem && item->kind >= 0 && item->kind < std::ssize(specs);
+    bool const isBody = item && item->kind >= 0 && item->kind < std::ssize(specs);
     return isBody ? specs[item->kind].modelId : 418;
 }
 

@@ -38,7 +38,6 @@ public:
     void ResetToStock() override;
     // Seats the car on the ground where it is.
     void UpdateGroundContact() override;
-    void ClearPlacementRequest() { placement = {}; }
 
     std::array<Wheel, 4> wheels{};
 
@@ -83,7 +82,7 @@ private:
     void ReportLanding(double impact);
     void PlaceBodyFromWheels();
     void UpdateWaterEffects();
-    void UpdateModelMatrix();
+    void BuildModelMatrix();
     void UpdateSurfaceSounds();
     void RightBody();
     ModelDimension const& Size() const { return ModelDimensions()[dimensionIndex]; }

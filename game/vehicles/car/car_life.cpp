@@ -1,5 +1,6 @@
 // How a car leaves play, comes back, and is seated on the ground.
 #include <algorithm>
+#include <initializer_list>
 
 #include "game/base/angle.h"
 #include "game/base/step.h"
@@ -29,9 +30,12 @@ void CCar::EnterDeathState() {
         UpdateTerrainTilt();
         pitch = terrainPitch_;
         roll = terrainRoll_;
-        UpdateModelMatrix();
+        BuildModelMatrix();
         model_->UpdatePlacement();
     }
+    shields.Deactivate();
+    airfoil.Deactivate();
+    model_->SetShieldShown(false);  // others than the player have no mod for it
     model_->SetBodyHidden(true);
     model_->SetShadowShown(true);
     if (isPlayerCar) StopEngineSound();
@@ -56,9 +60,8 @@ void CCar::OrbitDeathCamera() {
 void CCar::Respawn() {
     model_->SetShadowShown(false);
     UnlinkFromCell();
-    for (IWeaponTargetInterface* const part :
-         {static_cast<IWeaponTargetInterface*>(&armor), static_cast<IWeaponTargetInterface*>(&frame),
-          static_cast<IWeaponTargetInterface*>(&engine), static_cast<IWeaponTargetInterface*>(&tires)})
+    for (auto* const part :
+         std::initializer_list<IWeaponTargetInterface*>{this, &armor, &frame, &engine, &tires})
         part->SetHitPointsClamped(0);
     armor.itemId = {};
     model_->ClearDamage();
@@ -74,7 +77,7 @@ void CCar::Respawn() {
     airborne = aboveWater = inReverse = movingBackward = spinning = wasSliding_ = false;
     spinOutTimer = deathOrbit_ = Fixed();
     bodyPitch_ = contactCount = positionsToIgnore = 0;
-    placement = {};
+    ClearPlacementRequest();
     grip = baseGrip;
     topSpeed = baseTopSpeed;
     UpdateGroundContact();

@@ -18,22 +18,22 @@
 namespace tarmavox {
 namespace {
 
-struct BodyModel {
+struct BodyModelRecord {
     int modelId;
     int frontWheel, rearWheel, shadow, shield;  // meshes
     int dashboardClass;
     int wreck;  // the shell that flies off
 };
-constexpr BodyModel kBodies[] = {
+constexpr BodyModelRecord BodyModelRegistry[] = {
     {418, 408, 409, 491, 498, 5, 485}, {419, 410, 411, 488, 495, 1, 483}, {420, 412, 413, 489, 496, 2, 484},
     {421, 414, 415, 492, 499, 4, 482}, {422, 416, 417, 490, 497, 3, 486}, {423, 408, 409, 494, 496, 2, 500},
     {476, 414, 415, 493, 499, 4, 487},
 };
 
-BodyModel const* FindBody(int modelId) {
-    auto const found = std::find_if(std::begin(kBodies), std::end(kBodies),
-                                    [&](BodyModel const& body) { return body.modelId == modelId; });
-    return found == std::end(kBodies) ? nullptr : found;
+BodyModelRecord const* FindBody(int modelId) {
+    auto const found = std::find_if(std::begin(BodyModelRegistry), std::end(BodyModelRegistry),
+                                    [&](BodyModelRecord const& body) { return body.modelId == modelId; });
+    return found == std::end(BodyModelRegistry) ? nullptr : found;
 }
 
 // The wheels lie flat below the car.
@@ -67,7 +67,7 @@ CCarModel::CCarModel() {
 CCarModel::~CCarModel() {
     Unlink();
     if (playerModel == this) playerModel = nullptr;
-    if (Body().object) skin_.Remove(*Body().object);
+    if (Body().object) skin_.RestoreBodyTexture(*Body().object);
     for (int part = 0; part < kPartCount; ++part) SetMesh(part, 0);
 }
 
@@ -89,12 +89,12 @@ bool CCarModel::Create(int modelId) {
     SetWheelsFolded(false);
     SetShadowShown(true);
     if (locked_) return true;
-    BodyModel const* const body = FindBody(modelId);
+    BodyModelRecord const* const body = FindBody(modelId);
     if (!body) return false;
 
     bool const wasLinked = linked_;
     Unlink();
-    if (Body().object) skin_.Remove(*Body().object);
+    if (Body().object) skin_.RestoreBodyTexture(*Body().object);
     modelId_ = modelId;
     dashboardClass_ = body->dashboardClass;
     if (playerModel == this) MakePlayerModel();
@@ -130,7 +130,7 @@ void CCarModel::UpdatePlacement() {
     parts_[kRearWheels + 1].position = rear - x * size.rearHalfTrack;
 
     if (!wheelsFolded_) wheelAngle_ = (wheelAngle_ + 10 * wheelSpin_) % 3600;
-    Matrix4 const steered = WheelOrientation(steering_ / 2), straight = WheelOrientation(0);
+    Matrix4 const steered = ComputeWheelMatrix(steering_ / 2), straight = ComputeWheelMatrix(0);
     for (int i : {0, 1}) {
         parts_[kFrontWheels + i].orientation = steered;
         parts_[kRearWheels + i].orientation = straight;
@@ -143,7 +143,7 @@ void CCarModel::UpdatePlacement() {
     parts_[kShadow].orientation = parts_[kShield].orientation = Orientation();
 }
 
-Matrix4 CCarModel::WheelOrientation(int steering) const {
+Matrix4 CCarModel::ComputeWheelMatrix(int steering) const {
     if (wheelsFolded_) return kFoldedWheel;
     Matrix4 wheel = Matrix4::Identity();
     MatrixRotateX(Fixed::FromInt(-wheelAngle_), wheel);
@@ -191,9 +191,9 @@ void CCarModel::SetWheelsFolded(bool folded) {
 
 void CCarModel::ThrowWreckDebris() {
     Vector3 const place = Position();
-    BodyModel const* const body = FindBody(modelId_);
+    BodyModelRecord const* const body = FindBody(modelId_);
     ThrownPiece shell;
-    shell.objectType = body ? body->wreck : kBodies[0].wreck;
+    shell.objectType = body ? body->wreck : BodyModelRegistry[0].wreck;
     shell.lifeMs = 120'000;
     shell.position = place;
     shell.velocity = {Fixed(), Fixed::FromInt(20 + Random(40)), Fixed()};

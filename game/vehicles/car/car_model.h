@@ -35,7 +35,7 @@ public:
     void SetPosition(Vector3 const& position) { Body().position = position; }
     Matrix4 const& Orientation() const { return Body().orientation; }
     void SetOrientation(Matrix4 const& orientation) { Body().orientation = orientation; }
-    void SetHeading(int tenths) { heading_ = tenths; }
+    void SetMotionValue(int headingTenths) { heading_ = headingTenths; }  // its wreck keeps it
     void SetSteering(int tenths) { steering_ = tenths; }
     void SetWheelSpin(int spin) { wheelSpin_ = spin; }
     // Puts wheels, shadow and shield where the body is.
@@ -82,7 +82,7 @@ private:
     CellItem const& Body() const { return parts_[kBody]; }
     void SetMesh(int part, int meshId);
     bool IsPlayerModel() const;
-    Matrix4 WheelOrientation(int steering) const;
+    Matrix4 ComputeWheelMatrix(int steering) const;
 
     std::array<CellItem, kPartCount> parts_;
     std::array<int, kPartCount> meshIds_{};

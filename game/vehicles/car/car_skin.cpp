@@ -80,7 +80,7 @@ CarSkin::Result CarSkin::Paint(VRObject& body, int modelId, std::string const& n
         take(bitmap.Pixels().Row(height - 1), -bitmap.Pixels().Pitch());  // paint begins at the bottom
     }
 
-    Remove(body);
+    RestoreBodyTexture(body);
     bool const isFirst = pixels_.empty();
     bool const sameSize = texture_.width == width && texture_.height == height;
     clean_ = std::move(clean);
@@ -99,7 +99,7 @@ CarSkin::Result CarSkin::Paint(VRObject& body, int modelId, std::string const& n
     return Result::kOk;
 }
 
-void CarSkin::Remove(VRObject& body) {
+void CarSkin::RestoreBodyTexture(VRObject& body) {
     if (!bodyTexture_) return;
     for (VRFace& face : body.faces)
         if (face.texture == &texture_) SetFaceTexture(face, *bodyTexture_);
@@ -141,10 +141,15 @@ void CarSkin::ApplyDamage(int intensity, int zone, int decalKind) {
     // The mark's middle lies in the region. Regions count from the top of the skin, paint from its bottom.
     int const x0 = place.right - Random(place.right - place.left) - width / 2;
     int const y0 = texture_.height - place.top - Random(place.bottom - place.top) - height / 2;
-    int const left = std::clamp(x0, 0, texture_.width - width);
-    int const top = std::clamp(y0, 0, texture_.height - height);
-    for (int y = 0; y < height; ++y) {
-        std::uint8_t const* const mark = images.decals.Pixels().Row(marks.top + y) + marks.left;
+    BlendDecal(std::clamp(x0, 0, texture_.width - width), std::clamp(y0, 0, texture_.height - height),
+               {marks.left, marks.top, marks.left + width, marks.top + height});
+}
+
+void CarSkin::BlendDecal(int left, int top, Rect const& decal) {
+    DecalImages const& images = Images();
+    int const width = decal.right - decal.left;
+    for (int y = 0; y < decal.bottom - decal.top; ++y) {
+        std::uint8_t const* const mark = images.decals.Pixels().Row(decal.top + y) + decal.left;
         std::uint8_t* const paint = &pixels_[(top + y) * texture_.width + left];
         for (int x = 0; x < width; ++x) paint[x] = images.blend.Pixels().Row(mark[x])[paint[x]];
     }

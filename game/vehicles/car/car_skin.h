@@ -16,8 +16,7 @@ public:
     // Paints a body with a bitmap of its skin folder, or, without a name, with its default paint. While
     // `keepLook` holds, the new paint only shows after the next repair.
     Result Paint(VRObject& body, int modelId, std::string const& name, bool keepLook);
-    // Gives the body its own texture back.
-    void Remove(VRObject& body);
+    void RestoreBodyTexture(VRObject& body);
 
     // Leaves one mark on a zone. The intensity is the percentage of the zone's strength that the hit took.
     void ApplyDamage(int intensity, int zone, int decalKind);
@@ -29,6 +28,8 @@ public:
     std::string const& Name() const { return name_; }
 
 private:
+    void BlendDecal(int left, int top, Rect const& decal);
+
     std::string name_;
     Texture texture_;
     std::vector<std::uint8_t> pixels_, clean_;

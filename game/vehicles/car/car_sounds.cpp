@@ -2,6 +2,7 @@
 #include "game/vehicles/car/car_sounds.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "game/base/directories.h"
 #include "game/base/step.h"
@@ -19,10 +20,16 @@ struct Engine {
     DigitalSound start, stop, loop;
     double hertz = kIdleHertz;
     int lastGear = 0;
+    bool warns = false;  // of the last tenth of a gallon
 };
 Engine& Heard() {
     static Engine engine;
     return engine;
+}
+
+// The same sound also warns in other ways, which this must not cut short.
+void WarnOfLastFuel(bool on) {
+    if (std::exchange(Heard().warns, on) != on) KeepSound(CarSound::kFuelLow, on);
 }
 
 void PlayEngineSound(DigitalSound& sound, PlayFlags flags) {
@@ -62,6 +69,7 @@ void IVehicle::LoadEngineSounds() {
 }
 
 void IVehicle::StopEngineSound() {
+    WarnOfLastFuel(false);
     StopEngineLoop();
     PlayEngineSound(Heard().stop, PlayFlags::kRestart);
 }
@@ -84,6 +92,7 @@ void IVehicle::SetEngineRunning(bool running) {
 
 void IVehicle::UpdateEngineSound() {
     if (!engineRunning || fuel == 0 || !IsAlive()) return;
+    WarnOfLastFuel(fuel == 1);
     Engine& engine = Heard();
     double const range = std::max(gears.maxRpm - 1000, 1) * 2.0;
     auto const hertzAt = [&](int revolutions) {
@@ -123,14 +132,8 @@ void IVehicle::UpdateMileage(Fixed feet) {
     if (odometer >= nextFuelMark + milesPerGallon) {
         nextFuelMark += milesPerGallon;
         fuel = std::clamp(fuel - 1, 0, tankSize);
-        if (fuel == 0) {
-            KeepSound(CarSound::kFuelLow, false);
-            StopEngineSound();
-        } else if (fuel == 1) {
-            KeepSound(CarSound::kFuelLow, true);
-        } else if (fuel <= 5 && !IsSoundPlaying(CarSound::kFuelLow)) {
-            PlaySound(CarSound::kFuelLow);
-        }
+        if (fuel == 0) StopEngineSound();
+        if (fuel >= 2 && fuel <= 5 && !IsSoundPlaying(CarSound::kFuelLow)) PlaySound(CarSound::kFuelLow);
     }
     if (odometer >= nextChargeMark + 10) {
         nextChargeMark += 10;

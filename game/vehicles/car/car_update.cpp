@@ -373,7 +373,7 @@ void CCar::SmokeWhenDamaged() {
 }
 
 void CCar::ShowModel() {
-    model_->SetHeading(heading);
+    model_->SetMotionValue(heading);
     bool const flying = airfoil.IsActive();
     model_->SetSteering(flying ? 0 : GetDriver()->steering);
     model_->SetWheelSpin(flying ? 0 : inReverse ? -speed : speed);

@@ -31,9 +31,9 @@ void DumpAISkillTable(AISkillTable const& skills, char const* name) {
     DebugPrintf("--------------------------------");
 }
 
-class AICommand : public debug_command {
+class debug_ai_command : public debug_command {
 public:
-    AICommand() : debug_command("ai", "ai [racer (chase delta) (skill variance)]") {}
+    debug_ai_command() : debug_command("ai", "ai [racer (chase delta) (skill variance)]") {}
     void Run(std::string const& line) override { RunAICommand(line); }
 };
 
@@ -51,7 +51,7 @@ void RunAICommand(std::string_view line) {
 }
 
 void RegisterAIDebugCommand() {
-    static AICommand command;
+    static debug_ai_command command;
     DebugWindow::AddCommand(&command);
 }
 

@@ -21,8 +21,7 @@ namespace tarmavox {
 namespace {
 
 constexpr int kWreckMs = 20'000;
-constexpr int kPatience = 10;         // steps on one spot
-constexpr int kSprayCoverMs = 2'000;  // nothing hits a car behind its own debris
+constexpr int kPatience = 10;  // steps on one spot
 
 // By type.
 struct {
@@ -37,6 +36,11 @@ VehicleSpec SpecOf(StrategyType type) {
             "AI", {5, {{{20, 60}, {40, 60}, {60, 60}, {80, 60}, {100, 60}}}, 4000, 6000}};
 }
 
+bool IsRouteStepValid(Tile from, Tile to) {
+    int const steps = std::abs(to.x - from.x) + std::abs(to.y - from.y);
+    return steps == 0 || (steps == 1 && CanStepBetweenTiles(from, to));
+}
+
 std::unique_ptr<AIStrategyType> MakeStrategy(StrategyType type, CAIDriver& driver) {
     switch (type) {
         case StrategyType::kCop:
@@ -48,8 +52,6 @@ std::unique_ptr<AIStrategyType> MakeStrategy(StrategyType type, CAIDriver& drive
             return std::make_unique<RacerAIStrategyType>(driver);
         case StrategyType::kRogue:
             return std::make_unique<RogueAIStrategyType>(driver);
-        case StrategyType::kCourier:
-            return std::make_unique<SpeederAIStrategyType>(driver, SpeederErrand::kCollectPackages);
         default:
             return std::make_unique<SpeederAIStrategyType>(driver);
     }
@@ -57,7 +59,7 @@ std::unique_ptr<AIStrategyType> MakeStrategy(StrategyType type, CAIDriver& drive
 
 }  // namespace
 
-CAIDriver::CAIDriver() : sprayTime_(kLongAgo) {}
+CAIDriver::CAIDriver() = default;
 CAIDriver::~CAIDriver() = default;
 
 void CAIDriver::Start() {
@@ -71,6 +73,7 @@ void CAIDriver::SetStrategy(StrategyType type) {
     type_ = number < std::size(kTypes) ? type : StrategyType::kSpeeder;
     TakeStrategy(MakeStrategy(type_, *this));
     strategy_->SetSkillLevel(0);
+    strategy_->SetCourierMode(type_ == StrategyType::kCourier);
     GetVehicle()->ApplySpec(SpecOf(type_));
 }
 
@@ -109,12 +112,13 @@ bool CAIDriver::CanBeHitBy(int attackerDriverId) const {
     if (attackerDriverId == kNoDriver) return true;
     if (!PlayerDriver() || attackerDriverId != PlayerDriver()->driverId) return false;
     strategy_->OnAttacked();
-    return !strategy_->IsShielded() && WorldTimeMs() - sprayTime_ >= kSprayCoverMs;
+    return !strategy_->IsCovered();
 }
 
 void CAIDriver::OnVehicleDestroyed() {
     GetVehicle()->state = VehicleState::kDying;
     deathTime_ = WorldTimeMs();
+    strategy_->OnDestroyed();
 }
 
 void CAIDriver::Revive() {
@@ -156,14 +160,12 @@ void CAIDriver::FollowRoute(Tile tile) {
             waypoint_ = route_[routeIndex_].tile;
         else
             Replan();
-        MindHazards(tile);
+        strategy_->TakeAction(HasWeaponObjects(tile) || HasWeaponObjects(waypoint_));
     } else if (tile != previousTile_) {
         Replan();
     }
     previousTile_ = tile;
-    Tile const step{waypoint_.x - tile.x, waypoint_.y - tile.y};
-    bool const isBeside = std::abs(step.x) + std::abs(step.y) == 1;
-    if (tile != waypoint_ && !(isBeside && CanStepBetweenTiles(tile, waypoint_))) Replan();
+    if (!IsRouteStepValid(tile, waypoint_)) Replan();
 }
 
 int CAIDriver::CodeOfNextStep() const {

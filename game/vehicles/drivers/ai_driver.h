@@ -77,9 +77,7 @@ private:
     int DistanceToAimPoint() const;
     void SteerAndThrottle();
 
-    // --- ai_hazards.cpp ---
-    void MindHazards(Tile tile);
-    void SprayDebris();
+    // --- ai_stuck.cpp ---
     void GiveUpWhenHeld();
 
     StrategyType type_ = StrategyType::kSpeeder;
@@ -91,7 +89,6 @@ private:
     int lane_ = 1;
     bool respawns_ = false;
     int deathTime_ = 0;
-    int sprayTime_;
     int stuckSteps_ = 0;
     // Where it has been around for a while.
     Tile restTile_;

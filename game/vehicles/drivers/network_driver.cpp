@@ -1,6 +1,7 @@
 #include "game/vehicles/drivers/network_driver.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "game/base/debug.h"
 #include "game/vehicles/car/car.h"
@@ -88,8 +89,8 @@ void CNetworkDriver::Follow(DriverStateEvent const& report) {
         model->SetWheelsFolded(report.wheelsFolded);
     }
     vehicle.SetEngineRunning(report.engineRunning);
-    auxValue_ = report.kills;
-    damagePercent_ = report.damagePercent;
+    SetAuxValue(report.kills);
+    SetDamagePercent(report.damagePercent);
 }
 
 void CNetworkDriver::Follow(VehiclePositionEvent const& report) {

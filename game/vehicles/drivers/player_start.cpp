@@ -54,7 +54,7 @@ void PlacePlayerAtStart() {
 
 void PlaceVehicleOnTile(IVehicle& vehicle, Tile tile) {
     GroundPoint const centre = TileCentre(tile);
-    vehicle.SetPosition({centre.x, GetSurfaceHeightAt(centre.x, Fixed(), centre.z), centre.z});
+    vehicle.GetDriver()->PlaceVehicle({centre.x, GetSurfaceHeightAt(centre.x, Fixed(), centre.z), centre.z});
 }
 
 }  // namespace tarmavox

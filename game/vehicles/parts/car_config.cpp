@@ -89,8 +89,8 @@ int MeanDamage(CCarConfig::ZonedPart const& part) {
 }
 
 BodyType const* BodyOf(UniqueId const& id) {
-    ItemRecord const* const item = Catalogue().FindItem(id);
-    return item && item->category == kBodyItem ? &BodyTypes()[item->index] : nullptr;
+    ItemRecord const* const item = Catalogue().FindItem(id, kBodyItem);
+    return item ? &BodyTypes()[item->index] : nullptr;
 }
 
 }  // namespace
@@ -239,9 +239,9 @@ void BuildCar(CCarConfig const& config, IVehicle& car) {
             if (slot.ammoTypeId == entry.id) slot.count = entry.count;
     for (UniqueId const& mod : config.mods) car.InstallModById(mod);
 
-    if (Catalogue().FindItem(config.frame.id)) car.SetBodyType(car.bodyType);
-    if (Catalogue().FindItem(config.engine.id)) car.SetEngineType(car.engineType);
-    if (Catalogue().FindItem(config.tires.id)) car.SetTireType(car.tireType);
+    if (Catalogue().FindItem(config.frame.id, kBodyItem)) car.SetBodyType(car.bodyType);
+    if (Catalogue().FindItem(config.engine.id, kEngineItem)) car.SetEngineType(car.engineType);
+    if (Catalogue().FindItem(config.tires.id, kTiresItem)) car.SetTireType(car.tireType);
     if (!car.ammoSlots.empty()) car.ammoSlots.front().count = 100;  // a charged battery
     if (car.GetModel()) car.GetModel()->SetSkin(config.skin);
     car.SelectFirstWeapon();

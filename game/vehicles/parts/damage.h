@@ -27,6 +27,8 @@ enum class DamageCause : std::int32_t {
 inline constexpr int kNoDriver = -1;
 inline constexpr int kOwnDriver = -2;  // of the vehicle that reports the hit
 
+inline constexpr int kHardestHit = 100'000;
+
 struct DamageVector {
     double x = 0, y = 0, z = 0;
 

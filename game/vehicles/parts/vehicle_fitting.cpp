@@ -47,7 +47,7 @@ void IVehicle::SetTireType(int row) {
 void IVehicle::SetBodyItem(UniqueId const& id) {
     int capacity = 100;
     frame.itemId = id;
-    if (ItemRecord const* const item = Catalogue().FindItem(id)) {
+    if (ItemRecord const* const item = Catalogue().FindItem(id, kBodyItem)) {
         BodyType const& body = BodyTypes()[item->index];
         bodyType = item->index;
         capacity = body.frameHitPoints;
@@ -63,27 +63,27 @@ void IVehicle::SetBodyItem(UniqueId const& id) {
 
 void IVehicle::SetEngineItem(UniqueId const& id) {
     engine.itemId = id;
-    if (ItemRecord const* const item = Catalogue().FindItem(id)) engineType = item->index;
+    if (ItemRecord const* const item = Catalogue().FindItem(id, kEngineItem)) engineType = item->index;
     engine.SetHitPoints(0, EngineTypes()[engineType].hitPoints);
 }
 
 void IVehicle::SetArmorItem(UniqueId const& id) {
-    ItemRecord const* const item = id ? Catalogue().FindItem(id) : nullptr;
+    ItemRecord const* const item = Catalogue().FindItem(id, kArmorItem);
     armor.itemId = id;
     armor.SetArmorValue(item ? item->kind : 0);
     armor.SetHitPoints(0, item ? item->index : 0);
 }
 
 void IVehicle::SetTireItem(UniqueId const& id) {
-    ItemRecord const* const item = Catalogue().FindItem(id);
+    ItemRecord const* const item = Catalogue().FindItem(id, kTiresItem);
     tires.itemId = id;
     if (item) tireType = item->index;
     tires.SetHitPoints(0, item ? TireTypes()[tireType].hitPoints : 10);
 }
 
 ICarMod* IVehicle::InstallModByItem(UniqueId const& id) {
-    ItemRecord const* const item = Catalogue().FindItem(id);
-    if (!item || item->category != kModItem) return nullptr;
+    ItemRecord const* const item = Catalogue().FindItem(id, kModItem);
+    if (!item) return nullptr;
     auto const install = [&](ICarMod& mod) {
         mod.Install(id);
         return &mod;

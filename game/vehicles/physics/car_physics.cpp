@@ -77,7 +77,7 @@ void CCar::SimulatePhysics() {
     SweepMove();
     PlaceBodyFromWheels();
     UpdateWaterEffects();
-    UpdateModelMatrix();
+    BuildModelMatrix();
     if (isPlayerCar) UpdateSurfaceSounds();
 }
 
@@ -359,7 +359,7 @@ void CCar::UpdateWaterEffects() {
     Above().cityLife->SpawnSmokePuff(!sinking && speed < 21 ? 3 : 0, splash);
 }
 
-void CCar::UpdateModelMatrix() {
+void CCar::BuildModelMatrix() {
     int shownPitch = pitch;
     if (!IsBetweenTenths(pitch, 750, 2850) && !IsBetweenTenths(roll, 600, 3000)) {
         int const dip = spinOutTimer != Fixed() ? bodyPitch_ / 2 : bodyPitch_;

@@ -138,8 +138,10 @@ void IVehicle::Collide() {
                     if (item->owner == model_->Key() || distance >= (radius + item->radius) / 1.8_fx)
                         continue;
                     CCar* const other = CarRegistry::Find(item->owner);
-                    if (other && std::find(touched.begin(), touched.end(), other) == touched.end() &&
-                        TouchCar(*other))
+                    if (std::ranges::count(touched, other))
+                        DebugPrintf("Ignored second collision between #%d and #%d", DriverIdOf(*this),
+                                    DriverIdOf(*other));
+                    else if (other && TouchCar(*other))
                         touched.push_back(other);
                 } else if (item->flags & MoverFlag::kTrain) {
                     if (distance < radius + item->radius / 2) TouchTrain(*item);

@@ -8,7 +8,6 @@
 #include "game/base/random.h"
 #include "game/formats/tile_codes.h"
 #include "game/vehicles/car/car_angles.h"
-#include "game/vehicles/car/car_model.h"
 #include "game/vehicles/drivers/ai_driver.h"
 #include "game/vehicles/drivers/player_driver.h"
 #include "game/vehicles/upper_floors.h"
@@ -16,11 +15,6 @@
 #include "game/world/land/surface.h"
 
 namespace tarmavox {
-namespace {
-
-constexpr int kShieldMs = 5000;
-
-}  // namespace
 
 AIStrategyType::AIStrategyType(CAIDriver& owner, AISkillTable const& skills)
     : owner_(owner), skills_(skills) {}
@@ -73,21 +67,6 @@ bool AIStrategyType::GetTargetTile(Tile& tile) const {
         approach(tile.x, targetTile_.x);
     }
     return true;
-}
-
-void AIStrategyType::StartShield() {
-    if (Car().GetModel()) Car().GetModel()->SetShieldShown(true);
-    shielded_ = true;
-    shieldTime_ = WorldTimeMs();
-}
-
-void AIStrategyType::StopShield() {
-    if (Car().GetModel()) Car().GetModel()->SetShieldShown(false);
-    shielded_ = false;
-}
-
-void AIStrategyType::StopOldShield() {
-    if (shielded_ && WorldTimeMs() - shieldTime_ > kShieldMs) StopShield();
 }
 
 // A car that has just touched others holds its fire longer and shoots less often.

@@ -1,6 +1,8 @@
 // What a computer driver is after: where it goes, how fast, and when it shoots at the player.
 #pragma once
 
+#include <optional>
+
 #include "game/events/world_clock.h"
 #include "game/vehicles/strategies/ai_skills.h"
 #include "game/vehicles/upper_floors.h"
@@ -28,19 +30,20 @@ public:
     virtual bool GetTargetTile(Tile& tile) const;
     // By the player.
     virtual void OnAttacked() {}
+    // A wreck has no ticks.
+    virtual void OnDestroyed() { StopShield(); }
     virtual void SetHomeTile(Tile) {}
+    virtual void SetCourierMode(bool) {}
     virtual void SetTargetTile(Tile tile) { targetTile_ = tile; }
     // The farthest that it strays from the target tile; 0 for no limit.
     virtual void SetChaseDelta(int tiles) { chaseDelta_ = tiles; }
     void SetSkillLevel(int level);
     void SetSpeeds(int cruise, int second) { cruiseSpeed_ = cruise, secondSpeed_ = second; }
 
-    int SkillLevel() const { return skillLevel_; }
-    // For five seconds nothing hurts the car, and it doesn't shoot.
-    void StartShield();
-    void StopShield();
-    void StopOldShield();
-    bool IsShielded() const { return shielded_; }
+    // At each waypoint, with or without a weapon on the road there.
+    void TakeAction(bool onHazard);
+    // By its shield, or behind its own debris: the player can't hurt it.
+    bool IsCovered() const;
 
     void FireAtPlayer();
 
@@ -62,12 +65,17 @@ protected:
 private:
     std::optional<RoadPath> WayOutFromBelow() const;
     void Fire(ComputerWeapon weapon, int damage, Vector3 const& direction);
+    // --- ai_hazards.cpp ---
+    void StartShield();
+    void StopShield();
+    void SprayDebris();
 
     AISkillTable const& skills_;
     int skillLevel_ = 0;
     bool shielded_ = false;
     int shieldTime_ = 0;
     int lastShot_ = kLongAgo;
+    int actionTime_ = kLongAgo;  // of the last spray
 };
 
 // The player's car while it is in play; null otherwise.
@@ -76,6 +84,7 @@ IVehicle* LivingPlayerVehicle();
 // In a tunnel, on a highway's deck, or on the ground, which may be a street below a highway.
 StartLevel LevelOf(IVehicle const& car);
 bool IsOnRoad(Tile tile);
+bool HasWeaponObjects(Tile tile);
 // Whole tiles.
 int DistanceInTiles(Tile a, Tile b);
 int SquaredDistanceInTiles(Tile a, Tile b);

@@ -18,10 +18,9 @@ constexpr int kSiren = 11, kSirenEnds = 12;
 constexpr int kCatchMs = 4'000;
 constexpr int kPeaceMs = 15'000;  // after a ticket
 constexpr int kFine = 250;
-constexpr int kGoodNews = 4, kBadNews = 2, kBanner = 1;  // styles of messages
 
-bool chaseIsOn = false;
-int lastTicket = kLongAgo;
+bool PoliceChaseActive = false;
+int LastPoliceChaseEnd = kLongAgo;
 
 // Not on a street below a highway.
 bool IsOnFastRoad(IVehicle const& car) {
@@ -37,13 +36,14 @@ void Tell(int textId, int style) {
 }
 
 bool IsInPeace() {
-    return WorldTimeMs() - lastTicket <= kPeaceMs;
+    return WorldTimeMs() - LastPoliceChaseEnd <= kPeaceMs;
 }
 
 }  // namespace
 
 void ResetPoliceChase() {
-    chaseIsOn = false;
+    PoliceChaseActive = false;
+    StopSound(kSiren);
 }
 
 void CopAIStrategyType::SetChaseDelta(int tiles) {
@@ -72,8 +72,15 @@ int CopAIStrategyType::GetTargetSpeed() const {
 
 void CopAIStrategyType::OnAttacked() {
     if (IsInPeace()) return;
-    chasing_ = chaseIsOn = true;
+    chasing_ = PoliceChaseActive = true;
     DebugPrintf("Don't shoot the police, dickweed");
+}
+
+// Another police car takes the siren up again, if there is one.
+void CopAIStrategyType::OnDestroyed() {
+    AIStrategyType::OnDestroyed();
+    chasing_ = false;
+    StopSound(kSiren);
 }
 
 void CopAIStrategyType::Tick() {
@@ -81,7 +88,7 @@ void CopAIStrategyType::Tick() {
         chasing_ = false;
         owner_.SetRoute(RouteTo(targetTile_));
     }
-    chasing_ = chasing_ && chaseIsOn;
+    chasing_ = chasing_ && PoliceChaseActive;
     IVehicle const* const player = LivingPlayerVehicle();
     if (!player) {
         chasing_ = false;
@@ -96,9 +103,9 @@ void CopAIStrategyType::Tick() {
 void CopAIStrategyType::Watch(IVehicle const& player) {
     if (DistanceToPlayer() > 5 || !IsOnMap(player.GetTile()) || IsInPeace()) return;
     int const limit = IsOnFastRoad(player) ? secondSpeed_ : cruiseSpeed_;
-    if (!chaseIsOn && player.speed <= limit) return;
-    chasing_ = chaseIsOn = true;
-    Tell(text::kPoliceChase, kBadNews);
+    if (!PoliceChaseActive && player.speed <= limit) return;
+    chasing_ = PoliceChaseActive = true;
+    Tell(text::kPoliceChase, kRedMessage);
 }
 
 bool CopAIStrategyType::Chase(IVehicle const& player) {
@@ -113,7 +120,7 @@ bool CopAIStrategyType::Chase(IVehicle const& player) {
     if (distance >= 2) {
         closeSince_ = kLongAgo;
         if (distance > 10) {
-            Tell(text::kEvadedPursuer, kGoodNews);
+            Tell(text::kEvadedPursuer, kGreenMessage);
             chasing_ = false;
         }
         return false;
@@ -126,12 +133,12 @@ bool CopAIStrategyType::Chase(IVehicle const& player) {
 
 void CopAIStrategyType::GiveTicket(IVehicle const& player) {
     if (!IsInPeace() && IsInTunnel(player.state) == IsInTunnel(Car().state)) {
-        Tell(text::kTicket, kBadNews);
-        Tell(text::kTicketBanner, kBanner);
-        lastTicket = WorldTimeMs();
+        Tell(text::kTicket, kRedMessage);
+        Tell(text::kTicketBanner, kBannerMessage);
+        LastPoliceChaseEnd = WorldTimeMs();
         Above().server->ReportScenarioEvent(ScenarioReport::Cash(-kFine));
     }
-    chasing_ = chaseIsOn = false;
+    chasing_ = PoliceChaseActive = false;
     closeSince_ = kLongAgo;
     StopSound(kSiren);
     PlaySoundAt(kSirenEnds, Car().Position(), PlayFlags::kRestart);
@@ -139,8 +146,8 @@ void CopAIStrategyType::GiveTicket(IVehicle const& player) {
 
 // From the police car nearest to the player.
 void CopAIStrategyType::SoundSiren() const {
-    KeepSound(kSiren, chaseIsOn);
-    if (chaseIsOn) QueueSoundPosition(kSiren, Car().Position());
+    KeepSound(kSiren, PoliceChaseActive);
+    if (PoliceChaseActive) QueueSoundPosition(kSiren, Car().Position());
 }
 
 // Close behind the player it tries to cut him off on the road that he turns to.

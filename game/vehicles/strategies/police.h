@@ -16,6 +16,7 @@ public:
     void Tick() override;
     int GetTargetSpeed() const override;
     void OnAttacked() override;
+    void OnDestroyed() override;
     void SetChaseDelta(int tiles) override;
     void SetTargetTile(Tile tile) override;
 

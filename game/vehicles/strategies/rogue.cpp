@@ -13,7 +13,7 @@ namespace {
 constexpr int kRoamingSteps = 200;
 constexpr int kExplosionSize = 64;
 // What is worth a bomb, the best first.
-constexpr int kTargetCodes[] = {201, 202, 203, 204, 205, 206, 207, 208, 255};
+constexpr int RogueTargetCodes[] = {201, 202, 203, 204, 205, 206, 207, 208, 255};
 constexpr int kLargestSide = 4;
 
 }  // namespace
@@ -32,7 +32,7 @@ void RogueAIStrategyType::Think() {
         goal_.reset();
     } else {
         if (auto const home = std::exchange(home_, std::nullopt); home && FindWayHome(*home)) return;
-        for (int const code : kTargetCodes) {
+        for (int const code : RogueTargetCodes) {
             auto const building = FindNextTileOfType(code, {0, 0});
             if (!building) continue;
             if (FindWayTo(*building)) return;

@@ -26,8 +26,7 @@ int SpeederAIStrategyType::GetTargetSpeed() const {
 void SpeederAIStrategyType::Tick() {
     if (attacked_) FireAtPlayer();
     Tile const tile = CarTile();
-    if (errand_ == SpeederErrand::kCollectPackages && Course().HasPickupKindAt(tile))
-        Course().TakePickupAt(tile);
+    if (isCourier_ && Course().HasPickupKindAt(tile)) Course().TakePickupAt(tile);
     // From the same tile the way back stays the same.
     if (std::exchange(lastTile_, tile) != tile && HasStrayed()) Think();
 }

@@ -5,23 +5,21 @@
 
 namespace tarmavox {
 
-enum class SpeederErrand { kNone, kCollectPackages };
-
 class SpeederAIStrategyType : public AIStrategyType {
 public:
-    explicit SpeederAIStrategyType(CAIDriver& owner, SpeederErrand errand = SpeederErrand::kNone)
-        : AIStrategyType(owner, kSpeederSkills), errand_(errand) {}
+    explicit SpeederAIStrategyType(CAIDriver& owner) : AIStrategyType(owner, kSpeederSkills) {}
 
     void Think() override;
     void Tick() override;
     int GetTargetSpeed() const override;
     void OnAttacked() override { attacked_ = true; }
+    void SetCourierMode(bool on) override { isCourier_ = on; }
 
 private:
     // Beside the road, and not in a tunnel.
     bool IsOnOpenGround() const;
 
-    SpeederErrand errand_;
+    bool isCourier_ = false;
     bool attacked_ = false;
     Tile lastTile_{-1, -1};
 };
