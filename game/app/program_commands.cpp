@@ -10,10 +10,12 @@
 #include "game/display/screen_buffer.h"
 #include "game/engine/camera.h"
 #include "game/events/pause.h"
+#include "game/vehicles/car/car_look.h"
 #include "game/vehicles/car/car_model.h"
 #include "game/vehicles/drivers/driver.h"
 #include "game/vehicles/drivers/player_driver.h"
 #include "game/vehicles/factories.h"
+#include "game/vehicles/upper_floors.h"
 #include "game/vehicles/vehicle.h"
 #include "game/world/tiles.h"
 
@@ -40,6 +42,8 @@ struct debug_tarmavox_command : debug_command {
         std::vector<std::string> words;
         SplitWords(line, words);
         if (words.size() == 2 && words[1] == "drivers") return ListDrivers();
+        if (words.size() == 2 && words[1] == "cars") return ListCars();
+        if (words.size() == 3 && words[1] == "car") return ChooseCar(std::atoi(words[2].c_str()));
         if (words.size() >= 3 && words[1] == "load") return Load(words[2], words.size() > 3 ? words[3] : "");
         IDriver* const driver =
             words.size() == 3 && words[1] == "follow" ? FindDriver(std::atoi(words[2].c_str())) : nullptr;
@@ -51,6 +55,18 @@ struct debug_tarmavox_command : debug_command {
     static void Load(std::string const& what, std::string const& file) {
         if (what == "decals") LoadDamageDecal();
         if (what == "skin" && PlayerVehicle()) PlayerVehicle()->GetModel()->SetSkin(file);
+    }
+
+    static void ListCars() {
+        DebugPrintf("Cars:");
+        for (int number = 0; VehicleSpec const& spec : NumberedVehicleSpecs())
+            DebugPrintf("%d. %s", ++number, spec.name);
+    }
+
+    static void ChooseCar(int number) {
+        if (!PlayerDriver() || number < 1 || number > std::ssize(NumberedVehicleSpecs())) return;
+        Above().server->PostEvent(
+            SpecChoice{PlayerDriver()->driverId, static_cast<std::size_t>(number - 1)}.ToEvent());
     }
 
     static void ListDrivers() {

@@ -4,7 +4,7 @@
 #include "game/base/random.h"
 #include "game/net/game_server.h"
 #include "game/vehicles/drivers/player_driver.h"
-#include "game/vehicles/kill_event.h"
+#include "game/vehicles/parts/damage_events.h"
 #include "texts/game/drive.h"
 
 namespace tarmavox {
@@ -20,11 +20,13 @@ void CountKills(int change) {
 
 void CGameServer::RegisterKillEvents() {
     RegisterHandler(EventKind::kKill, [this](ServerEvent const& event) {
-        int const victim = static_cast<int>(event.data[1]), killer = static_cast<int>(event.data[2]);
+        auto const report = KillReport::From(event);
+        if (!report) return;
+        auto const [kind, victim, killer] = *report;
         int const self = LocalPlayerId();
         bool const sentHere = event.sender == static_cast<std::uint32_t>(self);
         SendPlayerStateSoon();
-        switch (static_cast<KillKind>(event.data[3])) {
+        switch (kind) {
             case KillKind::kByOther:
                 DebugPrintf("%x killed %x", killer, victim);
                 if (killer == self && victim != self) {

@@ -15,10 +15,6 @@ namespace {
 constexpr std::uint32_t kCash = 1, kReward = 2, kCourierPackage = 3;  // kinds of packages
 constexpr int kCashSound = 58, kPickupSound = 33;
 
-Tile TileOf(ServerEvent const& event) {
-    return {static_cast<std::int16_t>(event.data[1]), static_cast<std::int16_t>(event.data[2])};
-}
-
 }  // namespace
 
 void CGameServer::RegisterPackageEvents() {
@@ -36,15 +32,17 @@ void CGameServer::RegisterPackageEvents() {
 }
 
 void CGameServer::RequestPickup(ServerEvent& event) {
-    if (role_ == NetworkRole::kGuest || !FindVehicle(static_cast<int>(event.data[0]))) return;
+    auto const request = PackageVisit::From(event);
+    if (role_ == NetworkRole::kGuest || !request || !FindVehicle(request->driverId)) return;
     event.kind = EventKind::kPickupGranted;
     PostEvent(event);
 }
 
 void CGameServer::GrantPickup(ServerEvent& event) {
-    IVehicle const* const vehicle = FindVehicle(static_cast<int>(event.data[0]));
-    if (!vehicle || !Course().HasPickupAt(TileOf(event)) || vehicle->GetDriver()->HasFullLoad()) return;
-    CoursePickup package = Course().TakePickupAt(TileOf(event));
+    auto const grant = PackageVisit::From(event);
+    IVehicle const* const vehicle = grant ? FindVehicle(grant->driverId) : nullptr;
+    if (!vehicle || !Course().HasPickupAt(grant->tile) || vehicle->GetDriver()->HasFullLoad()) return;
+    CoursePickup package = Course().TakePickupAt(grant->tile);
     if (!package.texts[0].empty()) Above().dashboard->ShowMessageText(kGreenMessage, package.texts[0]);
     if (!package.texts[1].empty()) Above().dashboard->ShowMessageText(kBannerMessage, package.texts[1]);
     Above().career->PlayScenarioSound(package.texts[4]);

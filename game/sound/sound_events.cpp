@@ -1,6 +1,7 @@
 #include "game/sound/sound_events.h"
 
 #include <map>
+#include <optional>
 #include <utility>
 
 #include "game/events/event_places.h"
@@ -11,10 +12,39 @@ namespace {
 std::function<void(ServerEvent const&)> postEvent;
 std::map<int, std::uint32_t> loopsOfOthers;  // by the sound's number: who has started it last
 
-// Where an event keeps its values.
-enum : std::size_t { kNumber = 1, kX, kY, kZ, kFlags };
+struct SoundStart {
+    int number;
+    Vector3 position;
+    PlayFlags flags;
 
-constexpr auto kFlagsOfEvents = static_cast<std::uint32_t>(PlayFlags::kLoop | PlayFlags::kRestart);
+    bool Loops() const {
+        return static_cast<std::uint32_t>(flags) & static_cast<std::uint32_t>(PlayFlags::kLoop);
+    }
+
+    ServerEvent ToEvent() const {
+        auto const word = [](auto value) { return static_cast<std::uint32_t>(value); };
+        return {.kind = EventKind::kPlaySoundAt,
+                .data = {0, word(number), word(position.x.Raw()), word(position.y.Raw()),
+                         word(position.z.Raw()), word(flags)}};
+    }
+    // Nothing for a place outside the world.
+    static std::optional<SoundStart> From(ServerEvent const& event) {
+        constexpr auto kKnownFlags = static_cast<std::uint32_t>(PlayFlags::kLoop | PlayFlags::kRestart);
+        auto const place = PlaceIn(event, 2);
+        if (!place) return std::nullopt;
+        return SoundStart{static_cast<int>(event.data[1]), *place,
+                          static_cast<PlayFlags>(event.data[5] & kKnownFlags)};
+    }
+};
+
+struct SoundStop {
+    int number;
+
+    ServerEvent ToEvent() const {
+        return {.kind = EventKind::kStopSound, .data = {0, static_cast<std::uint32_t>(number)}};
+    }
+    static SoundStop From(ServerEvent const& event) { return {static_cast<int>(event.data[1])}; }
+};
 
 void Post(ServerEvent const& event) {
     if (postEvent) postEvent(event);
@@ -27,32 +57,22 @@ void SetServer(std::function<void(ServerEvent const&)> post) {
 }
 
 void PostPlaySoundAt(int number, Vector3 const& position, PlayFlags flags) {
-    ServerEvent event{.kind = EventKind::kPlaySoundAt};
-    event.data[kNumber] = static_cast<std::uint32_t>(number);
-    event.data[kX] = static_cast<std::uint32_t>(position.x.Raw());
-    event.data[kY] = static_cast<std::uint32_t>(position.y.Raw());
-    event.data[kZ] = static_cast<std::uint32_t>(position.z.Raw());
-    event.data[kFlags] = static_cast<std::uint32_t>(flags);
-    Post(event);
+    Post(SoundStart{number, position, flags}.ToEvent());
 }
 
 void PostStopSound(int number) {
-    ServerEvent event{.kind = EventKind::kStopSound};
-    event.data[kNumber] = static_cast<std::uint32_t>(number);
-    Post(event);
+    Post(SoundStop{number}.ToEvent());
 }
 
 void HandleEvent(ServerEvent const& event, std::uint32_t localPlayer) {
     if (event.origin == localPlayer) return;
-    int const number = static_cast<int>(event.data[kNumber]);
     if (event.kind == EventKind::kStopSound) {
+        int const number = SoundStop::From(event).number;
         StopSound(number);
         loopsOfOthers.erase(number);
-    } else if (auto const place = PlaceIn(event, kX)) {
-        std::uint32_t const flags = event.data[kFlags] & kFlagsOfEvents;
-        bool const loops = flags & static_cast<std::uint32_t>(PlayFlags::kLoop);
-        if (PlaySoundAt(number, *place, static_cast<PlayFlags>(flags)) && loops)
-            loopsOfOthers[number] = event.origin;
+    } else if (auto const start = SoundStart::From(event)) {
+        if (PlaySoundAt(start->number, start->position, start->flags) && start->Loops())
+            loopsOfOthers[start->number] = event.origin;
     }
 }
 

@@ -25,6 +25,7 @@ class CCarModel;
 class IDriver;
 class IVehicle;
 struct CellItem;
+struct VehicleHit;
 template <typename Made>
 class IStandardFactory;
 
@@ -93,7 +94,7 @@ public:
     void TakeDamage(DamageRecord& record) override;
     int SubtractHitPoints(int n) override;  // repairs engine, tires, frame, in this order
     int GetHitPointPercent() const override;
-    void ApplyNetworkHit(ServerEvent const& event);
+    void ApplyNetworkHit(VehicleHit const& hit);
     // Sets the colours of the damage picture, in the player's car.
     void UpdateStatusColors();
 

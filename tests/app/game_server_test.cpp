@@ -9,7 +9,7 @@
 #include "game/vehicles/drivers/player_driver.h"
 #include "game/vehicles/drivers/player_start.h"
 #include "game/vehicles/factories.h"
-#include "game/vehicles/kill_event.h"
+#include "game/vehicles/parts/damage_events.h"
 #include "game/world/cells.h"
 #include "game/world/course/course.h"
 #include "game/world/land/terrain.h"

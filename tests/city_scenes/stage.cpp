@@ -20,6 +20,7 @@
 #include "game/vehicles/car/car_model.h"
 #include "game/vehicles/drivers/player_driver.h"
 #include "game/vehicles/factories.h"
+#include "game/vehicles/parts/damage_events.h"
 #include "game/world/cells.h"
 #include "game/world/city_import.h"
 #include "game/world/land/surface.h"
@@ -40,8 +41,7 @@ bool LooksLike(char const* word) {
 
 struct Server : QuietServer {
     void PostEvent(ServerEvent const& event) override {
-        if (event.kind == EventKind::kVehicleHit && static_cast<int>(event.data[2]) > 0)
-            PlayerVehicle()->ApplyNetworkHit(event);
+        if (event.kind == EventKind::kVehicleHit) ReceiveVehicleHit(event);
     }
     IDriver* FindPlayer(int id) override {
         return PlayerDriver() && PlayerDriver()->driverId == id ? PlayerDriver() : nullptr;

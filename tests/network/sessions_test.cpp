@@ -21,7 +21,7 @@
 #include "game/vehicles/drivers/player_driver.h"
 #include "game/vehicles/drivers/player_start.h"
 #include "game/vehicles/factories.h"
-#include "game/vehicles/kill_event.h"
+#include "game/vehicles/parts/damage_events.h"
 #include "game/vehicles/vehicle.h"
 #include "game/weapons/objects/world_objects.h"
 #include "game/world/city_world.h"

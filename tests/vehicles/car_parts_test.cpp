@@ -1,4 +1,4 @@
-#include "game/vehicles/kill_event.h"
+#include "game/vehicles/parts/damage_events.h"
 #include "tests/vehicles/proving_ground.h"
 
 namespace tarmavox {
@@ -136,7 +136,7 @@ TEST_F(CarDamageTest, AHitOnAnEarlierLifeDoesNotCount) {
     EXPECT_EQ(damage, 20);
     ServerEvent late = server.events.back();
     ++driver.lifeclock;
-    car->ApplyNetworkHit(late);
+    ReceiveVehicleHit(late);
     EXPECT_EQ(car->frame.GetHitPoints(), damage);
 }
 

@@ -34,7 +34,7 @@ protected:
     }
     void TellState() {
         SendDriverState(driver);
-        ReceiveDriverState(network.events.back());
+        ReceiveDriverState(*DriverStateEvent::From(network.events.back()));
     }
     void FollowOneStep() {
         TellPosition();
@@ -103,7 +103,7 @@ TEST_F(NetworkCarsTest, ANewLifeInEitherRecordRepairsTheCopyOnce) {
         stateFirst ? TellState() : FollowOneStep();
         EXPECT_EQ(copy->engine.GetHitPoints(), 0);
         copy->engine.SetHitPointsClamped(7);
-        ReceiveDriverState(late);
+        ReceiveDriverState(*DriverStateEvent::From(late));
         EXPECT_TRUE(copy->IsAlive());
         TellState();
         FollowOneStep();

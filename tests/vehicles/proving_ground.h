@@ -12,6 +12,7 @@
 #include "game/vehicles/car/car_model.h"
 #include "game/vehicles/drivers/driver.h"
 #include "game/vehicles/factories.h"
+#include "game/vehicles/parts/damage_events.h"
 #include "game/vehicles/rules.h"
 #include "game/vehicles/upper_floors.h"
 #include "game/world/cells.h"
@@ -67,9 +68,7 @@ class TestServer : public QuietServer {
 public:
     void PostEvent(ServerEvent const& event) override {
         events.push_back(event);
-        if (event.kind != EventKind::kVehicleHit || static_cast<int>(event.data[2]) <= 0) return;
-        if (IDriver* const victim = FindPlayer(static_cast<int>(event.data[0])))
-            victim->GetVehicle()->ApplyNetworkHit(event);
+        if (event.kind == EventKind::kVehicleHit) ReceiveVehicleHit(event);
     }
     IDriver* FindPlayer(int driverId) override {
         for (IDriver* const driver : drivers)

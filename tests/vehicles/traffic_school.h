@@ -10,6 +10,7 @@
 #include "game/vehicles/drivers/ai_driver.h"
 #include "game/vehicles/drivers/player_start.h"
 #include "game/vehicles/factories.h"
+#include "game/vehicles/parts/damage_events.h"
 #include "game/vehicles/strategies/police.h"
 #include "game/world/cells.h"
 #include "game/world/city_grids.h"
@@ -109,9 +110,7 @@ protected:
         for (int step = 0; step < steps; ++step) {
             StepWorldClock();
             for (ServerEvent const& event : std::exchange(server.events, {}))
-                if (event.kind == EventKind::kVehicleHit && static_cast<int>(event.data[2]) > 0)
-                    if (IDriver* const victim = FindDriver(static_cast<int>(event.data[0])))
-                        victim->GetVehicle()->ApplyNetworkHit(event);
+                if (event.kind == EventKind::kVehicleHit) ReceiveVehicleHit(event);
             for (IDriver* const driver : VehicleRegistry()) {
                 if (driver->Kind() != DriverKind::kComputer) continue;
                 driver->Drive();

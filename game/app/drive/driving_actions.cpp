@@ -18,7 +18,7 @@
 #include "game/screens/drive/view_settings.h"
 #include "game/vehicles/drivers/driver.h"
 #include "game/vehicles/drivers/player_driver.h"
-#include "game/vehicles/kill_event.h"
+#include "game/vehicles/parts/damage_events.h"
 #include "game/vehicles/vehicle.h"
 #include "game/world/world_settings.h"
 #include "texts/game/drive.h"

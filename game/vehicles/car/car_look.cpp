@@ -28,6 +28,16 @@ BodyReport BodyReport::From(ServerEvent const& event) {
     return {static_cast<int>(event.data[0]), static_cast<int>(event.data[1])};
 }
 
+ServerEvent SpecChoice::ToEvent() const {
+    return {.kind = EventKind::kApplyVehicleSpec,
+            .data = {static_cast<std::uint32_t>(driverId), static_cast<std::uint32_t>(row)}};
+}
+
+std::optional<SpecChoice> SpecChoice::From(ServerEvent const& event) {
+    SpecChoice const choice{static_cast<int>(event.data[0]), event.data[1]};
+    return choice.row < NumberedVehicleSpecs().size() ? std::optional(choice) : std::nullopt;
+}
+
 std::optional<ServerEvent> SkinReport::ToEvent() const {
     if (name.size() >= kSkinFieldSize) return std::nullopt;
     ByteWriter out;

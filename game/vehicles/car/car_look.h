@@ -1,4 +1,4 @@
-// What other players see of a car, and the two records that tell them.
+// What other players see of a car, and the records that tell them.
 #pragma once
 
 #include <optional>
@@ -23,6 +23,16 @@ struct BodyReport {
 
     ServerEvent ToEvent() const;
     static BodyReport From(ServerEvent const& event);
+};
+
+// A car becomes one of NumberedVehicleSpecs().
+struct SpecChoice {
+    int driverId;
+    std::size_t row;
+
+    ServerEvent ToEvent() const;
+    // Nothing for a row that there isn't.
+    static std::optional<SpecChoice> From(ServerEvent const& event);
 };
 
 struct SkinReport {

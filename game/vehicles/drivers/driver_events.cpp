@@ -156,9 +156,8 @@ void SendVehiclePosition(IDriver& driver) {
     Above().server->QueueOutgoingEvent(report.ToEvent());
 }
 
-void ReceiveDriverState(ServerEvent const& event) {
-    if (auto const report = DriverStateEvent::From(event))
-        if (CNetworkDriver* const copy = FindCopy(report->driverId)) copy->Follow(*report);
+void ReceiveDriverState(DriverStateEvent const& report) {
+    if (CNetworkDriver* const copy = FindCopy(report.driverId)) copy->Follow(report);
 }
 
 void ReceiveVehiclePosition(ServerEvent const& event) {

@@ -49,7 +49,7 @@ void SendDriverState(IDriver& driver);
 void SendVehiclePosition(IDriver& driver);
 
 // For the copies of other players' cars; records about any other car are ignored.
-void ReceiveDriverState(ServerEvent const& event);
+void ReceiveDriverState(DriverStateEvent const& report);
 void ReceiveVehiclePosition(ServerEvent const& event);
 
 }  // namespace tarmavox

@@ -6,6 +6,7 @@
 #include "game/vehicles/drivers/player_driver.h"
 #include "game/vehicles/upper_floors.h"
 #include "game/vehicles/vehicle.h"
+#include "game/world/course/package_events.h"
 #include "texts/game/drive.h"
 
 namespace tarmavox {
@@ -14,15 +15,6 @@ namespace {
 // Only whole seconds count.
 int TimeLeftMs(CoursePickup const& package) {
     return static_cast<int>(package.timeLimitMs) - package.carrySeconds.Floor() * 1000;
-}
-
-void PostAtTile(EventKind kind, int driverId, Tile tile) {
-    ServerEvent event;
-    event.kind = kind;
-    event.data[0] = static_cast<std::uint32_t>(driverId);
-    event.data[1] = static_cast<std::uint32_t>(tile.x);
-    event.data[2] = static_cast<std::uint32_t>(tile.y);
-    Above().server->PostEvent(event);
 }
 
 }  // namespace
@@ -47,7 +39,7 @@ void CPlayerDriver::DropExcessPackages() {
 
 void CPlayerDriver::LookForPackages(Tile tile) {
     if (!HasFullLoad() && Course().FindPickupAt(tile, GetVehicle()->Position()))
-        PostAtTile(EventKind::kPickupRequest, driverId, tile);
+        Above().server->PostEvent(PackageVisit{driverId, tile}.ToEvent(EventKind::kPickupRequest));
     else
         DeliverPackagesAt(tile);
 }
@@ -59,7 +51,7 @@ void CPlayerDriver::DeliverPackagesAt(Tile tile) {
             continue;
         }
         Course().FinishDelivery(*package);
-        PostAtTile(EventKind::kDeliveryReport, driverId, tile);
+        Above().server->PostEvent(PackageVisit{driverId, tile}.ToEvent(EventKind::kDeliveryReport));
         Above().server->ReportScenarioEvent(ScenarioReport::DropOff());
         Above().career->AddCash(package->value);
         Above().server->ReportScenarioEvent(ScenarioReport::Cash(package->value));

@@ -1,15 +1,15 @@
 // How a vehicle is hit, destroyed and repaired. A hit always travels as an event, so that every player's copy
 // of the car takes it once.
-#include <algorithm>
+#include <array>
+#include <utility>
 
 #include "game/base/debug.h"
-#include "game/events/event_places.h"
 #include "game/sound/sound_events.h"
 #include "game/vehicles/car/car_model.h"
 #include "game/vehicles/car/car_sounds.h"
 #include "game/vehicles/drivers/driver.h"
 #include "game/vehicles/factories.h"
-#include "game/vehicles/kill_event.h"
+#include "game/vehicles/parts/damage_events.h"
 #include "game/vehicles/rules.h"
 #include "game/vehicles/upper_floors.h"
 #include "game/vehicles/vehicle.h"
@@ -18,27 +18,6 @@ namespace tarmavox {
 namespace {
 
 constexpr Fixed kOilSlideSeconds = 5_fx;
-
-constexpr int kHardestHit = 100'000;
-
-// Between players the attacker is who has posted the hit. In a game against the computer all events come from
-// the player's own program, so there the word of the life that was hit also holds who hit it.
-std::uint32_t LifeAndAttacker(int lifeclock, int attacker) {
-    if (!Above().server->IsSinglePlayerGame()) return static_cast<std::uint32_t>(lifeclock);
-    return (lifeclock & 0xFFFF) | static_cast<std::uint32_t>(attacker + 1) << 16;
-}
-int AttackerOf(ServerEvent const& hit) {
-    return Above().server->IsSinglePlayerGame() ? static_cast<int>(hit.data[3] >> 16) - 1
-                                                : static_cast<int>(hit.origin);
-}
-
-std::uint32_t ToWord(double value) {
-    return static_cast<std::uint32_t>(Fixed::FromDouble(value).Raw());
-}
-DamageVector DamageVectorIn(ServerEvent const& hit, std::size_t word) {
-    auto const [x, y, z] = DirectionIn(hit, word);
-    return {x.ToDouble(), y.ToDouble(), z.ToDouble()};
-}
 
 }  // namespace
 
@@ -49,33 +28,14 @@ void IVehicle::ReportDamage(DamageRecord const& record) {
     if (victim->Kind() == DriverKind::kPlayer && record.attacker != victimId)
         DebugPrintf("Damaging the player car");
 
-    ServerEvent event;
-    event.kind = EventKind::kVehicleHit;
-    event.data = {static_cast<std::uint32_t>(victimId),
-                  static_cast<std::uint32_t>(record.damageClass) | static_cast<std::uint32_t>(record.cause)
-                                                                       << 16,
-                  static_cast<std::uint32_t>(record.amount),
-                  LifeAndAttacker(victim->lifeclock, record.attacker),
-                  ToWord(record.impact.x),
-                  ToWord(record.impact.y),
-                  ToWord(record.impact.z),
-                  ToWord(record.push.x),
-                  ToWord(record.push.y),
-                  ToWord(record.push.z)};
-    Above().server->PostEvent(event);
+    VehicleHit hit{record, victim->lifeclock};
+    hit.damage.victim = victimId;
+    Above().server->PostEvent(hit.ToEvent());
 }
 
-void IVehicle::ApplyNetworkHit(ServerEvent const& event) {
-    // A hit on an earlier life of the car doesn't count.
-    if (!driver_ || (driver_->lifeclock & 0xFFFF) != static_cast<int>(event.data[3] & 0xFFFF)) return;
-    DamageRecord record;
-    record.damageClass = static_cast<DamageClass>(event.data[1] & 0xFFFF);
-    record.cause = static_cast<DamageCause>(event.data[1] >> 16);
-    record.amount = std::clamp(static_cast<int>(event.data[2]), 0, kHardestHit);
-    record.victim = static_cast<int>(event.data[0]);
-    record.attacker = AttackerOf(event);
-    record.impact = DamageVectorIn(event, 4);
-    record.push = DamageVectorIn(event, 7);
+void IVehicle::ApplyNetworkHit(VehicleHit const& hit) {
+    if (!driver_ || (driver_->lifeclock & 0xFFFF) != hit.lifeclock) return;
+    DamageRecord record = hit.damage;
     TakeDamage(record);
 }
 
@@ -167,41 +127,27 @@ void IVehicle::Destroyed(DamageRecord const& record) {
 
 int IVehicle::SubtractHitPoints(int n) {
     int const rest = frame.SubtractHitPoints(tires.SubtractHitPoints(engine.SubtractHitPoints(n)));
-    // No damage, but the other players clean their copy of the car.
-    ServerEvent event;
-    event.kind = EventKind::kVehicleHit;
-    event.data[0] = driver_ ? static_cast<std::uint32_t>(driver_->driverId) : 0;
-    event.data[2] = static_cast<std::uint32_t>(-rest);
-    Above().server->PostEvent(event);
+    if (driver_) Above().server->PostEvent(VehicleHit::Repair(driver_->driverId, rest).ToEvent());
     UpdateStatusColors();
     return rest;
 }
 
-void PostKillEvent(KillKind kind, int victimId, int killerId) {
-    ServerEvent event;
-    event.kind = EventKind::kKill;
-    event.data[1] = static_cast<std::uint32_t>(victimId);
-    event.data[2] = static_cast<std::uint32_t>(killerId);
-    event.data[3] = static_cast<std::uint32_t>(kind);
-    Above().server->PostEvent(event);
-}
-
 void IVehicle::UpdateStatusColors() {
     if (!driver_ || driver_->Kind() != DriverKind::kPlayer) return;
-    std::vector<std::pair<int, int>> colors;
+    std::array<std::pair<int, int>, 6 + 2 * kZoneCount> colors;
+    auto next = colors.begin();
     // The outline of the shields: three entries that glow while they are up.
     static constexpr int kOutline[] = {194, 196, 198}, kGlow[] = {37, 40, 42};
-    for (int i = 0; i < 3; ++i) colors.emplace_back(kOutline[i], shields.IsActive() ? kGlow[i] : kOutline[i]);
-    colors.emplace_back(49, airfoil.IsActive() ? 63 : StatusColor(tires.GetHitPointPercent()));
+    for (int i = 0; i < 3; ++i) *next++ = {kOutline[i], shields.IsActive() ? kGlow[i] : kOutline[i]};
+    *next++ = {49, airfoil.IsActive() ? 63 : StatusColor(tires.GetHitPointPercent())};
     for (int zone = 0; zone < kZoneCount; ++zone) {
-        colors.emplace_back(63 - zone, StatusColor(armor.itemId ? armor.GetZonePercent(zone) : 100));
-        colors.emplace_back(57 - zone, StatusColor(frame.GetZonePercent(zone)));
+        *next++ = {63 - zone, StatusColor(armor.itemId ? armor.GetZonePercent(zone) : 100)};
+        *next++ = {57 - zone, StatusColor(frame.GetZonePercent(zone))};
     }
     int const engineColor = StatusColor(engine.GetHitPointPercent());
-    colors.emplace_back(51, engineColor);
-    colors.emplace_back(50, engineColor);
+    *next++ = {51, engineColor};
+    *next++ = {50, engineColor};
     Above().dashboard->SetStatusColors(colors);
-    statusPictureChanged = true;
 }
 
 }  // namespace tarmavox

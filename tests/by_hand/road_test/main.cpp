@@ -19,6 +19,7 @@
 #include "game/vehicles/car/car_model.h"
 #include "game/vehicles/drivers/player_driver.h"
 #include "game/vehicles/factories.h"
+#include "game/vehicles/parts/damage_events.h"
 #include "game/vehicles/upper_floors.h"
 #include "game/world/city_import.h"
 #include "tests/by_hand/city_flight/flight.h"
@@ -32,9 +33,9 @@ using namespace tarmavox;
 class Server : public QuietServer {
 public:
     void PostEvent(ServerEvent const& event) override {
-        if (event.kind != EventKind::kVehicleHit || static_cast<int>(event.data[2]) <= 0) return;
-        damage += static_cast<int>(event.data[2]);
-        PlayerVehicle()->ApplyNetworkHit(event);
+        if (event.kind != EventKind::kVehicleHit) return;
+        damage += VehicleHit::From(event).damage.amount;
+        ReceiveVehicleHit(event);
     }
     IDriver* FindPlayer(int driverId) override {
         return PlayerDriver() && PlayerDriver()->driverId == driverId ? PlayerDriver() : nullptr;
