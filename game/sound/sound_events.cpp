@@ -77,7 +77,7 @@ void HandleEvent(ServerEvent const& event, std::uint32_t localPlayer) {
 }
 
 void StopLoopsOf(std::uint32_t player) {
-    for (auto const [number, starter] : loopsOfOthers)
+    for (auto const& [number, starter] : loopsOfOthers)
         if (starter == player) StopSound(number);
     std::erase_if(loopsOfOthers, [player](auto const& loop) { return loop.second == player; });
 }
