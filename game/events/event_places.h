@@ -24,10 +24,12 @@ constexpr std::optional<Vector3> PlaceIn(ServerEvent const& event, std::size_t w
     return IsInWorld(place) ? std::optional(place) : std::nullopt;
 }
 
-// Most are one unit long; the longest leads from a car to the one that it has run into.
+// Most are one unit long; a wall pushes as hard as the car was fast. A long one is shortened, but not turned.
 constexpr Vector3 DirectionIn(ServerEvent const& event, std::size_t word) {
-    auto const part = [&](std::size_t axis) { return Clamp(FixedIn(event, word + axis), -64_fx, 64_fx); };
-    return {part(0), part(1), part(2)};
+    auto const isLong = [](Fixed part) { return part < -64_fx || part > 64_fx; };
+    Vector3 way{FixedIn(event, word), FixedIn(event, word + 1), FixedIn(event, word + 2)};
+    while (isLong(way.x) || isLong(way.y) || isLong(way.z)) way = {way.x / 2, way.y / 2, way.z / 2};
+    return way;
 }
 
 }  // namespace tarmavox
