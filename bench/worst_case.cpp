@@ -141,7 +141,9 @@ void Play(int minutes, Viewpoint const& densest, double streetMs) {
         int const steps = std::min(kStepsInACity, minutes * kStepsInAMinute - done);
         BeginDrive(city);
         Drive(steps, isDensest ? std::optional(densest) : std::nullopt, times);
-        if (visit == 0) platform::SaveBitmap("worst_case.bmp", CurrentScreen()->Pixels(), ScreenColors());
+        if (visit == 0)
+            platform::SaveBitmap(platform::ProgramFolder() / "worst_case.bmp", CurrentScreen()->Pixels(),
+                                 ScreenColors());
         LeaveMode(GameMode::Driving);
         EnterMode(GameMode::MainMenu);
         done += steps;

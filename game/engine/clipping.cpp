@@ -63,13 +63,13 @@ unsigned BeyondScreen(ViewState const& view, std::int32_t x, std::int32_t y) {
            (y < 0 ? kBeyondTop : 0) | (y >= view.draw.viewHeight * kPixel ? kBeyondBottom : 0);
 }
 
-}  // namespace
-
-ViewVertex LookAt(ViewState const& view, Vector3 const& position) {
-    ViewVertex vertex{position};
+// Writes in place: a vertex that is handed back is put together on the stack, and read from there slowly.
+[[gnu::always_inline]] inline void Project(ViewState const& view, Vector3 const& position,
+                                           ViewVertex& vertex) {
+    vertex.position = position;
     if (position.z <= kNearPlane) {
         vertex.beyond = kBeyondNear;
-        return vertex;
+        return;
     }
     double const scale = 1.0 / position.z.Raw();
     double const right = double(position.x.Raw()) * view.focalX * scale;
@@ -77,12 +77,19 @@ ViewVertex LookAt(ViewState const& view, Vector3 const& position) {
     constexpr double kFarthest = 1 << 30;
     if (std::abs(right) > kFarthest || std::abs(up) > kFarthest) {
         vertex.beyond = kBeyondNumbers;
-        return vertex;
+        return;
     }
     vertex.x = view.centreX + kAsideX + static_cast<std::int32_t>(right);
     vertex.y = view.centreY + kAsideY - static_cast<std::int32_t>(up);
     vertex.beyond = static_cast<std::uint8_t>(BeyondScreen(view, vertex.x, vertex.y));
     if (view.farClip != Fixed() && position.z >= view.farClip) vertex.beyond |= kBeyondFar;
+}
+
+}  // namespace
+
+ViewVertex LookAt(ViewState const& view, Vector3 const& position) {
+    ViewVertex vertex;
+    Project(view, position, vertex);
     return vertex;
 }
 
@@ -90,7 +97,7 @@ void LookAt(ViewState const& view, std::span<Vector3 const> points, Vector3 cons
             Matrix4 const& matrix, std::vector<ViewVertex>& seen) {
     seen.resize(points.size());
     for (std::size_t i = 0; i < points.size(); ++i) {
-        seen[i] = LookAt(view, TransformPoint(points[i] + shift, matrix));
+        Project(view, TransformPoint(points[i] + shift, matrix), seen[i]);
     }
 }
 
@@ -111,10 +118,10 @@ PolygonClipper::Result PolygonClipper::Clip(ViewState const& view, std::span<Vie
     Result result;
     if (!any) {
         result.count = static_cast<int>(polygon.size());
-        std::size_t const first = out.size();
-        out.resize(first + polygon.size());
-        std::ranges::transform(polygon, out.begin() + static_cast<std::ptrdiff_t>(first), OnScreen);
-        for (ViewCorner const& corner : polygon) result.depth = Max(result.depth, corner.vertex->position.z);
+        for (ViewCorner const& corner : polygon) {
+            out.emplace_back() = OnScreen(corner);
+            result.depth = Max(result.depth, corner.vertex->position.z);
+        }
         return result;
     }
 

@@ -24,16 +24,28 @@ constexpr std::int32_t kDrift = kPixel / 8;
 
 bool CoverageGrid::TestPolygonCoverage(std::span<ScreenVertex const> polygon, bool hides) {
     std::int32_t top = INT32_MAX, bottom = INT32_MIN;
+    Row whole;
     for (ScreenVertex const& corner : polygon) {
-        bool const inside = corner.x >= 0 && corner.x <= kColumns * kCellWidth && corner.y >= 0 &&
-                            corner.y <= kRows * kCellHeight;
-        if (!inside) return true;
         top = std::min(top, corner.y);
         bottom = std::max(bottom, corner.y);
+        whole.Reach(corner.x);
     }
+    if (whole.least < 0 || whole.greatest > kColumns * kCellWidth || top < 0 || bottom > kRows * kCellHeight)
+        return true;
+    auto const isSeen = [&](Row const& reach, std::uint64_t covered) {
+        int const firstColumn = std::min(reach.least / kCellWidth, kColumns - 1);
+        int const lastColumn = std::max(firstColumn, (reach.greatest - 1) / kCellWidth);
+        return (Columns(firstColumn, lastColumn + 1) & ~covered) != 0;
+    };
     // The lowest line of pixels lies above the bottom.
     int const firstRow = std::min(top / kCellHeight, kRows - 1);
     int const lastRow = std::max(firstRow, (bottom - 1) / kCellHeight);
+
+    // The box around it tells of most: it is covered, or too small to cover anything.
+    std::uint64_t coveredInAllRows = ~std::uint64_t{0};
+    for (int row = firstRow; row <= lastRow; ++row) coveredInAllRows &= covered_[row];
+    if (!isSeen(whole, coveredInAllRows)) return false;
+    if (whole.greatest - whole.least < kCellWidth || bottom - top < kCellHeight) return true;
 
     std::array<Row, kRows + 1> rows;
     for (std::size_t i = 0; i < polygon.size(); ++i) {
@@ -62,11 +74,7 @@ bool CoverageGrid::TestPolygonCoverage(std::span<ScreenVertex const> polygon, bo
     }
 
     bool seen = false;
-    for (int row = firstRow; row <= lastRow; ++row) {
-        int const firstColumn = std::min(rows[row].least / kCellWidth, kColumns - 1);
-        int const lastColumn = std::max(firstColumn, (rows[row].greatest - 1) / kCellWidth);
-        if (Columns(firstColumn, lastColumn + 1) & ~covered_[row]) seen = true;
-    }
+    for (int row = firstRow; row <= lastRow; ++row) seen |= isSeen(rows[row], covered_[row]);
     if (!seen || !hides) return seen;
 
     for (int row = firstRow; row <= lastRow; ++row) {

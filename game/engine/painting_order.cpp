@@ -20,6 +20,7 @@ constexpr std::int64_t kSpeck = 32;
 }  // namespace
 
 void PaintingOrder::Clear() {
+    count_ = 0;
     boxes_.clear();
     shapes_.clear();
     points_.clear();
@@ -27,16 +28,24 @@ void PaintingOrder::Clear() {
 
 void PaintingOrder::Add(ViewState const& view, std::span<ScreenVertex const> corners, Vector3 const& normal) {
     Box box;
-    Shape shape;
-    shape.firstPoint = static_cast<int>(points_.size());
-    shape.pointCount = static_cast<int>(corners.size());
-    shape.nearest = shape.farthest = static_cast<float>(corners[0].z.ToDouble());
-    float const perPixelX = 1.0f / view.focalX, perPixelY = 1.0f / view.focalY;
     for (ScreenVertex const& corner : corners) {
         box.left = std::min(box.left, corner.x);
         box.right = std::max(box.right, corner.x);
         box.top = std::min(box.top, corner.y);
         box.bottom = std::max(box.bottom, corner.y);
+    }
+    int const number = count_++;
+    double const width = double(box.right) - box.left, height = double(box.bottom) - box.top;
+    if (width * height < kSpeck * kPixel * kPixel) return;
+
+    boxes_.push_back(box);
+    Shape& shape = shapes_.emplace_back();
+    shape.number = number;
+    shape.firstPoint = static_cast<int>(points_.size());
+    shape.pointCount = static_cast<int>(corners.size());
+    shape.nearest = shape.farthest = static_cast<float>(corners[0].z.ToDouble());
+    float const perPixelX = 1.0f / view.focalX, perPixelY = 1.0f / view.focalY;
+    for (ScreenVertex const& corner : corners) {
         float const z = static_cast<float>(corner.z.ToDouble());
         shape.nearest = std::min(shape.nearest, z);
         shape.farthest = std::max(shape.farthest, z);
@@ -51,9 +60,6 @@ void PaintingOrder::Add(ViewState const& view, std::span<ScreenVertex const> cor
         shape.away = {-shape.away.x, -shape.away.y, -shape.away.z};
         shape.distance = -shape.distance;
     }
-    double const width = double(box.right) - box.left, height = double(box.bottom) - box.top;
-    boxes_.push_back(width * height < kSpeck * kPixel * kPixel ? Box() : box);
-    shapes_.push_back(shape);
 }
 
 std::span<PaintingOrder::Point const> PaintingOrder::PointsOf(Shape const& shape) const {
@@ -96,9 +102,9 @@ bool PaintingOrder::LiesBeside(Shape const& shape, Shape const& other) const {
 }
 
 // Lists a face after those that it hides.
-void PaintingOrder::List(int number) {
-    Shape const& shape = shapes_[number];
-    Box const box = std::exchange(boxes_[number], Box());
+void PaintingOrder::List(int place) {
+    Shape& shape = shapes_[place];
+    Box const box = std::exchange(boxes_[place], Box());
     auto const reachesBehind = [&](float reach) { return reach > shape.nearest; };
     auto const end = std::ranges::partition_point(reaches_, reachesBehind) - reaches_.begin();
     for (int other = firstWaiting_; other < end; ++other) {
@@ -107,8 +113,8 @@ void PaintingOrder::List(int number) {
         if (MayComeFirst(shape, hidden) || !MayComeFirst(hidden, shape)) continue;
         if (!LiesBeside(shape, hidden) && !LiesBeside(hidden, shape)) List(other);
     }
-    shapes_[number].isListed = true;
-    order_.push_back(number);
+    shape.isListed = true;
+    order_.push_back(shape.number);
 }
 
 std::span<int const> PaintingOrder::Find() {
@@ -117,8 +123,14 @@ std::span<int const> PaintingOrder::Find() {
     float reach = 0;
     for (int i = count - 1; i >= 0; --i) reaches_[i] = reach = std::max(reach, shapes_[i].farthest);
     order_.clear();
-    for (firstWaiting_ = 0; firstWaiting_ < count; ++firstWaiting_) {
+    firstWaiting_ = 0;
+    for (int number = 0; number < count_; ++number) {
+        if (firstWaiting_ == count || shapes_[firstWaiting_].number != number) {
+            order_.push_back(number);  // a speck
+            continue;
+        }
         if (!shapes_[firstWaiting_].isListed) List(firstWaiting_);
+        ++firstWaiting_;
     }
     return order_;
 }

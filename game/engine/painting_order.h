@@ -37,6 +37,7 @@ private:
         }
     };
     struct Shape {
+        int number = 0;
         float nearest = 0, farthest = 0;
         Point away;          // the plane's normal, from the camera's side to the other
         float distance = 0;  // of the plane
@@ -48,8 +49,9 @@ private:
     bool LiesBefore(Shape const& shape, Shape const& plane) const;
     bool MayComeFirst(Shape const& first, Shape const& second) const;
     bool LiesBeside(Shape const& shape, Shape const& other) const;
-    void List(int number);
+    void List(int place);
 
+    int count_ = 0;           // specks too; the lists below leave them out
     std::vector<Box> boxes_;  // empty for faces that are listed
     std::vector<Shape> shapes_;
     std::vector<float> reaches_;  // the farthest depth of each face and all after it

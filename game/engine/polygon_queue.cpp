@@ -5,6 +5,7 @@
 #include <ranges>
 
 #include "game/engine/coverage_grid.h"
+#include "game/engine/drawers/drawers.h"
 #include "game/engine/textures/small_textures.h"
 #include "game/engine/view.h"
 
@@ -26,6 +27,9 @@ constexpr int kMaxVertices = 60'000;
 // While more of the polygons are seen than this, looking for covered ones costs more than it saves.
 constexpr double kWorthwhile = 0.75;
 constexpr std::uint32_t kRestMs = 2000;
+// In the mirror hardly a polygon covers a cell of the grid. That must not send the pass to rest for the
+// street ahead.
+constexpr int kNarrowestView = 200;
 
 // Everything begins as zero, so that the program file doesn't carry it.
 struct PolygonQueue {
@@ -51,6 +55,15 @@ void Empty() {
 // Else its texture is a table of colours, or its corners hold shades.
 bool ShowsPicture(VRFace const* face) {
     return !face || (face->polygonType != kRemapPolygon && !(face->flags & FaceFlag::kSmooth));
+}
+
+void ChooseSizeOfTexture(QueuedPolygon& queued) {
+    if (queued.drawer == FlatDrawer || queued.drawer == FoggedFlatDrawer || !ShowsPicture(queued.face))
+        return;
+    std::span<ScreenVertex const> const corners = queued.polygon.vertices;
+    FitTexture(queued.polygon,
+               std::span(queue.vertices).subspan(corners.data() - queue.vertices.data(), corners.size()),
+               queued.face && LiesOnItsSide(queued.face->polygonType));
 }
 
 void HideCovered() {
@@ -81,12 +94,11 @@ void EnqueuePolygon(Drawer drawer, PolygonHeader const& polygon, VRFace const* f
     }
     ScreenVertex* const vertices = &queue.vertices[queue.vertexCount];
     std::ranges::copy(polygon.vertices, vertices);
-    QueuedPolygon& queued = queue.polygons[queue.polygonCount];
-    queued = {drawer, polygon, face, true};
-    queued.polygon.vertices = {vertices, polygon.vertices.size()};
-    if (!queue.hardware && ShowsPicture(face))
-        FitTexture(queued.polygon, {vertices, polygon.vertices.size()},
-                   face && LiesOnItsSide(face->polygonType));
+    queue.polygons[queue.polygonCount] = {
+        drawer,
+        {{vertices, polygon.vertices.size()}, polygon.texture, polygon.value, polygon.keyed},
+        face,
+        true};
     queue.vertexCount += count;
     ++queue.polygonCount;
 }
@@ -107,15 +119,17 @@ void ResetPolygonQueue(std::uint32_t nowMs) {
 }
 
 void FlushPolygonQueue() {
-    if (!queue.visibilityPassRests) HideCovered();
+    bool const looks = !queue.visibilityPassRests && View().draw.viewWidth >= kNarrowestView;
+    if (looks) HideCovered();
     int drawn = 0;
-    for (QueuedPolygon const& queued : queue.Queued()) {
+    for (QueuedPolygon& queued : queue.Queued()) {
         if (!queued.visible) continue;
+        if (!queue.hardware) ChooseSizeOfTexture(queued);
         DrawPolygonNow(queued.drawer, queued.polygon, queued.face);
         ++drawn;
     }
     queue.counters = {drawn, queue.polygonCount};
-    if (!queue.visibilityPassRests && drawn > kWorthwhile * queue.polygonCount) {
+    if (looks && drawn > kWorthwhile * queue.polygonCount) {
         queue.visibilityPassRests = true;
         queue.restingSinceMs = queue.nowMs;
     }

@@ -1,7 +1,6 @@
 #include "game/engine/textures/small_textures.h"
 
 #include <algorithm>
-#include <cmath>
 
 #include "game/engine/textures/texture.h"
 
@@ -15,7 +14,8 @@ constexpr int kHalvings = 2, kSmallestSide = 8;
 constexpr double kCrowded = 1.6;
 
 // How far a texture coordinate runs from one pixel to the next, on average over the polygon.
-double TexelsPerPixel(std::span<ScreenVertex const> vertices, Fixed ScreenVertex::*coordinate) {
+// Squared, which spares a root.
+double SquaredTexelsPerPixel(std::span<ScreenVertex const> vertices, Fixed ScreenVertex::*coordinate) {
     double area = 0, alongX = 0, alongY = 0;
     ScreenVertex const* from = &vertices.back();
     for (ScreenVertex const& to : vertices) {
@@ -26,15 +26,15 @@ double TexelsPerPixel(std::span<ScreenVertex const> vertices, Fixed ScreenVertex
         alongY += texel * x;
         from = &to;
     }
-    return area == 0 ? 0 : std::hypot(alongX, alongY) / std::abs(area) * kPixel;
+    return area == 0 ? 0 : (alongX * alongX + alongY * alongY) / (area * area) * kPixel * kPixel;
 }
 
 void Fit(PolygonHeader& polygon, std::span<ScreenVertex> vertices, Fixed ScreenVertex::*coordinate,
          TextureView const* TextureView::*smaller) {
     if (!(polygon.texture->*smaller)) return;
-    double texels = TexelsPerPixel(vertices, coordinate);
+    double squared = SquaredTexelsPerPixel(vertices, coordinate);
     int halvings = 0;
-    for (; polygon.texture->*smaller && texels > kCrowded; texels /= 2, ++halvings)
+    for (; polygon.texture->*smaller && squared > kCrowded * kCrowded; squared /= 4, ++halvings)
         polygon.texture = polygon.texture->*smaller;
     if (halvings == 0) return;
     for (ScreenVertex& vertex : vertices)
