@@ -46,7 +46,7 @@ Picture RenderPanel() {
 
 Picture SoundPanel() {
     Canvas canvas = Shell(432, 376);
-    AddPlate(canvas, {88, 206, 298, 276});
+    AddPlate(canvas, {88, 206, 306, 276});
     AddPlate(canvas, {88, 286, 286, 356});
     AddPlate(canvas, {296, 286, 412, 360});
     AddPlate(canvas, {314, 62, 412, 276});

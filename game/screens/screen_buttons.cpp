@@ -21,6 +21,27 @@ constexpr LeaveButtonLook kLeaveButtons[] = {
     {"backBtn.bmp", {505, 335}, text::kBackButton, {525, 340, 601, 357}},
 };
 
+// It draws its label itself: a window that lay on top of it would take its clicks.
+class LeaveButtonWindow : public SoundButtonWindow {
+public:
+    LeaveButtonWindow(LeaveButtonLook const& look, int id)
+        : SoundButtonWindow(look.at, id, look.bitmap),
+          label_(look.label.Moved(-look.at.x, -look.at.y), 0, look.textId) {
+        label_.SetTextColor(kWhite);
+        label_.SetAlign(TextAlign::Center);
+        label_.SetFont(14, 0, kBold);
+        label_.ShrinkToFit();
+    }
+
+private:
+    void DrawContent(CBackBuffer& target, Rect const& area) override {
+        SoundButtonWindow::DrawContent(target, area);
+        label_.Draw(target, {area.left, area.top});
+    }
+
+    TextWindow label_;
+};
+
 }  // namespace
 
 SoundButtonWindow& AddKeyButton(GraphicWindow& window, Point at, int id, int textId,
@@ -33,12 +54,7 @@ SoundButtonWindow& AddKeyButton(GraphicWindow& window, Point at, int id, int tex
 
 void AddLeaveButton(GraphicWindow& window, LeaveButton button, int id) {
     LeaveButtonLook const& look = kLeaveButtons[static_cast<int>(button)];
-    window.Add<SoundButtonWindow>(look.at, id, look.bitmap);
-    auto& label = window.Add<TextWindow>(look.label, 0, look.textId);
-    label.SetTextColor(kWhite);
-    label.SetAlign(TextAlign::Center);
-    label.SetFont(14, 0, kBold);
-    label.ShrinkToFit();
+    window.Add<LeaveButtonWindow>(look, id);
 }
 
 }  // namespace tarmavox

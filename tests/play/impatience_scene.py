@@ -38,6 +38,11 @@ with Stage() as stage:
     game.press("alt+Return")
     game.wait("and the window again", lambda: game.follow() or game.area[2:] == window[2:])
     expect("Alt+Enter is never taken for Enter", "Paused" not in game.output())
+    game.press("Home", "Return")
+    game.wait_for_line("^Paused$")
+    game.press("Return", "Return")
+    game.wait_for_mode(STATION_MENU)
+    expect("the second Enter starts no episode", "Entering mode 26" not in game.output())
     game.end()
 
     # A hot-spot map whose one key has a code that no keyboard has.

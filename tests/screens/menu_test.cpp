@@ -67,6 +67,15 @@ TEST_F(MenuTest, EscapeLeavesAndThePlateUnderTheTelevisionOpensTheCredits) {
               (std::vector<Told>{{kMainMenuId, kMenuCancelled, 0}, {kMainMenuId, kCreditsWanted, 0}}));
 }
 
+TEST_F(MenuTest, TheRedButtonIsPressedOnItsWordAsOnItsLamp) {
+    SaveStrip(Data() / "bmp/exitBtn.bmp", 3, 100, 28);
+    Open<TarmavoxMainMenu>();
+    for (Point const at : {Point{515, 393}, Point{565, 393}}) {
+        Click(at);
+        EXPECT_EQ(program.heard.Take(), (std::vector<Told>{{kMainMenuId, kMenuCancelled, 0}})) << at.x;
+    }
+}
+
 TEST_F(MenuTest, AMenuWithoutItemsCanOnlyBeLeft) {
     Open<TarmavoxNetworkMenu>(std::vector<std::string>{}, kJoinMenuId);
     Press({kKeyDown, kKeyUp, kKeyHome, kKeyEnd, kKeyEnter, kKeyEscape});

@@ -177,7 +177,8 @@ bool HandleWindowCommand(GraphicWindow& sender, int senderId, int message, int v
             CloseCredits(static_cast<ScrollingCreditWindow&>(sender));
             return true;
         case TarmavoxStationMenu::kId:
-            StationMenuCommand(message);
+            // A key too many for the name or the film before must not start an episode unseen.
+            if (!IsScreenSettling()) StationMenuCommand(message);
             return true;
         case kEpisodeEndBox:
             LeaveDecidedEpisode();

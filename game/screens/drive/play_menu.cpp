@@ -26,6 +26,9 @@ MenuDescription Describe(GameKind kind) {
             .hitRight = 338};
 }
 
+// Where the first item is left out, the bare panel covers its row.
+constexpr Rect kFirstRow{42, 62, 318, 101}, kBesideFirstRow{38, 62, 39, 101};
+
 // By command: its rows in the sheet, which has a second column of lit icons, and its place in the window.
 constexpr int kIconWidth = 42, kIconX = 49;
 struct Icon {
@@ -37,7 +40,11 @@ constexpr Icon kIcons[kCommandCount] = {
 }  // namespace
 
 HovraniPlayMenu::HovraniPlayMenu(GameKind kind)
-    : UserMenuWindow(Describe(kind), kId), icons_(LoadKeyedBitmap("play1.bmp")) {}
+    : UserMenuWindow(Describe(kind), kId), icons_(LoadKeyedBitmap("play1.bmp")) {
+    if (GetItemCount() == kCommandCount) return;
+    CBackBuffer const frame = image_;
+    frame.StretchBlt(image_, kFirstRow, kBesideFirstRow);
+}
 
 void HovraniPlayMenu::DrawContent(CBackBuffer& target, Rect const& area) {
     UserMenuWindow::DrawContent(target, area);
