@@ -5,6 +5,7 @@
 
 #include "tests/winkivra_app/kit_fixture.h"
 #include "tests/winkivra_engine/plain_city.h"
+#include "winkivra/app/city/bridge_dialog.h"
 #include "winkivra/app/city/button_palette.h"
 #include "winkivra/app/city/city_canvas.h"
 #include "winkivra/app/city/object_list.h"
@@ -199,6 +200,22 @@ TEST_F(PlaceWindowTest, ABridgeIsChosenOrReportedOn) {
     OnMessage("Engineers Report:\nBlocked by Another Crossing");
     DragOver({{60, 70}});
     EXPECT_EQ(sounds.back(), kSoundRefused);
+}
+
+TEST_F(PlaceWindowTest, EachKindOfBridgeHasItsOwnPreview) {
+    constexpr unsigned kAllKinds = 127;
+    OnDialog([this](QWidget& dialog) {
+        Shoot("all bridges", &dialog);
+        QList<QImage> previews;
+        for (int kind = kRaisedWires; kind <= kReinforced; ++kind) {
+            QImage const preview =
+                dialog.findChild<QGridLayout*>()->itemAtPosition(0, kind)->widget()->grab().toImage();
+            EXPECT_FALSE(preview.allGray() || previews.contains(preview)) << kind;
+            previews.append(preview);
+        }
+        Click(dialog, "Reinforced");
+    });
+    EXPECT_EQ(CBridgeDlg(kAllKinds).Execute(), kReinforced);
 }
 
 TEST_F(PlaceWindowTest, ObjectsArePickedAndBuiltAlongADrag) {

@@ -1,4 +1,5 @@
 #include <QFile>
+#include <QTextBrowser>
 
 #include "tests/winkivra_app/kit_fixture.h"
 #include "winkivra/app/city/city_canvas.h"
@@ -79,6 +80,18 @@ TEST_F(PrintingTest, TheSetupOpens) {
         Click(dialog, "OK");
     });
     Choose(CommandId::CmPrintSetup);
+}
+
+TEST_F(PrintingTest, ThePrintDialogLeadsToSetupAndHelp) {
+    OnDialog([this](QWidget& dialog) {
+        OnDialog([](QWidget& setup) { Click(setup, "OK"); });
+        Click(dialog, "Setup");
+        Click(dialog, "Help");
+        auto const* const page = dialog.findChild<QTextBrowser*>();
+        EXPECT_TRUE(page && page->isVisible() && page->toPlainText().startsWith("Printing"));
+        Click(dialog, "Cancel");
+    });
+    Choose(CommandId::CmPrintCity);
 }
 
 TEST_F(PrintingTest, ThePagesJoinToTheWholeCity) {

@@ -31,20 +31,24 @@ winkivraMoverWindow::winkivraMoverWindow(winkivraMDIClient& client)
                      Qt::AlignHCenter);
     panes->addWidget(mWorkingView, 1);
 
-    auto* const rail = new QVBoxLayout;
-    rail->addStretch(1);
-    rail->addWidget(new ArrowRail(NewArrow(kRowUp), NewArrow(kRowDown)), 2);
-    rail->addStretch(1);
-
     auto* const wall = new WorkshopWall;
     wall->setMinimumSize(512, 256);
     auto* const layout = new QHBoxLayout(wall);
     layout->addLayout(panes, 1);
-    layout->addLayout(rail);
+    layout->addLayout(mMoveButtons());
     setWidget(wall);
 
     mClient.Offer(CommandId::mMoverMoveSelected, {[this] { mMoveSelected(); }});
     mClient.Offer(CommandId::mMoverMoveAll, {[this] { mMoveAll(); }});
+}
+
+// The rail reaches from the middle of one pane to that of the other.
+QLayout* winkivraMoverWindow::mMoveButtons() {
+    auto* const rail = new QVBoxLayout;
+    rail->addStretch(1);
+    rail->addWidget(new ArrowRail(NewArrow(kRowUp), NewArrow(kRowDown)), 2);
+    rail->addStretch(1);
+    return rail;
 }
 
 QWidget* winkivraMoverWindow::NewArrow(MoverButton button) {

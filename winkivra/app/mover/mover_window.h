@@ -27,6 +27,7 @@ public:
 
 private:
     void wheelEvent(QWheelEvent* event) override;
+    QLayout* mMoveButtons();
     QWidget* NewArrow(MoverButton button);
     void Scroll(int rows);
     void mMoveSelected();

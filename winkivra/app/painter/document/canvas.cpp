@@ -80,7 +80,7 @@ void Canvas::Paint(Pixels const& pixels, Ink const& ink) {
     mApplyTileToScreen(changed);
 }
 
-void Canvas::mApplyPaste(Point corner, Surface const& picture) {
+void Canvas::mApplyDib(Point corner, Surface const& picture) {
     platform::Copy(mDrawDib, corner, picture, picture.Bounds(), kTransparent);
     mApplyTileToScreen(picture.Bounds().Moved(corner.x, corner.y).Cut(kWhole));
 }

@@ -30,7 +30,7 @@ public:
 
     // What lies off the drawing is left out.
     void Paint(Pixels const& pixels, Ink const& ink);
-    void mApplyPaste(platform::Point corner, platform::Surface const& picture);
+    void mApplyDib(platform::Point corner, platform::Surface const& picture);
     void mClearTile();
     void mRevertTile();
 

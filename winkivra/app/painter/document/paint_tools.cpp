@@ -11,6 +11,10 @@ void mApplyPen(Easel& easel, Pixels const& points, Ink const& ink) {
     easel.canvas.Paint(Stamps(easel.mPenSize, points), ink);
 }
 
+void mApplyPaste(Easel& easel, Point corner) {
+    easel.canvas.mApplyDib(corner, easel.buffer.Picture());
+}
+
 void mFill(Easel& easel, Point at) {
     easel.canvas.Paint(mFillAt(easel.canvas.Drawing(), at), easel.ink);
     easel.canvas.mClipDrawing();
@@ -95,7 +99,7 @@ Pixels CopyTool::RubberBand(Gesture const& gesture) const {
 }
 
 void PasteTool::mHandleTool(Easel& easel, Point at) {
-    easel.canvas.mApplyPaste(at, easel.buffer.Picture());
+    mApplyPaste(easel, at);
 }
 
 Point mSnapToGrid(Point at, Point origin, Point gridSize) {
