@@ -86,7 +86,7 @@ bool DigitalSound::Play(PlayFlags flags) {
     if (voice) {
         voice = std::ranges::find_if_not(voices_, &Voice::IsPlaying);
         if (voice == voices_.end()) return false;
-        if (voice != &voices_[0]) *voice = voices_[0].Duplicate();
+        if (voice != &voices_[0]) voices_[0].DuplicateInto(*voice);
     } else {
         voice = &voices_[0];
     }

@@ -13,10 +13,17 @@ namespace {
 
 struct EndedPlay {
     std::shared_ptr<void const> samples;  // outlive the ears
-    std::shared_ptr<Ears> ears;
-    std::uint32_t sinceMs;
+    Ears ears;
+    std::uint32_t sinceMs = 0;
+
+    void Forget() {
+        ears = {};
+        samples.reset();
+    }
 };
-std::vector<EndedPlay> endedPlays;
+// A ring, so that ending a sound allocates nothing. When it is full the oldest is cut off.
+std::array<EndedPlay, 32> endedPlays;
+std::size_t oldestEndedPlay = 0;
 
 float Gain(int hundredthsOfDecibel) {
     return hundredthsOfDecibel <= kSilent
@@ -26,22 +33,37 @@ float Gain(int hundredthsOfDecibel) {
 
 }  // namespace
 
-Ears::Ears() {
+Ears Ears::Open() {
     std::lock_guard const guard(SoundLock());
-    if (SoundDeviceNumber() == 0) return;
+    Ears ears;
+    if (SoundDeviceNumber() == 0) return ears;
     alGetError();
-    alGenSources(2, sources_.data());
-    if (alGetError() != AL_NO_ERROR) return;  // too many at once: this one stays silent
-    device_ = SoundDeviceNumber();
+    alGenSources(2, ears.sources_.data());
+    if (alGetError() != AL_NO_ERROR) return ears;
+    ears.device_ = SoundDeviceNumber();
     for (int ear = 0; ear < 2; ++ear) {
-        alSourcei(sources_[ear], AL_SOURCE_RELATIVE, AL_TRUE);
-        alSource3f(sources_[ear], AL_POSITION, ear == 0 ? -1.0f : 1.0f, 0, 0);
+        alSourcei(ears.sources_[ear], AL_SOURCE_RELATIVE, AL_TRUE);
+        alSource3f(ears.sources_[ear], AL_POSITION, ear == 0 ? -1.0f : 1.0f, 0, 0);
     }
+    return ears;
 }
 
 Ears::~Ears() {
+    Close();
+}
+
+Ears& Ears::operator=(Ears&& other) noexcept {
+    Close();
+    device_ = std::exchange(other.device_, 0);
+    sources_ = other.sources_;
+    return *this;
+}
+
+void Ears::Close() {
+    if (device_ == 0) return;
     std::lock_guard const guard(SoundLock());
     if (Exist()) alDeleteSources(2, sources_.data());
+    device_ = 0;
 }
 
 int Ears::Number(int ear, ALenum parameter) const {
@@ -125,16 +147,17 @@ void EarBuffers::Put(SoundFormat const& format, std::span<const std::byte> sampl
     }
 }
 
-void FadeOut(std::shared_ptr<Ears> ears, std::shared_ptr<void const> samples) {
+void FadeOut(Ears ears, std::shared_ptr<void const> samples) {
     constexpr std::uint32_t kFadeMs = 200;  // more than a device takes ahead
-    constexpr std::size_t kMostFading = 32;
     std::uint32_t const now = Milliseconds();
     std::lock_guard const guard(SoundLock());
-    std::erase_if(endedPlays, [now](EndedPlay const& play) { return now - play.sinceMs > kFadeMs; });
-    if (!ears->ArePlaying()) return;
-    if (endedPlays.size() == kMostFading) endedPlays.erase(endedPlays.begin());
-    ears->FallSilent();
-    endedPlays.push_back({std::move(samples), std::move(ears), now});
+    for (EndedPlay& play : endedPlays)
+        if (now - play.sinceMs > kFadeMs) play.Forget();
+    if (!ears.ArePlaying()) return;
+    ears.FallSilent();
+    EndedPlay& play = endedPlays[oldestEndedPlay++ % endedPlays.size()];
+    play.Forget();
+    play = {std::move(samples), std::move(ears), now};
 }
 
 }  // namespace platform

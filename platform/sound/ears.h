@@ -5,6 +5,7 @@
 
 #include <array>
 #include <memory>
+#include <utility>
 
 #include "platform/sound/sound.h"
 #include "platform/sound/sound_device.h"
@@ -35,10 +36,12 @@ private:
 // sides of a stereo sound. So volume and pan are exact, which a single source placed in space is not.
 class Ears {
 public:
-    Ears();
+    // None: they don't exist. Neither do those that are opened while the device has no sources left.
+    Ears() = default;
+    static Ears Open();
     ~Ears();
-    Ears(Ears const&) = delete;
-    Ears& operator=(Ears const&) = delete;
+    Ears(Ears&& other) noexcept { *this = std::move(other); }
+    Ears& operator=(Ears&& other) noexcept;
 
     bool Exist() const { return device_ != 0 && device_ == SoundDeviceNumber(); }
     bool ArePlaying() const;
@@ -57,6 +60,7 @@ public:
 
 private:
     int Number(int ear, ALenum parameter) const;
+    void Close();
 
     int device_ = 0;
     std::array<ALuint, 2> sources_{};
@@ -64,6 +68,6 @@ private:
 
 // Ends a play. Cut off between two samples it would click, so the device is given the time to turn it down,
 // and what it plays from is kept until then.
-void FadeOut(std::shared_ptr<Ears> ears, std::shared_ptr<void const> samples);
+void FadeOut(Ears ears, std::shared_ptr<void const> samples);
 
 }  // namespace platform

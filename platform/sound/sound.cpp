@@ -15,33 +15,32 @@ struct Voice::Impl {
     int volume = kLoudest, pan = 0, frequency = 0;
     bool looping = false;
 
-    // Of the present play. The one before may still be fading in its own.
-    std::shared_ptr<Ears> ears;
+    // Of the present play; a stream keeps its own. The one before may still be fading in others.
+    Ears ears;
     std::optional<SoundStream> stream;
 
     explicit Impl(SoundFormat const& f) : format(f) {}
     ~Impl() { End(); }
 
     bool Begin() {
-        ears = std::make_shared<Ears>();
-        if (!ears->Exist()) return false;
+        ears = Ears::Open();
+        if (!ears.Exist()) return false;
         Tune();
         if (fill)
-            stream.emplace(format, fill, ears);
+            stream.emplace(format, fill, std::move(ears));
         else
-            ears->Play(*samples, looping);
+            ears.Play(*samples, looping);
         return IsPlaying();
     }
     void End() {
-        if (ears && samples) FadeOut(ears, samples);
-        ears.reset();
+        if (ears.Exist()) FadeOut(std::move(ears), samples);
         stream.reset();
     }
-    bool IsPlaying() const { return stream ? stream->IsPlaying() : ears && ears->ArePlaying(); }
+    bool IsPlaying() const { return stream ? stream->IsPlaying() : ears.ArePlaying(); }
     void Tune() {
-        if (!ears) return;
         int const wanted = frequency ? frequency : format.samplesPerSecond;
-        ears->Tune(volume, pan, static_cast<float>(wanted) / format.samplesPerSecond);
+        (stream ? stream->GetEars() : ears)
+            .Tune(volume, pan, static_cast<float>(wanted) / format.samplesPerSecond);
     }
 };
 
@@ -64,13 +63,19 @@ Voice& Voice::operator=(Voice&&) noexcept = default;
 
 Voice Voice::Duplicate() const {
     Voice copy;
-    if (!impl_ || impl_->fill) return copy;
-    copy.impl_ = std::make_unique<Impl>(impl_->format);
+    DuplicateInto(copy);
+    return copy;
+}
+
+void Voice::DuplicateInto(Voice& copy) const {
+    if (!impl_ || impl_->fill) return copy.impl_.reset();
+    if (!copy.impl_ || copy.impl_->samples != impl_->samples)
+        copy.impl_ = std::make_unique<Impl>(impl_->format);
+    copy.Stop();
     copy.impl_->samples = impl_->samples;
     copy.impl_->volume = impl_->volume;
     copy.impl_->pan = impl_->pan;
     copy.impl_->frequency = impl_->frequency;
-    return copy;
 }
 
 bool Voice::Play(bool looping) {

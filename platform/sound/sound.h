@@ -48,6 +48,8 @@ public:
 
     // The same samples with the present volume, pan and frequency, and a life of its own. Not for streams.
     Voice Duplicate() const;
+    // The same without an allocation, if the copy has been one of this voice before.
+    void DuplicateInto(Voice& copy) const;
 
     // From the start. Playing what already plays changes nothing.
     bool Play(bool looping);

@@ -4,7 +4,7 @@
 
 namespace platform {
 
-SoundStream::SoundStream(SoundFormat const& format, SoundSource fill, std::shared_ptr<Ears> ears)
+SoundStream::SoundStream(SoundFormat const& format, SoundSource fill, Ears ears)
     : feed_(std::make_shared<Feed>()) {
     feed_->format = format;
     feed_->fill = std::move(fill);
@@ -23,7 +23,7 @@ SoundStream::~SoundStream() {
         feeder_.join();
         feed_->fill = nullptr;  // with the file that it reads
     }
-    FadeOut(feed_->ears, feed_);
+    FadeOut(std::move(feed_->ears), feed_);
 }
 
 void SoundStream::Feed::Run(std::stop_token stop) {
@@ -47,34 +47,34 @@ void SoundStream::Feed::Run(std::stop_token stop) {
 
 void SoundStream::Feed::TakeBackHeard() {
     std::lock_guard const guard(SoundLock());
-    if (!ears->Exist()) return;
+    if (!ears.Exist()) return;
     // The device counts everything as heard once it has stopped, even what comes later: so it starts afresh.
-    bool const stopped = ears->State() == AL_STOPPED;
-    while (ears->Unqueue()) {
+    bool const stopped = ears.State() == AL_STOPPED;
+    while (ears.Unqueue()) {
         first = (first + 1) % kBuffers;
         --queued;
     }
-    if (stopped) ears->Rewind();
+    if (stopped) ears.Rewind();
 }
 
 void SoundStream::Feed::Queue(std::size_t bytes) {
     if (bytes == 0) return;
     std::lock_guard const guard(SoundLock());
     TakeBackHeard();
-    if (!ears->Exist()) return;
+    if (!ears.Exist()) return;
     EarBuffers& next = buffers[(first + queued) % kBuffers];
     next.Put(format, std::span(samples).first(bytes));
-    ears->Queue(next);
+    ears.Queue(next);
     ++queued;
 }
 
 // Starts the device, also again after it ran out of samples. False once all has been heard.
 bool SoundStream::Feed::GoOn() {
     std::lock_guard const guard(SoundLock());
-    if (!ears->Exist()) return false;
-    if (ears->State() == AL_PLAYING) return true;
-    if (ears->State() == AL_STOPPED) TakeBackHeard();
-    if (queued > 0) ears->Play();
+    if (!ears.Exist()) return false;
+    if (ears.State() == AL_PLAYING) return true;
+    if (ears.State() == AL_STOPPED) TakeBackHeard();
+    if (queued > 0) ears.Play();
     return queued > 0 || !ended;
 }
 

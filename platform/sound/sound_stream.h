@@ -17,11 +17,12 @@ using SoundSource = std::function<std::size_t(std::span<std::byte>)>;
 // One play of such a sound. It begins at once.
 class SoundStream {
 public:
-    SoundStream(SoundFormat const& format, SoundSource fill, std::shared_ptr<Ears> ears);
+    SoundStream(SoundFormat const& format, SoundSource fill, Ears ears);
     // The source isn't called any more once this has returned.
     ~SoundStream();
 
     bool IsPlaying() const { return feed_->playing; }
+    Ears& GetEars() { return feed_->ears; }
 
 private:
     // What the feeding thread works on. It may outlive the stream when the source itself ends the stream.
@@ -31,7 +32,7 @@ private:
         SoundFormat format;
         SoundSource fill;
         std::array<EarBuffers, kBuffers> buffers;  // outlive the ears that play them
-        std::shared_ptr<Ears> ears;
+        Ears ears;
         std::vector<std::byte> samples;
         int first = 0, queued = 0;  // a ring: the device has these buffers
         bool ended = false;
