@@ -1,6 +1,7 @@
 // Fire, smoke, and the small pieces that fly about.
 #include "content/models/catalogue.h"
 #include "content/paint/random.h"
+#include "content/textures/cutouts.h"
 
 namespace content {
 namespace {
@@ -18,9 +19,16 @@ Model Fireball(int shape) {
         m.Sprite({ball.x, ball.y - ball.size / 2, 0}, ball.size, ball.size, static_cast<TextureNumber>(15));
     return m;
 }
-Model Flame() {
+// The game shows these faces in turn.
+Model Flame(double width, double height) {
     Model m;
-    m.Sprite({}, 24, 50, TextureNumber::Flame);
+    for (double row = 0; row < kFlameRows; ++row) {
+        for (double column = 0; column < kFlameColumns; ++column) {
+            m.Sprite({}, width, height, TextureNumber::FlameFilm);
+            m.faces.back().uvs = {{column / kFlameColumns, row / kFlameRows},
+                                  {(column + 1) / kFlameColumns, (row + 1) / kFlameRows}};
+        }
+    }
     return m;
 }
 // The game shows one of these faces, by the puff's kind.
@@ -31,6 +39,7 @@ Model Smoke() {
     m.Sprite({0, -3, 0}, 13, 13, TextureNumber::FirePuff);
     m.Sprite({0, 0, 0}, 18, 18, TextureNumber::Smoke);
     m.Sprite({0, -1, 0}, 5, 5, TextureNumber::ThinSmoke);
+    m.Sprite({0, -4, 0}, 8, 8, TextureNumber::Jet);
     return m;
 }
 
@@ -55,7 +64,7 @@ Model Scrap(std::uint32_t seed, double size, Paint paint) {
     }
     return m;
 }
-// Hundreds of these fly at once, so they have two faces only. On a roof, a service's lamp is one of them.
+// Hundreds of these fly at once, so they have two faces only. A service's beacon is a large one.
 Model Shard(double size, Paint front, Paint back) {
     std::vector<Vec> const corners{
         {-size, -.5 * size, -.3 * size}, {size, -.5 * size, .3 * size}, {.3 * size, size, 0}};
@@ -66,7 +75,7 @@ Model Shard(double size, Paint front, Paint back) {
 }
 Model Ember(int number) {
     Model m = Scrap(static_cast<std::uint32_t>(number), .8, {Ramp::Brick, -5});
-    m.Sprite({0, -1, 0}, 4, 5, TextureNumber::Flame);
+    m.Put(Flame(3.5, 5), {0, -.5, 0});
     return m;
 }
 
@@ -82,7 +91,7 @@ void AddEffects(Catalogue& catalogue) {
     catalogue.Add(127, [] { return Fireball(0); });
     catalogue.Add(512, [] { return Fireball(1); });
     catalogue.Add(513, [] { return Fireball(2); });
-    catalogue.Add(288, Flame);
+    catalogue.Add(288, [] { return Flame(26, 50); });
     catalogue.Add(328, Smoke);
     for (int ember = 0; ember < 3; ++ember) catalogue.Add(329 + ember, [ember] { return Ember(ember); });
     constexpr Ramp ramps[]{Ramp::Concrete, Ramp::Red, Ramp::Glass, Ramp::Earth};

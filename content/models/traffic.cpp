@@ -221,6 +221,23 @@ Model Boat(Ramp ramp, double length) {
     return m;
 }
 
+// Under way: streaks of foam spread from its bow, and follow its stern.
+Model Cruiser() {
+    Model m = Boat(Ramp::Red, 34);
+    auto const streak = [&](Vec from, Vec to, double width, double shade) {
+        Vec const middle = from + .35 * (to - from), aside{width / 2, 0, 0};
+        m.Polygon({from, middle + aside, to, middle - aside}, {Ramp::Glass, shade}, Vec{0, 1, 0});
+    };
+    for (double const side : {-1, 1}) {
+        streak({1 * side, .3, 16}, {10 * side, .3, -10}, 3.5, 8);
+        streak({7.5 * side, .3, -4}, {16 * side, .3, -34}, 3, 6);
+        streak({13.5 * side, .3, -28}, {21 * side, .3, -56}, 2.2, 4);
+        streak({2 * side, .3, -14}, {4 * side, .3, -42}, 4.5, 8);
+        streak({3.5 * side, .3, -36}, {6 * side, .3, -62}, 3, 5);
+    }
+    return m;
+}
+
 }  // namespace
 
 void AddTraffic(Catalogue& catalogue) {
@@ -253,7 +270,7 @@ void AddTraffic(Catalogue& catalogue) {
     catalogue.Add(333, [] { return Wagon(Ramp::Red); });
     catalogue.Add(302, [] { return Sportplane(Ramp::Fire); });
     catalogue.Add(380, [] { return Airliner(Ramp::Dusk); });
-    catalogue.Add(303, [] { return Boat(Ramp::Red, 34); });
+    catalogue.Add(303, Cruiser);
     catalogue.Add(355, [] { return Boat(Ramp::Blue, 26); });
 }
 

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <numbers>
 
 #include "content/paint/random.h"
 
@@ -124,6 +125,28 @@ Picture PaintFlame() {
     });
 }
 
+Picture PaintFlameFilm() {
+    constexpr int size = 256, width = size / kFlameColumns, height = size / kFlameRows;
+    constexpr int pictures = kFlameColumns * kFlameRows;
+    Random random(4);
+    Noise const tongues(width, height, 11, 42, random), licks(width, height, 6, 18, random);
+    return PaintTexels(size, [&](int column, int row) -> std::uint8_t {
+        int const picture = column / width + row / height * kFlameColumns;
+        int const x = column % width, y = row % height;
+        int const risen = y + picture * height / pictures;  // the noise tiles, so the film does
+        double const up = 1 - y / (height - 1.);
+        double const sway = .2 * up * std::sin(2 * std::numbers::pi * risen / height);
+        double const across = (x + .5) * 2 / width - 1 + sway;
+        double const reach = .9 * std::min(1., .6 + 3 * up) * (1 - .55 * up);
+        double const heat = 1.15 - std::pow(across / reach, 2) - 1.05 * up +
+                            (.15 + .55 * up) * (tongues(x, risen) + .5 * licks(x, risen));
+        bool const isEdge = x == 0 || x == width - 1 || y == 0 || y == height - 1;
+        if (isEdge || heat < .12 + 6 * std::max(up - .88, 0.)) return kHole;
+        return heat > 1 ? Entry(Ramp::Yellow, 15)
+                        : Entry(Ramp::Fire, std::clamp(5 + 11 * heat, 4., 15.), Dither(x, y));
+    });
+}
+
 Picture PaintSmoke(std::uint32_t seed, int size) {
     Billow const billow(seed, size);
     return PaintTexels(size, [&](int x, int y) -> std::uint8_t {
@@ -153,6 +176,16 @@ Picture PaintSpray(std::uint32_t seed, int size) {
         double const wet = std::clamp(body * (1.1 + .7 * billow.Across(y)), 0., .85);
         if (billow.Away(x, y) > 1 || !random.Chance(wet)) return kHole;
         return random.Chance(.6) ? kWhite : Entry(Ramp::Sky, random.Between(10, 14));
+    });
+}
+
+Picture PaintJet(std::uint32_t seed, int size) {
+    Billow const billow(seed, size);
+    Random random(seed);
+    return PaintTexels(size, [&](int x, int y) -> std::uint8_t {
+        double const away = billow.Away(x, y);
+        if (!random.Chance(std::clamp(2.2 * (1 - away) * (1 - away), 0., .95)) || away > 1) return kHole;
+        return random.Chance(.75 - away) ? kWhite : Entry(Ramp::Sky, random.Between(9, 14));
     });
 }
 

@@ -16,6 +16,8 @@ enum class TextureNumber : std::uint8_t {
     ThinSmoke = 9,
     Spray = 10,
     FirePuff = 11,
+    FlameFilm = 14,
+    Jet = 19,
     Lamplight = 53,
     Cow = 78,
     TestCard = 79,

@@ -49,30 +49,6 @@ int Number(std::string const& text) {
     return number;
 }
 
-// What is typed goes before what was saved.
-void ParseCommandLine(CommandLine const& line) {
-    if (line.Has('f')) Settings().windowed = false;
-    bool opensWindow = line.Has('w');
-    if (auto const device = line.Value('o'); device && (*device == "1" || *device == "2")) {
-        SelectRenderMode(*device == "1" ? RenderMode::Board : RenderMode::OpenGl);
-        opensWindow = Settings().windowed = false;
-    }
-    if (opensWindow) Settings().windowed = true;
-    KeepRunning(line.Has('b'));
-    if (line.Has('d')) {
-        Settings().debugWindow = true;
-        ShowDebugWindow();
-    }
-    CitySettings().simpleCells = line.Has('a');
-    CitySettings().growingView = line.Has('h');
-    for (char const digit : {'1', '2', '3', '4'})
-        if (line.Has(digit)) CitySettings().activityLevel = digit - '0';
-    CitySettings().sparesFuel = line.Has('t');
-    if (auto const block = line.Value('g')) CitySettings().groundBlock = std::clamp(Number(*block), 1, 4);
-    if (auto const name = line.Value('l'))
-        if (int const language = FindLanguageByName(*name)) SetLanguage(language);
-}
-
 // Whoever asked for a device that this machine lacks is told, and plays in software.
 void CheckDevice(platform::Window& window) {
     if (GetRenderMode() == RenderMode::Software || window.Hardware()) return;
@@ -134,6 +110,29 @@ bool Initialize(CommandLine const& commandLine, GameDisplay& display) {
 }
 
 }  // namespace
+
+void ParseCommandLine(CommandLine const& line) {
+    if (line.Has('f')) Settings().windowed = false;
+    bool opensWindow = line.Has('w');
+    if (auto const device = line.Value('o'); device && (*device == "1" || *device == "2")) {
+        SelectRenderMode(*device == "1" ? RenderMode::Board : RenderMode::OpenGl);
+        opensWindow = Settings().windowed = false;
+    }
+    if (opensWindow) Settings().windowed = true;
+    KeepRunning(line.Has('b'));
+    if (line.Has('d')) {
+        Settings().debugWindow = true;
+        ShowDebugWindow();
+    }
+    CitySettings().simpleCells = line.Has('a');
+    CitySettings().growingView = line.Has('h');
+    for (char const digit : {'1', '2', '3', '4'})
+        if (line.Has(digit)) CitySettings().activityLevel = digit - '0';
+    CitySettings().sparesFuel = line.Has('t');
+    if (auto const block = line.Value('g')) CitySettings().groundBlock = std::clamp(Number(*block), 1, 4);
+    if (auto const name = line.Value('l'))
+        if (int const language = FindLanguageByName(*name)) SetLanguage(language);
+}
 
 int RunGame(CommandLine const& commandLine, std::function<void()> const& begin) {
     PreInitialize(commandLine);

@@ -7,6 +7,9 @@
 
 namespace tarmavox {
 
+// Into the settings. What is typed goes before what was saved.
+void ParseCommandLine(CommandLine const& line);
+
 // Gives the program's exit code. A program that shows a single screen begins with that instead of the intro.
 int RunGame(CommandLine const& commandLine, std::function<void()> const& begin = {});
 

@@ -9,6 +9,7 @@
 #include "game/citylife/missions/missions.h"
 #include "game/citylife/missions/overhead_map.h"
 #include "game/citylife/people/figure.h"
+#include "game/citylife/people/population.h"
 #include "game/citylife/records/vehicle_records.h"
 #include "game/citylife/roads/road_graph.h"
 #include "game/citylife/traffic/traffic.h"
@@ -39,6 +40,7 @@ void StartCityLife() {
     InitEffectPools();
     InitProjectiles();
     PeopleInitHook();
+    FigureInitHook();
 }
 
 void EndCityLife() {

@@ -1,6 +1,7 @@
 // Fires and the vehicles that come to them, as a saved game brings them back.
 #include "game/citylife/city_life.h"
 #include "game/citylife/effects/projectiles.h"
+#include "game/citylife/emergencies/emergency_vehicle.h"
 #include "game/citylife/fire/fire.h"
 #include "game/citylife/traffic/traffic.h"
 #include "game/formats/tile_codes.h"
@@ -9,6 +10,8 @@
 
 namespace tarmavox {
 namespace {
+
+constexpr std::uint32_t kPuffModel = 328;
 
 using EmergencyScene = Scene;
 
@@ -25,8 +28,16 @@ TEST_F(EmergencyScene, TheFireEngineSpraysAHouseWhileACarBurnsOut) {
     PutCamera(Above({28, 31}, 30), Above({25, 30}, 15));
     Step(30);
     Photograph("engine-comes");
+    auto const& engine = dynamic_cast<EmergencyVehicleClass const&>(*GetTrafficVehicle(kFireEngine));
+    Photograph("beacon", Above({26, 30}, 10), engine.Beacon().position);
     ASSERT_TRUE(StepUntil(15, [] { return CountProjectiles(ProjectileKind::kLongJet) > 50; }));
     Photograph("engine-sprays");
+    Photograph("engine-sprays-near", Above({26, 31}, 12), Above({25, 29}, 25));
+    Vector3 const flame = Flames()[0].source.position + Offset(0, 15, 0);
+    bool waterReachesFlame = false;
+    for (CellItem const* item = CellAt(WorldToTile(flame)).movers; item; item = item->next)
+        waterReachesFlame |= item->object->id == kPuffModel && FixedDistance(item->position, flame) < 12_fx;
+    EXPECT_TRUE(waterReachesFlame);
     Photograph("car-burns", Above({23, 31}, 15), Above({23, 30}, 8));
     EXPECT_GT(CountPixelsOfMovers(), 500);
     ASSERT_TRUE(StepUntil(30, [] { return CountFlames() == 0; }));
@@ -35,6 +46,18 @@ TEST_F(EmergencyScene, TheFireEngineSpraysAHouseWhileACarBurnsOut) {
     Photograph("house-falls");
     Step(100);
     Photograph("rubble");
+}
+
+TEST_F(EmergencyScene, AFlameLooksDifferentInEveryStep) {
+    auto const city = FlatCity();
+    PlaceBuilding(*city, {64, 62}, 150, 2);
+    EnterBare(*city);
+    Vector3 const flame = PlaceFlame({64, 62}, Offset(0, 0, -48), FlameFace::kLowZ, -1)->source.position;
+    PutCamera(flame + Offset(0, 20, -120), flame + Offset(0, 20, 0));
+    for (int step = 0; step < 10; ++step) {
+        Photograph("flame" + std::to_string(step));
+        EXPECT_GT(CountPixelsChangedBy(UpdateFires), 1000) << step;
+    }
 }
 
 TEST_F(EmergencyScene, AnyBuildingCanBeSeenToBurn) {

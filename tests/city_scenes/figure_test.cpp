@@ -49,6 +49,14 @@ TEST_F(FigureScene, HeComesForAPackageJumpsAsideAndStopsWhenTold) {
               0.3_fx);
 }
 
+TEST_F(FigureScene, ACarBeyondTheWorldIsSnappedBack) {
+    EnterBare(*FlatCity());
+    Vector3 const home = PutCar(Above({64, 64}), 0).Position();
+    car->SetPosition(home + Offset(16384, 0, 0));
+    ResetPositionSnap();
+    EXPECT_EQ(car->Position(), home);
+}
+
 TEST(WorldWrapTest, APlaceBeyondTheWorldComesBackOnItsOtherSide) {
     struct {
         Vector3 from, to;

@@ -6,7 +6,9 @@
 #include "game/citylife/effects/explosions.h"
 #include "game/citylife/effects/projectiles.h"
 #include "game/citylife/effects/smoke.h"
+#include "game/citylife/transit/planes.h"
 #include "game/citylife/transit/rails.h"
+#include "platform/sound/sound.h"
 #include "tests/city_scenes/saved_records.h"
 #include "tests/city_scenes/scene.h"
 
@@ -70,6 +72,23 @@ TEST_F(TrainScene, ItComesWithinHalfAMinuteAndGoesWhenLeftBehind) {
     Step();
     EXPECT_FALSE(IsSoundPlaying(kTrainSound));
     EXPECT_FALSE(StepUntil(40, [] { return Train().IsRunning(); }));
+}
+
+TEST_F(TrainScene, NeitherItNorThePlaneIsHeardInAPause) {
+    auto const loudest = [] {
+        std::vector<std::int16_t> samples(2 * 4410);
+        for (int tenth = 0; tenth < 2; ++tenth) platform::RenderSound(samples);  // the first one fades
+        return std::ranges::max(samples);
+    };
+    EnterLine(10, 120);
+    ASSERT_TRUE(StepUntil(31, [] { return Train().IsRunning(); }));
+    ASSERT_TRUE(GetPlane(0)->SpawnNearView());
+    Step(40);
+    EXPECT_GT(loudest(), 100);
+    MuteSoundGroup();
+    EXPECT_LT(loudest(), 5);
+    UnmuteSoundGroup();
+    EXPECT_GT(loudest(), 100);
 }
 
 TEST_F(TrainScene, ItStaysOnTheRailsOfTheShippedCities) {

@@ -28,6 +28,11 @@ TEST(RoadGraphTest, ADeadEndLeadsBackToItsJunction) {
     EXPECT_EQ(node.links[3].cost, 10 + 9 * 8);
     EXPECT_EQ(node.links[0].target->tile, (Tile{30, 20})) << "round the corner";
     EXPECT_FALSE(LocateRoadTile(kFireExit).second);
+
+    RoadCursor cursor = *FindRoadCursorAt({42, 30});
+    ASSERT_TRUE(AdvanceCursorPastTile(cursor, {42, 30}));
+    EXPECT_EQ(cursor.direction, 3) << "on its way back";
+    EXPECT_FALSE(AdvanceCursorPastTile(cursor, {42, 30}));
     ExpectLinksLeadThereAndBack();
 }
 

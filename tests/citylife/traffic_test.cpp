@@ -1,6 +1,7 @@
 #include "game/citylife/cell_effects.h"
 #include "game/citylife/missions/missions.h"
 #include "game/citylife/records/campaign.h"
+#include "game/citylife/records/equipment_effect.h"
 #include "game/citylife/records/vehicle_records.h"
 #include "game/world/mover_flags.h"
 #include "tests/citylife/road_graph_checks.h"
@@ -174,7 +175,8 @@ TEST_P(TrafficTest, AHelicopterIsHeededOnlyFromNearAndNeverFromTheCityView) {
     }
     SetViewMode(ViewMode::kCity);
     Send(CellEffect::kAttention, kTrafficCar, 0, &light);
-    Send(CellEffect::kMakeWay, kTrafficCar);
+    CurrentVehicleRecord().parts[VehicleRecord::kCabin].position = car.Item().position;
+    UseEquipmentAround(0);  // it reaches the car only in this view, in which no car makes way
     EXPECT_EQ(car.State().attention, 0);
     EXPECT_EQ(car.State().cursor.direction, kEast);
 

@@ -8,6 +8,7 @@
 #include "game/citylife/chance.h"
 #include "game/citylife/effects/explosions.h"
 #include "game/citylife/effects/smoke.h"
+#include "game/citylife/effects/sprites.h"
 #include "game/citylife/fire/fire.h"
 #include "game/citylife/missions/missions.h"
 #include "game/citylife/records/campaign.h"
@@ -52,8 +53,9 @@ Rules RulesOf(ProjectileKind kind, int size) {
         case kScrap:
             return {4_fx, size < 3 ? kThin : kThick};
         case kWaterJet:
-        case kLongJet:
             return {5_fx, kMist};
+        case kLongJet:
+            return {5_fx};  // whoever sprays throws a puff along with it
         case kWake:
             return {1.8_fx};
         case kTrajectory:
@@ -168,7 +170,7 @@ void ProjectileRecord::Dress() {
         case kFallingPiece:
         case kScrap:
             item.radius = model.radius * std::max(size, 1);
-            return;
+            return Flicker(model, life, item.owner);
         default:
             return;
     }
@@ -257,6 +259,7 @@ void ProjectileRecord::StepCanister() {
 }
 
 void ProjectileRecord::StepFallingPiece() {
+    Flicker(*item.object, life, item.owner);
     if (spent) {
         if (TimerRings(0.2_fx)) SpawnTrailPuff(item.position, trailStep);
     } else if (MoveAboveGround()) {

@@ -5,6 +5,7 @@
 
 #include "game/base/step.h"
 #include "game/citylife/chance.h"
+#include "game/citylife/effects/sprites.h"
 #include "game/citylife/mover.h"
 #include "game/sound/sound_effects.h"
 #include "game/world/mover_flags.h"
@@ -17,7 +18,7 @@ constexpr Fixed kLife = 2_fx, kRadius = 20_fx;
 constexpr int kCrackleSound = 34;
 
 // The model has a face for each, in this order.
-enum class Look { kPale, kSpray, kFire, kThick, kThin };
+enum class Look { kPale, kSpray, kFire, kThick, kThin, kJet };
 
 struct Kind {
     int number;
@@ -44,29 +45,41 @@ Kind KindOf(int number) {
 
 struct SmokePuff {
     Mover item;
-    Fixed life, rise;
+    Fixed life;
+    Vector3 velocity;
+    Fixed gravity;  // only what is thrown falls
 
     bool IsActive() const { return item.IsInCity(); }
 };
 std::array<SmokePuff, kMostPuffs> puffs;
 
-void ShowLook(VRObject& model, Look look) {
-    std::size_t const shown = std::min(static_cast<std::size_t>(look), model.faces.size() - 1);
-    for (std::size_t face = 0; face < model.faces.size(); ++face) model.faces[face].Show(face == shown);
+// Null while all puffs are in the air.
+SmokePuff* StartPuff(Vector3 const& position, Kind const& kind) {
+    auto const puff = std::ranges::find_if_not(puffs, &SmokePuff::IsActive);
+    if (puff == puffs.end() || !puff->item.object) return nullptr;
+    puff->life = kLife;
+    puff->velocity = {0_fx, kind.rise, 0_fx};
+    puff->gravity = 0_fx;
+    puff->item.flags = MoverFlag::kDrawable | MoverFlag::kUntouchable | kind.flags;
+    ShowSprite(*puff->item.object, static_cast<unsigned>(kind.look));
+    puff->item.Appear(position);
+    return &*puff;
 }
 
 }  // namespace
 
 void SpawnSmokePuff(Vector3 const& position, int number) {
-    auto const puff = std::ranges::find_if_not(puffs, &SmokePuff::IsActive);
-    if (puff == puffs.end() || !puff->item.object) return;
-    Kind const kind = KindOf(number);
-    puff->life = kLife;
-    puff->rise = kind.rise;
-    puff->item.flags = MoverFlag::kDrawable | MoverFlag::kUntouchable | kind.flags;
-    ShowLook(*puff->item.object, kind.look);
-    puff->item.Appear(position);
-    if (number == SmokeKind::kCrackling && OneIn(16)) PlaySoundAt(kCrackleSound, position);
+    if (StartPuff(position, KindOf(number)) && number == SmokeKind::kCrackling && OneIn(16))
+        PlaySoundAt(kCrackleSound, position);
+}
+
+void ThrowSpray(Vector3 const& from, Vector3 const& to) {
+    constexpr Fixed kFlight = 1.5_fx, kGravity = 80_fx;
+    SmokePuff* const puff = StartPuff(from, {SmokeKind::kSpray, kGravity * kFlight / 2, Look::kJet});
+    if (!puff) return;
+    puff->life = kFlight;
+    puff->gravity = kGravity;
+    puff->velocity += (to - from) * (1_fx / kFlight);
 }
 
 void SpawnTrailPuff(Vector3 const& position, int& step) {
@@ -103,7 +116,8 @@ void UpdateSmoke() {
     for (SmokePuff& puff : puffs) {
         if (!puff.IsActive()) continue;
         puff.life -= kStepSeconds;
-        puff.item.position.y += puff.rise * kStepSeconds;
+        puff.velocity.y -= puff.gravity * kStepSeconds;
+        puff.item.MoveTo(puff.item.position + puff.velocity * kStepSeconds);
         if (puff.life <= 0_fx) puff.item.Leave();
     }
 }

@@ -28,6 +28,8 @@ void SpawnSmokePuff(Vector3 const& position, int kind);
 // The next puff above something that burns: flames and smoke in turn. `step` is the caller's place in that
 // round.
 void SpawnTrailPuff(Vector3 const& position, int& step);
+// A puff of water that flies there in an arc.
+void ThrowSpray(Vector3 const& from, Vector3 const& to);
 int CountSmokePuffs();
 
 // Called with the explosions' operations of the same kind.

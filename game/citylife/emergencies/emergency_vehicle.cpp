@@ -21,7 +21,6 @@ struct {
 } constexpr kModels[] = {
     {CarModel::kFireEngine, 291}, {CarModel::kPoliceCar, 290}, {CarModel::kAmbulance, 289}};
 
-constexpr int kFlashingLight = 25;  // a polygon type
 constexpr Fixed kBrisk = 1.4_fx, kRacing = 1.8_fx;
 constexpr int kNearTiles = 5;
 constexpr Fixed kArrivalSeconds = 6_fx;  // from there on
@@ -45,6 +44,15 @@ bool IsSound(Dispatch const& job) {
                                [](int way) { return way < 4; });
 }
 
+// Its model also flies about as scrap, and is no larger than that.
+Matrix4 BeaconTurnedBy(Angle angle) {
+    constexpr Fixed kScale = 7_fx;
+    Matrix4 orientation = Matrix4::Identity();
+    MatrixRotateY(angle, orientation);
+    MatrixScaleColumns({kScale, kScale, kScale}, orientation);
+    return orientation;
+}
+
 Vector3 AboveTile(Tile tile) {
     return CellOrigin(CellAt(tile)) + Vector3{0_fx, 10_fx, 0_fx};
 }
@@ -55,10 +63,11 @@ EmergencyVehicleClass::EmergencyVehicleClass(int index, Service service)
     : AutomobileClass(index, kModels[static_cast<int>(service)].vehicle), service_(service) {
     beacon_.SetModel(kModels[static_cast<int>(service)].beacon);
     beacon_.flags = MoverFlag::kDrawable | MoverFlag::kUntouchable;
+    beacon_.orientation = BeaconTurnedBy(beaconAngle_);
 }
 
 void EmergencyVehicleClass::RemoveFromWorld() {
-    beacon_.Leave();
+    UnlinkBeacon();
     RemoveMapMarker(Index());
     AutomobileClass::RemoveFromWorld();
 }
@@ -70,7 +79,7 @@ void EmergencyVehicleClass::Reset() {
 
 void EmergencyVehicleClass::ClearDispatch() {
     job_ = {};
-    ShowFaces(kFlashingLight, true);
+    LightsOn();
 }
 
 void EmergencyVehicleClass::ReturnToStation() {
@@ -79,7 +88,7 @@ void EmergencyVehicleClass::ReturnToStation() {
 }
 
 bool EmergencyVehicleClass::AcknowledgeCall() {
-    beacon_.Leave();
+    UnlinkBeacon();
     if (job_.state == kReturning) return false;
     job_.acknowledged = true;
     job_.state = kIdle;
@@ -133,7 +142,7 @@ void EmergencyVehicleClass::GoHome() {
     if (!RouteHome()) return ReturnToStation();
     job_.state = kReturning;
     UpdateSpeed();
-    if (service_ != Service::kMedical) ShowFaces(kFlashingLight, false);
+    if (service_ != Service::kMedical) LightsOff();
     AutomobileClass::Drive();
 }
 
@@ -206,7 +215,7 @@ void EmergencyVehicleClass::PullOverAtTarget() {
 }
 
 void EmergencyVehicleClass::DropBeacon() {
-    if (job_.routed && !job_.keepsBeacon) beacon_.Leave();
+    if (job_.routed && !job_.keepsBeacon) UnlinkBeacon();
 }
 
 void EmergencyVehicleClass::MoveBeacon() {
@@ -218,8 +227,7 @@ void EmergencyVehicleClass::MoveBeacon() {
 void EmergencyVehicleClass::SpinBeacon() {
     if (!beacon_.IsInCity()) return;
     beaconAngle_ = WrapAngle(beaconAngle_ + Fixed::FromInt(50 + 10 * Roll(10)));
-    beacon_.orientation = Matrix4::Identity();
-    MatrixRotateY(beaconAngle_, beacon_.orientation);
+    beacon_.orientation = BeaconTurnedBy(beaconAngle_);
 }
 
 void EmergencyVehicleClass::WriteOwnFields(FieldWriter& fields) const {
@@ -239,9 +247,13 @@ bool EmergencyVehicleClass::ReadOwnFields(FieldReader& fields) {
 
 void EmergencyVehicleClass::Resume() {
     MarkOnMap();
-    ShowFaces(kFlashingLight, job_.state != kReturning || service_ == Service::kMedical);
-    beacon_.Leave();
-    if ((job_.state != kResponding && job_.state != kApproaching) || !IsOnMap(job_.target)) return;
+    job_.state != kReturning || service_ == Service::kMedical ? LightsOn() : LightsOff();
+    UnlinkBeacon();
+    if ((job_.state == kResponding || job_.state == kApproaching) && IsOnMap(job_.target)) LinkBeacon();
+}
+
+// Where the saved game has it, if that is above the target.
+void EmergencyVehicleClass::LinkBeacon() {
     Vector3 const above = AboveTile(job_.target);
     bool const isThere = WorldToTile(savedBeaconPosition_) == job_.target &&
                          savedBeaconPosition_.y >= Fixed() &&

@@ -73,12 +73,18 @@ protected:
     Dispatch job_;
 
 private:
+    static constexpr int kFlashingLight = 25;  // a polygon type
+
     void ClearDispatch();
     void ReturnToStation();
     bool RouteHome();
     void SetRoute(Route const& route, Tile target);
     void MarkOnMap() const;
+    void LinkBeacon();
+    void UnlinkBeacon() { beacon_.Leave(); }
     void SpinBeacon();
+    void LightsOn() { ShowFaces(kFlashingLight, true); }
+    void LightsOff() { ShowFaces(kFlashingLight, false); }
 
     Service service_;
     Mover beacon_;

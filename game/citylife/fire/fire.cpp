@@ -7,6 +7,7 @@
 #include "game/base/step.h"
 #include "game/citylife/cell_effects.h"
 #include "game/citylife/chance.h"
+#include "game/citylife/effects/sprites.h"
 #include "game/citylife/fire/ruins.h"
 #include "game/citylife/missions/missions.h"
 #include "game/citylife/records/vehicle_records.h"
@@ -121,7 +122,12 @@ void SpreadFire(FlameRecord const& flame) {
     IgniteBuilding(Neighbour(flame.tile, Roll(4)), flame.origin);
 }
 
+void ShowNextPicture(FlameRecord const& flame) {
+    Flicker(*flame.model, flame.burnTime, static_cast<int>(&flame - fires.flames.data()));
+}
+
 void Blaze(FlameRecord& flame) {
+    ShowNextPicture(flame);
     if ((flame.heatTimer -= kStepSeconds) <= Fixed()) {
         flame.heatTimer = kHeatSeconds;
         HeatNearbyObjects(flame, CellEffect::kHeat);
@@ -231,6 +237,7 @@ FlameRecord* PlaceFlame(Tile tile, Vector3 const& offset, FlameFace face, int or
     MeasureBuilding(*flame, cell);
     Kindle(*flame);
     MoveFlame(*flame, offset);
+    ShowNextPicture(*flame);
 
     // Last: whoever asks a cell for its model means the first.
     CellObject* last = cell.objects;

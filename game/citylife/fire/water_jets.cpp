@@ -2,6 +2,7 @@
 
 #include "game/citylife/chance.h"
 #include "game/citylife/effects/projectiles.h"
+#include "game/citylife/effects/smoke.h"
 #include "game/citylife/fire/fire.h"
 #include "game/world/mover_flags.h"
 
@@ -11,10 +12,14 @@ namespace {
 constexpr Fixed kNozzleHeight = 30_fx;
 constexpr Fixed kSweepStep = 0.1_fx;
 
-// The jet goes up and down: how much it rises for each unit ahead.
+// The drops around the jet go up and down: how much they rise for each unit ahead.
 Fixed sweep, sweepStep = kSweepStep;
 
 bool Spray(Fixed steepest, Fixed distance, CellItem const& engine, Vector3 aim) {
+    constexpr Vector3 kIntoFlames{0_fx, 15_fx, 0_fx};
+    ThrowSpray(engine.position + Vector3{0_fx, engine.top, 0_fx},
+               engine.position + aim * distance + kIntoFlames);
+
     sweep += sweepStep;
     if (sweep > steepest) sweepStep = -kSweepStep;
     if (sweep < Fixed()) sweepStep = kSweepStep;

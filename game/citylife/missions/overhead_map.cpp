@@ -25,6 +25,10 @@ std::optional<MapMarker>* SlotOf(int id) {
     return found == map.markers.end() ? nullptr : &*found;
 }
 
+void StoreMapZoom() {
+    Preferences().SetWords(kZoomRecord, {&map.zoom, 1});
+}
+
 void ReadZoom(std::optional<std::span<std::byte const>> record) {
     if (record && record->size() >= sizeof map.zoom) SetMapZoom(ByteReader(*record).I32Le());
 }
@@ -48,7 +52,7 @@ int GetMapZoom() {
 void SetMapZoom(int level) {
     if (level < 0 || level > kClosestZoom) return;
     map.zoom = level;
-    Preferences().SetWords(kZoomRecord, {&map.zoom, 1});
+    StoreMapZoom();
 }
 
 void IncreaseMapScale() {

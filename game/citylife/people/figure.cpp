@@ -158,7 +158,7 @@ void RegisterFigureParms() {
     RegisterTweakGroup("Figure Parms", std::move(controls));
 }
 
-void PeopleInitHook() {
+void FigureInitHook() {
     static debug_people_command command;
     DebugWindow::AddCommand(&command);
 }

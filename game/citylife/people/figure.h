@@ -14,7 +14,7 @@ struct CellItem;
 // "Figure Parms". Before the tweak file is read.
 void RegisterFigureParms();
 // Offers the command "people".
-void PeopleInitHook();
+void FigureInitHook();
 // The first step makes the figure. Without a player's car it stays out of the city.
 void UpdatePeople();
 // He leaves a city that is about to go.

@@ -14,6 +14,7 @@ struct Person {
     constexpr void Kill() {}
 };
 
+constexpr void PeopleInitHook() {}
 // How many were made.
 constexpr int SpawnWaitingPassengers(int /*count*/) {
     return 0;

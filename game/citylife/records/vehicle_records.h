@@ -38,6 +38,7 @@ struct VehicleRecord {
     std::array<ObjectPtr, kParts> models;
 
     VehicleType const& Type() const { return GetVehicleType(type); }
+    int GetFuelCapacity() const { return Type().fuelCapacity; }
 
     // Money buys a third as much fuel when the current vehicle is far from a hangar.
     void AddFuel(int money);

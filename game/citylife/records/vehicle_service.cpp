@@ -20,8 +20,8 @@ int FarFromHangarFactor() {
 }  // namespace
 
 int GetRefuelCost(VehicleRecord const& record) {
-    VehicleType const& type = record.Type();
-    return (Fixed::FromInt(type.fuelCapacity - record.fuel) * type.fuelPrice).Floor() * FarFromHangarFactor();
+    int const missing = record.GetFuelCapacity() - record.fuel;
+    return (Fixed::FromInt(missing) * record.Type().fuelPrice).Floor() * FarFromHangarFactor();
 }
 
 int GetRepairCost(VehicleRecord const& record) {
@@ -31,7 +31,7 @@ int GetRepairCost(VehicleRecord const& record) {
 
 void VehicleRecord::AddFuel(int money) {
     int const bought = (Fixed::FromInt(money / FarFromHangarFactor()) / Type().fuelPrice).Floor();
-    fuel = std::min(fuel + bought, Type().fuelCapacity);
+    fuel = std::min(fuel + bought, GetFuelCapacity());
     if (fuel < kLeastFuel) fuel = 0;
 }
 

@@ -20,6 +20,15 @@ std::optional<RoadCursor> TraceToNode(Tile start, Direction direction) {
     return AdvanceCursorToTile(cursor, start) ? std::optional(cursor) : std::nullopt;
 }
 
+RoadPlace TraceBothWays(Tile tile) {
+    RoadPlace place;
+    for (Direction direction = 0; direction < 4; ++direction) {
+        if (!RoadLeadsOn(tile, direction)) continue;
+        (place.first ? place.second : place.first) = TraceToNode(tile, direction);
+    }
+    return place;
+}
+
 }  // namespace
 
 RoadCursor RoadCursor::At(RoadNode const& node) {
@@ -79,13 +88,8 @@ bool AdvanceCursorToTile(RoadCursor& cursor, Tile tile) {
 }
 
 RoadPlace LocateRoadTile(Tile tile) {
-    if (RoadNode const* const node = FindRoadNode(tile)) return {RoadCursor::At(*node), std::nullopt};
-    RoadPlace place;
-    for (Direction direction = 0; direction < 4; ++direction) {
-        if (!RoadLeadsOn(tile, direction)) continue;
-        (place.first ? place.second : place.first) = TraceToNode(tile, direction);
-    }
-    return place;
+    RoadNode const* const node = FindRoadNode(tile);
+    return node ? RoadPlace{RoadCursor::At(*node), std::nullopt} : TraceBothWays(tile);
 }
 
 std::optional<RoadCursor> FindRoadCursorAt(Tile tile) {

@@ -41,6 +41,10 @@ struct RoadCursor {
 // Steps along the link until the cursor stands on the tile, and not in a tunnel below it. False when the link
 // ends first.
 bool AdvanceCursorToTile(RoadCursor& cursor, Tile tile);
+// The same after one step at least: on a street that ends, it finds its own tile again on the way back.
+inline bool AdvanceCursorPastTile(RoadCursor& cursor, Tile tile) {
+    return cursor.Step() && AdvanceCursorToTile(cursor, tile);
+}
 
 // The ways to a tile from the junctions at the ends of its street; each cursor stands on the tile. A junction
 // and a street that ends have only the first. Neither is set for a tile that no junction leads to.

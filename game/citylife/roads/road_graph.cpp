@@ -35,7 +35,7 @@ RoadRun RunOnTile(Tile tile, Direction entered, Direction leaving) {
     return run;
 }
 
-void Append(RoadLink& link, RoadRun const& run) {
+void FillLinkRuns(RoadLink& link, RoadRun const& run) {
     link.tiles += run.tiles;
     RoadRun* const last = link.runs.empty() ? nullptr : &link.runs.back();
     bool const goesOn = last && last->direction == run.direction && last->tunnel == run.tunnel &&
@@ -48,6 +48,11 @@ void Append(RoadLink& link, RoadRun const& run) {
     }
 }
 
+// It comes back the way it has left.
+bool IsDeadEndRoad(RoadNode const& node, Direction exit) {
+    return node.links[exit].target == &node && node.links[exit].back == exit;
+}
+
 // Streets join both ways and branch only at nodes, so the walk meets a node or comes back to its own.
 void TraceLink(RoadNode& node, Direction exit) {
     RoadLink& link = node.links[exit];
@@ -55,23 +60,22 @@ void TraceLink(RoadNode& node, Direction exit) {
     Direction entered = exit;
     Tile tile = Neighbour(node.tile, exit);
     while (!IsRoadNodeTile(tile)) {
-        auto const onward = NextRoadStep(entered, tile);
-        if (!onward) node.deadEnds |= DirectionBit(exit);
-        Direction const leaving = onward.value_or(Opposite(entered));
+        Direction const leaving = NextRoadStep(entered, tile).value_or(Opposite(entered));
         link.cost += IsHighway(PlainTileCode(tile)) ? kBelowHighwayCost : kStreetCost;
-        Append(link, RunOnTile(tile, entered, leaving));
+        FillLinkRuns(link, RunOnTile(tile, entered, leaving));
 
         int const tunnel = TunnelLength(tile, leaving), distance = std::max(tunnel, 1);
         link.cost += kTunnelCost * tunnel;
         if (distance > 1)
-            Append(link,
-                   {.direction = leaving, .tunnel = true, .level = LevelOf(tile), .tiles = distance - 1});
+            FillLinkRuns(
+                link, {.direction = leaving, .tunnel = true, .level = LevelOf(tile), .tiles = distance - 1});
         tile = Neighbour(tile, leaving, distance);
         entered = leaving;
     }
     link.target = FindRoadNode(tile);
     link.back = Opposite(entered);
     node.exits |= DirectionBit(exit);
+    if (IsDeadEndRoad(node, exit)) node.deadEnds |= DirectionBit(exit);
 }
 
 }  // namespace

@@ -22,7 +22,8 @@ namespace {
 
 constexpr std::uint32_t kDriftingModel = 355, kCruisingModel = 303;
 constexpr Fixed kRespawnDelay = 10_fx, kWakeInterval = 0.9_fx, kFloatTime = 60_fx;
-constexpr int kShotBoat = 49;  // a notice
+constexpr Fixed kHullRadius = 18_fx;  // the foam of a model is in nobody's way
+constexpr int kShotBoat = 49;         // a notice
 
 std::array<std::optional<BoatClass>, kBoats> boats;
 
@@ -46,7 +47,9 @@ bool BoatClass::SetUp(int index) {
     item_.flags = MoverFlag::kDrawable | MoverFlag::kBoat;
     item_.owner = static_cast<std::int16_t>(index);
     cruiseSpeed_ = Fixed::FromInt(10 + Roll(8)) / (Drifts() ? 5 - CitySettings().activityLevel : 1);
-    return item_.SetModel(Drifts() ? kDriftingModel : kCruisingModel);
+    if (!item_.SetModel(Drifts() ? kDriftingModel : kCruisingModel)) return false;
+    item_.radius = Min(item_.radius, kHullRadius);
+    return true;
 }
 
 void BoatClass::Reset() {
@@ -54,7 +57,7 @@ void BoatClass::Reset() {
     sinceStopped_ = speed_ = 0_fx;
 }
 
-void BoatClass::Step() {
+void BoatClass::UpdateBoat() {
     if (!IsRunning() && !Drifts()) {
         if (sinceStopped_ <= kRespawnDelay)
             sinceStopped_ += kStepSeconds;
@@ -81,7 +84,7 @@ bool BoatClass::SpawnNearTile(Tile centre, int radius) {
     for (Tile const tile : SpiralTileWalk(centre, radius)) {
         if (!MayStartOn(tile)) continue;
         Reset();
-        item_.Appear(Afloat(TileCentre(tile).x, TileCentre(tile).z));
+        PlaceOnWaterTile(tile);
         wakeTime_ = kWakeInterval;
         floatTime_ = kFloatTime;
         heading_ = Roll(4);
@@ -89,6 +92,10 @@ bool BoatClass::SpawnNearTile(Tile centre, int radius) {
         return true;
     }
     return false;
+}
+
+void BoatClass::PlaceOnWaterTile(Tile tile) {
+    item_.Appear(Afloat(TileCentre(tile).x, TileCentre(tile).z));
 }
 
 void BoatClass::Update() {
@@ -219,7 +226,7 @@ void ResetBoats() {
 
 void UpdateBoats() {
     for (auto& boat : boats)
-        if (boat) boat->Step();
+        if (boat) boat->UpdateBoat();
 }
 
 bool LoadBoats(KIFF const& saved) {

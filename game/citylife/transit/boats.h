@@ -20,7 +20,7 @@ public:
     // False when its model is missing.
     bool SetUp(int index);
     void Reset();
-    void Step();
+    void UpdateBoat();
     // A damaged record leaves the boat out.
     void Restore(SavedFields& saved);
 
@@ -34,6 +34,7 @@ public:
 private:
     bool Drifts() const { return item_.owner == 0; }
     bool MayStartOn(Tile tile) const;
+    void PlaceOnWaterTile(Tile tile);
     void Update();
     void UpdateSpeed();
     bool CheckAhead() const;

@@ -30,8 +30,7 @@ std::optional<Fixed> TestGroundContact(Ray const& ray) {
     auto const heightOf = [](Vector3 const& point) { return point.y - GetTerrainHeight(point.x, point.z); };
     Fixed const height = heightOf(ray.origin);
     if (height <= kTouching) return 0_fx;
-    if (height > kWellClear || heightOf(ray.origin + ray.direction * ray.length) > kTouching)
-        return std::nullopt;
+    if (height > kWellClear || heightOf(ray.After(ray.length)) > kTouching) return std::nullopt;
     return ray.length / 2;
 }
 

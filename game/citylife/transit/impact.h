@@ -12,6 +12,8 @@ struct Ray {
     Vector3 origin;
     Vector3 direction;  // one unit long
     Fixed length;
+
+    Vector3 After(Fixed distance) const { return origin + direction * distance; }
 };
 
 // 0 from within the cube around the sphere.

@@ -63,7 +63,7 @@ void PlaneClass::Leave() {
     shot_ = falling_ = false;
 }
 
-void PlaneClass::Step() {
+void PlaneClass::UpdatePlane() {
     if (!IsRunning() && !IsLarge()) {
         if (sinceStopped_ < kRespawnDelay)
             sinceStopped_ += kStepSeconds;
@@ -82,12 +82,20 @@ bool PlaneClass::SpawnNearView() {
     Reset();
     sinceStopped_ = toGo_ = 0_fx;
     speed_ = kCruiseSpeed;
-    Vector3 start = CellOrigin(CellAt(tile));
-    start.y = CruisingHeight(CellAt(tile));
-    item_.Appear(start);
-    Head(Veered({View().cameraPosition.x - start.x, 0_fx, View().cameraPosition.z - start.z}, 300));
+    PlaceInSky(tile);
+    HeadTowardsCamera();
     StartLeg();
     return true;
+}
+
+void PlaneClass::PlaceInSky(Tile tile) {
+    Vector3 const below = CellOrigin(CellAt(tile));
+    item_.Appear({below.x, CruisingHeight(CellAt(tile)), below.z});
+}
+
+void PlaneClass::HeadTowardsCamera() {
+    Vector3 const way = View().cameraPosition - item_.position;
+    Head(Veered({way.x, 0_fx, way.z}, 300));
 }
 
 void PlaneClass::Update() {
@@ -162,19 +170,26 @@ void PlaneClass::BeginFall() {
 
 void PlaneClass::FallStep() {
     Ray const ray{item_.position, travel_, speed_ * kStepSeconds};
-    auto const after = [&](Fixed distance) { return ray.origin + ray.direction * distance; };
-    Vector3 const to = after(ray.length);
+    Vector3 const to = ray.After(ray.length);
     if ((timer_ -= kStepSeconds) < 0_fx) {
         timer_ = kSmokeInterval;
         SpawnSmokePuff(to, SmokeKind::kThick);
     }
-    for (Vector3 const& end : {ray.origin, to}) {
-        if (auto const hit = TestObjectContact(ray, CellAt(end.x, end.z)))
-            return Crash(after(*hit), Struck::kBuilding);
-    }
-    if (auto const hit = TestGroundContact(ray)) return Crash(after(*hit), Struck::kGround);
+    if (CheckImpact(ray)) return;
     if (IsLarge()) MatrixRotateZ(150_fx, item_.orientation);
     item_.MoveTo(to);
+}
+
+bool PlaneClass::CheckImpact(Ray const& way) {
+    for (Vector3 const& end : {way.origin, way.After(way.length)}) {
+        if (auto const hit = TestObjectContact(way, CellAt(end.x, end.z))) {
+            Crash(way.After(*hit), Struck::kBuilding);
+            return true;
+        }
+    }
+    auto const hit = TestGroundContact(way);
+    if (hit) Crash(way.After(*hit), Struck::kGround);
+    return hit.has_value();
 }
 
 void PlaneClass::Crash(Vector3 const& point, Struck struck) {
@@ -238,7 +253,7 @@ void ResetPlanes() {
 
 void UpdatePlanes() {
     for (auto& plane : planes)
-        if (plane) plane->Step();
+        if (plane) plane->UpdatePlane();
 }
 
 bool LoadPlanes(KIFF const& saved) {

@@ -8,6 +8,7 @@ namespace tarmavox {
 
 class KIFF;
 class SavedFields;
+struct Ray;
 
 inline constexpr int kPlanes = 2;
 
@@ -16,7 +17,7 @@ public:
     // False when its model is missing.
     bool SetUp(int index);
     void Reset();
-    void Step();
+    void UpdatePlane();
     // A damaged record leaves the plane out.
     void Restore(SavedFields& saved);
 
@@ -35,12 +36,16 @@ private:
     void Update();
     void Leave();
     void Head(Vector3 const& direction);
+    void PlaceInSky(Tile tile);
+    void HeadTowardsCamera();
     void StartLeg();
     void FlyStep();
     void LampAndDropStep();
     void ShowLamps(bool shown);
     void BeginFall();
     void FallStep();
+    // True when it has crashed on that way.
+    bool CheckImpact(Ray const& way);
     void Crash(Vector3 const& point, Struck struck);
 
     Mover item_;

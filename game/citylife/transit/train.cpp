@@ -45,6 +45,16 @@ bool CheckRailStart(Tile tile, Direction heading) {
     return true;
 }
 
+// The heading with which it enters the tile.
+std::optional<Direction> ChooseRailStart(Tile tile) {
+    int const first = Roll(4);
+    for (int side = first; side < first + 4; ++side) {
+        if (RailExitMask(tile) >> (side & 3) & 1 && CheckRailStart(tile, Opposite(side)))
+            return Opposite(side);
+    }
+    return std::nullopt;
+}
+
 }  // namespace
 
 bool TrainClass::SetUp() {
@@ -69,7 +79,7 @@ void TrainClass::Leave() {
     trail_.Clear();
 }
 
-void TrainClass::Step() {
+void TrainClass::UpdateTrain() {
     if (!IsRunning()) {
         if (sinceStopped_ <= kRespawnDelay)
             sinceStopped_ += kStepSeconds;
@@ -93,20 +103,20 @@ bool TrainClass::SpawnNearTile(Tile centre, int radius) {
 
 bool TrainClass::StartOn(Tile tile) {
     if (!IsLevelRail(tile) || CellAt(tile).movers) return false;
-    int const first = Roll(4);
-    for (int side = first; side < first + 4; ++side) {
-        Direction const heading = Opposite(side);
-        if (!(RailExitMask(tile) >> (side & 3) & 1) || !CheckRailStart(tile, heading)) continue;
-        tile_ = tile;
-        heading_ = heading;
-        cars_[0].Appear(RailEntry(tile, heading));
-        ChooseRailMove();
-        PlaceWagons();
-        speed_ = cruiseSpeed_;
-        sinceStopped_ = 0_fx;
-        return true;
-    }
-    return false;
+    std::optional<Direction> const heading = ChooseRailStart(tile);
+    if (!heading) return false;
+    PlaceOnRailTile(tile, *heading);
+    ChooseRailMove();
+    PlaceWagons();
+    speed_ = cruiseSpeed_;
+    sinceStopped_ = 0_fx;
+    return true;
+}
+
+void TrainClass::PlaceOnRailTile(Tile tile, Direction heading) {
+    tile_ = tile;
+    heading_ = heading;
+    cars_[0].Appear(RailEntry(tile, heading));
 }
 
 void TrainClass::Update() {
@@ -159,11 +169,7 @@ void TrainClass::EnterNextTile() {
 
 void TrainClass::ChooseRailMove() {
     Exits const exits = RailExits(tile_, heading_);
-    if (exits.count == 0) {
-        turnStepsLeft_ = kTurnSteps;
-        trail_.Clear();
-        return;
-    }
+    if (exits.count == 0) return BeginTurnRound();
     nextHeading_ = AnyOf(exits);
     curvePartsLeft_ = nextHeading_ == heading_ ? 0 : kCurveParts;
     AimAtNextRailTile();
@@ -179,6 +185,11 @@ void TrainClass::AimAtNextRailTile() {
     travel_ = target - Engine().position;
     toGo_ = FixedNormalize(travel_);
     cars_[0].orientation = FixedMatrixFromDirection(travel_);
+}
+
+void TrainClass::BeginTurnRound() {
+    turnStepsLeft_ = kTurnSteps;
+    trail_.Clear();
 }
 
 void TrainClass::TurnRoundStep() {
@@ -305,7 +316,7 @@ void ResetTrains() {
 }
 
 void UpdateTrains() {
-    if (train) train->Step();
+    if (train) train->UpdateTrain();
 }
 
 void WithdrawTrains() {

@@ -18,7 +18,7 @@ public:
     // False when one of its models is missing.
     bool SetUp();
     void Reset();
-    void Step();
+    void UpdateTrain();
     // A damaged record leaves the train out.
     void Restore(SavedFields& saved);
 
@@ -38,11 +38,13 @@ private:
     void Update();
     void Leave();
     bool StartOn(Tile tile);
+    void PlaceOnRailTile(Tile tile, Direction heading);
     bool CheckAhead();
     void AdvanceEngine(Fixed distance);
     void EnterNextTile();
     void ChooseRailMove();
     void AimAtNextRailTile();
+    void BeginTurnRound();
     void TurnRoundStep();
     void PlaceWagons();
     void PullWagons();

@@ -25,9 +25,9 @@ bool Has(std::span<Range const> ranges, std::uint32_t id) {
 }
 
 // What moves is placed by itself, not with its cell.
-constexpr Range kMoving[] = {{118, 127}, {131, 131}, {174, 174}, {278, 282}, {284, 287}, {289, 295},
-                             {298, 303}, {321, 322}, {327, 333}, {343, 355}, {364, 366}, {368, 375},
-                             {380, 380}, {400, 460}, {471, 477}, {479, 479}, {482, 516}, {525, 530}};
+constexpr Range kMovingModelIds[] = {{118, 127}, {131, 131}, {174, 174}, {278, 282}, {284, 287}, {289, 295},
+                                     {298, 303}, {321, 322}, {327, 333}, {343, 355}, {364, 366}, {368, 375},
+                                     {380, 380}, {400, 460}, {471, 477}, {479, 479}, {482, 516}, {525, 530}};
 // Of those, the ones that turn in every direction: their faces don't keep to an axis.
 constexpr Range kNotTurning[] = {{280, 280}, {368, 375}, {511, 513}};
 // Ground is drawn before what stands on it.
@@ -82,15 +82,23 @@ bool LiesOnGround(VRObject const& model, VRFace const& face) {
 
 void PrepareFace(VRObject const& model, VRFace& face, std::uint32_t id) {
     if (face.polygonType == kPainted) face.polygonType = kPerspective;
-    if (Has(kMoving, id) && face.polygonType == kPerspective)
+    if (Has(kMovingModelIds, id) && face.polygonType == kPerspective)
         face.polygonType = Has(kPlayersCars, id) ? kCarAffine : kAffine;
     if (Has(kGround, id) && LiesOnGround(model, face)) face.flags |= FaceFlag::kFirstLayer;
     if (id == kFarSeen) face.flags |= FaceFlag::kOblique | FaceFlag::kAnyDistance;
-    if (Has(kMoving, id) && !Has(kNotTurning, id)) face.flags |= FaceFlag::kOblique;
+    if (Has(kMovingModelIds, id) && !Has(kNotTurning, id)) face.flags |= FaceFlag::kOblique;
     SetFaceColourFromTexture(face);
 }
 
-void LinkFarModels() {
+void SetUpModelParts() {
+    for (std::uint32_t const id : kGarages) {
+        for (VRFace& face : ModelOf(id).faces) {
+            if (face.textureId == kGate) face.Show(false);
+        }
+    }
+}
+
+void LinkAlternateModels() {
     for (auto const& pair : kFarModels) {
         for (std::uint32_t id = pair.models.first; id <= pair.models.last; ++id)
             ModelOf(id).farSubstitute = &ModelOf(pair.far + id - pair.models.first);
@@ -106,15 +114,11 @@ void InitObjectModels() {
     for (std::uint32_t id = 0; id < kModelCount; ++id) {
         VRObject& model = ModelOf(id);
         SetObjectState(model, ObjectState::Show);
-        if (Has(kMoving, id)) SetObjectState(model, ObjectState::OwnMatrix);
+        if (Has(kMovingModelIds, id)) SetObjectState(model, ObjectState::OwnMatrix);
         for (VRFace& face : model.faces) PrepareFace(model, face, id);
     }
-    LinkFarModels();
-    for (std::uint32_t const id : kGarages) {
-        for (VRFace& face : ModelOf(id).faces) {
-            if (face.textureId == kGate) face.Show(false);
-        }
-    }
+    SetUpModelParts();
+    LinkAlternateModels();
     constexpr TextureId kFlashes = 51;
     if (Texture const* const flashes = GameTextures() ? GetTexture(*GameTextures(), kFlashes) : nullptr)
         SetFlashTable({flashes->texels, static_cast<std::size_t>(flashes->width) * flashes->height});
