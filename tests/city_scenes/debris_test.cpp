@@ -117,6 +117,14 @@ TEST_F(DebrisScene, WhatShattersLeavesTwoToSixSmokingPieces) {
     EXPECT_TRUE(Debris(347, 350).empty());
 }
 
+TEST_F(DebrisScene, APieceBouncesAsHighAsItsRestitutionLetsIt) {
+    EnterBare(*FlatCity());
+    DebrisObject &rubber = Put(kSplinter, Above({64, 62}, 40)), &clay = Put(kSplinter, Above({65, 62}, 40));
+    clay.SetRestitution(-.1);
+    ASSERT_TRUE(StepUntil(2, [&] { return rubber.Velocity().y > 0_fx; }));
+    EXPECT_NEAR((rubber.Velocity().y / clay.Velocity().y).ToDouble(), 7, .1);
+}
+
 TEST_F(DebrisScene, WaterTakesWhatTouchesIt) {
     auto const city = FlatCity();
     Flood(*city, {50, 40}, {80, 62});

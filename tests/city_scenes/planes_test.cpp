@@ -102,7 +102,7 @@ TEST_F(PlaneScene, TheLargeOneDropsItsLoadAndTakesTenHits) {
     for (int hit = 0; hit < 9; ++hit) Hit(1, CellEffect::kBlast), Hit(1, 7);
     Step(2);
     EXPECT_TRUE(lampsShine());
-    Photograph("large_plane", plane.Item().position + Offset(40, -70, -70), plane.Item().position);
+    Photograph("large_plane", plane.Item().position + Offset(50, -30, -80), plane.Item().position);
     Step();
     EXPECT_FALSE(lampsShine() || plane.IsFalling());
     Hit(1, CellEffect::kBlast);

@@ -2,6 +2,7 @@
 
 #include "game/citylife/effects/explosions.h"
 #include "game/citylife/effects/fireworks.h"
+#include "game/citylife/effects/projectile.h"
 #include "game/citylife/effects/smoke.h"
 #include "game/world/mover_flags.h"
 #include "tests/city_scenes/saved_records.h"
@@ -57,6 +58,17 @@ TEST_F(ProjectileScene, AFallingPieceKeepsItsSizeLandsAndBurnsForAMinute) {
     EXPECT_EQ(CountProjectiles(kFallingPiece), 1);
     RemoveFallingPiece(piece);
     EXPECT_EQ(CountProjectiles(kFallingPiece), 0);
+}
+
+TEST_F(ProjectileScene, ADroppedLoadFallsUnseenToTheGround) {
+    EnterBare(*FlatCity());
+    ASSERT_TRUE(LaunchProjectile({ProjectileKind::kTrajectory, Above({64, 62}, 50), Offset(1, 0, 0), 10_fx}));
+    Step(60);
+    EXPECT_EQ(GetTrajectoryRecord(0)->item.position.y, Above({64, 62}).y);
+    EXPECT_FALSE(GetTrajectoryRecord(0)->item.IsInCity());
+    Step(61);
+    EXPECT_FALSE(GetTrajectoryRecord(0)->active);
+    EXPECT_FALSE(GetTrajectoryRecord(20));
 }
 
 TEST_F(ProjectileScene, RocketsAndCanistersLeaveASecondApart) {

@@ -64,6 +64,7 @@ TEST_F(TrainScene, ItComesWithinHalfAMinuteAndGoesWhenLeftBehind) {
     EXPECT_FALSE(Train().IsRunning());
     ASSERT_TRUE(StepUntil(2, [] { return Train().IsRunning(); }));
     EXPECT_TRUE(IsSoundPlaying(kTrainSound));
+    EXPECT_EQ(WorldToTile(GetTrainItem()->position).x, 64);
     EXPECT_TRUE(StepUntil(40, [] { return !Train().IsRunning(); }));
     EXPECT_FALSE(IsSoundPlaying(kTrainSound));
 

@@ -27,6 +27,7 @@ TEST(FollowCameraTest, ADriveBeginsWithTheCameraBehindTheCar) {
     EXPECT_NEAR(from.x.ToDouble(), 0, 1);
     EXPECT_NEAR(from.y.ToDouble(), 18, 1);
     EXPECT_NEAR(from.z.ToDouble(), -51, 5);
+    EXPECT_EQ(GetCameraTarget(), GameCamera().GetPosition());
     GameCamera().SetView(0);
 }
 
