@@ -100,7 +100,7 @@ std::map<int, Picture> PaintTextures() {
     put(TextureNumber::Lamplight, OneRow(LamplightMap(.8)));
     put(TextureNumber::Flame, PaintFlame());
     put(TextureNumber::FlameFilm, PaintFlameFilm());
-    put(TextureNumber::Jet, PaintJet(7, 32));
+    put(TextureNumber::Jet, PaintJet(7, 64));
     put(TextureNumber::Cow, PaintCow());
     put(TextureNumber::TestCard, TestCard());
     put(TextureNumber::Face, Face());

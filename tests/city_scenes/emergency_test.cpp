@@ -30,7 +30,7 @@ TEST_F(EmergencyScene, TheFireEngineSpraysAHouseWhileACarBurnsOut) {
     Photograph("engine-comes");
     auto const& engine = dynamic_cast<EmergencyVehicleClass const&>(*GetTrafficVehicle(kFireEngine));
     Photograph("beacon", Above({26, 30}, 10), engine.Beacon().position);
-    ASSERT_TRUE(StepUntil(15, [] { return CountProjectiles(ProjectileKind::kLongJet) > 50; }));
+    ASSERT_TRUE(StepUntil(15, [] { return CountProjectiles(ProjectileKind::kLongJet) > 30; }));
     Photograph("engine-sprays");
     Photograph("engine-sprays-near", Above({26, 31}, 12), Above({25, 29}, 25));
     Vector3 const flame = Flames()[0].source.position + Offset(0, 15, 0);
@@ -38,6 +38,9 @@ TEST_F(EmergencyScene, TheFireEngineSpraysAHouseWhileACarBurnsOut) {
     for (CellItem const* item = CellAt(WorldToTile(flame)).movers; item; item = item->next)
         waterReachesFlame |= item->object->id == kPuffModel && FixedDistance(item->position, flame) < 12_fx;
     EXPECT_TRUE(waterReachesFlame);
+    Step(60);
+    for (int number = 0; auto const* drop = GetProjectileItem(ProjectileKind::kLongJet, number); ++number)
+        EXPECT_FALSE(static_cast<Mover const*>(drop)->IsInCity() && drop->position.y < Above({29, 30}).y);
     Photograph("car-burns", Above({23, 31}, 15), Above({23, 30}, 8));
     EXPECT_GT(CountPixelsOfMovers(), 500);
     ASSERT_TRUE(StepUntil(30, [] { return CountFlames() == 0; }));

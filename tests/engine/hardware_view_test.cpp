@@ -169,10 +169,14 @@ TEST_F(HardwareViewTest, SpritesLinesAndPoints) {
     TestTexture texture(8, 8, [](int, int) { return 1; });
     VRFace sprite, line, particle, blinking, halo;
     sprite.flags = FaceFlag::kSprite;
-    Draw(sprite, {Corner(100, 50, 4), Corner(10, 20, 0)}, &texture.view);
+    ScreenVertex centre = Corner(100, 50, 4), half = Corner(10, 20, 0);
+    centre.u = centre.v = 3.5_fx, half.u = 0_fx, half.v = 7_fx;  // its lower left quarter, mirrored
+    Draw(sprite, {centre, half}, &texture.view);
     ASSERT_EQ(device.polygons.size(), 1u);
-    platform::HardwareVertex const& last = device.polygons[0].corners[2];
-    EXPECT_EQ(std::tuple(last.x, last.y, last.s, last.t), std::tuple(110.0f, 70.0f, 1.0f, 1.0f));
+    platform::HardwareVertex const &first = device.polygons[0].corners[0],
+                                   &last = device.polygons[0].corners[2];
+    EXPECT_EQ(std::tuple(first.s, first.t), std::tuple(0.5f, 0.5f));
+    EXPECT_EQ(std::tuple(last.x, last.y, last.s, last.t), std::tuple(110.0f, 70.0f, 0.0f, 1.0f));
     Draw(sprite, {Corner(100, 50, 4), Corner(10, 20, 0)});  // no texture, nothing to see
     EXPECT_EQ(device.polygons.size(), 1u);
 

@@ -227,7 +227,11 @@ void ProjectileRecord::Step() {
         case kWaterJet:
         case kLongJet:
             Drag(kind == kWaterJet ? 2 * kAirDrag : kAirDrag);
-            return Move();
+            Move();
+            // The ground hides nothing that is drawn after it.
+            if (direction.y < 0_fx && item.position.y < GetTerrainHeight(item.position.x, item.position.z))
+                End();
+            return;
         case kSpark:
             speed -= speed * 0.04_fx;
             return Move();

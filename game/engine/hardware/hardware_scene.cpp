@@ -162,8 +162,13 @@ void HardwareScene::DrawSpriteFaceHW(PolygonHeader const& polygon) {
     ScreenVertex const& half = polygon.vertices[1];
     if (!polygon.texture || half.x <= 0 || half.y <= 0) return;
     SetRectangle(centre, half.x, half.y, kWhite);
-    if (centre.u > half.u) {
-        for (HardwareVertex& corner : corners_) corner.s = 1 - corner.s;  // its picture is mirrored
+    // It may show a part of its picture, and that mirrored.
+    auto const share = [](Fixed texel, int length) {
+        return std::min(static_cast<float>(texel.ToDouble()) / std::max(length - 1, 1), 1.0f);
+    };
+    for (HardwareVertex& corner : corners_) {
+        corner.s = share(corner.s == 0 ? centre.u : half.u, polygon.texture->width);
+        corner.t = share(corner.t == 0 ? centre.v : half.v, polygon.texture->height);
     }
     device_.DrawPolygon(corners_, HardwareFill::KeyedTexture, DeviceTexture(*polygon.texture, palette_));
 }
@@ -253,7 +258,7 @@ constexpr HaloSize kHaloSizes[] = {
     {2, 7, 15, 15}, {1, 40, 20, 9}, {1, 40, 20, 9}, {2, 3, 12, 12}, {2, 5, 10, 10},  {1, 3, 12, 12},
     {2, 5, 10, 10}, {1, 40, 20, 9}, {2, 5, 10, 10}, {1, 40, 20, 9}, {1, 10, 15, 15}, {1, 10, 15, 15},
 };
-constexpr int kSmallestSoftSpot = 3;  // in smaller ones hardly any light would be left
+constexpr int kSmallestSoftSpot = 3;    // in smaller ones hardly any light would be left
 constexpr float kSmallSpotAlpha = 176;  // those tint what lies behind; added to the sky they would be white
 constexpr Fixed kHaloRange = 2424_fx;
 
