@@ -71,17 +71,24 @@ Model Character(Glyph const& glyph, double width, double height) {
     return m;
 }
 
-// An upright panel; two of them cross on the road.
+// A chequered banner on two striped poles; two of them cross on the road. The near chase camera passes below
+// it, and from there the poles are what one sees. All of it stays within its tile's 32 feet.
 Model Checkpoint() {
+    constexpr double square = 2.5, banner = 22.5;
+    constexpr int columns = 12, stripes = 5;
+    constexpr double half = square * columns / 2, stripe = (banner + 2 * square) / stripes;
     Model m;
-    for (double const x : {-15, 15}) m.Box({x - .4, 0, -.4}, {x + .4, 20, .4}, {Ramp::Asphalt, 3});
-    constexpr int columns = 10;
+    for (double const x : {-half - .4, half + .4}) {
+        for (int i = 0; i < stripes; ++i)
+            m.Box({x - .4, stripe * i, -.4}, {x + .4, stripe * (i + 1), .4},
+                  i % 2 ? Glow(Ramp::Concrete, 15) : Glow(Ramp::Red, 10));
+    }
     for (int row = 0; row < 2; ++row) {
         for (int column = 0; column < columns; ++column) {
-            double const left = -15 + 3. * column, low = 14 + 3. * row;
+            double const left = -half + square * column, low = banner + square * row;
             Paint const paint = (row + column) % 2 ? Glow(Ramp::Concrete, 15) : Glow(Ramp::Asphalt, 1);
             for (double const side : {-1, 1}) {
-                m.Plate({left, low, 0}, {left + 3, low + 3, 0}, paint, side);
+                m.Plate({left, low, 0}, {left + square, low + square, 0}, paint, side);
             }
         }
     }

@@ -26,7 +26,7 @@ void FloatingModel::Draw(Vector3 const& position, Matrix4 const& orientation) {
     PlaceObject(*item_.object, {.position = position, .orientation = orientation});
     SetObjectState(*item_.object, ObjectState::Show);
     SetObjectState(*item_.object, ObjectState::OwnMatrix);
-    RenderObjectList(&item_);
+    RenderFrameTextured(&item_);
 }
 
 }  // namespace tarmavox

@@ -61,7 +61,7 @@ void DrawTriangle(std::array<ViewCorner, 3> const& triangle, Texture const* text
 
 }  // namespace
 
-void BeginGround() {
+void SetupGroundTransform() {
     ++drawing.frame;
     drawing.corners.resize(Ground().heights.size());
 }

@@ -6,7 +6,7 @@
 namespace tarmavox {
 
 // Once a frame: the camera or the ground may have moved.
-void BeginGround();
+void SetupGroundTransform();
 // Queues the two triangles of a tile.
 void DrawGroundTile(SceneTile const& tile);
 

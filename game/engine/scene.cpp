@@ -1,5 +1,7 @@
 #include "game/engine/scene.h"
 
+#include <utility>
+
 #include "game/engine/ground_drawing.h"
 #include "game/engine/lighting.h"
 #include "game/engine/polygon_queue.h"
@@ -21,15 +23,14 @@ struct FaceDrawing {
 };
 
 // Far faces are painted by cheaper drawers, and very far ones in one colour.
-FaceDrawing ChooseDrawing(DepthSortEntry const& seen, std::span<ScreenVertex const> corners,
-                          Textures textures) {
+FaceDrawing ChooseDrawing(DepthSortEntry const& seen) {
     ViewState const& view = View();
     VRFace const& face = *seen.face;
     bool const plain = !(face.flags & (FaceFlag::kSprite | FaceFlag::kLine | FaceFlag::kPoint)) &&
                        face.polygonType != kRemapPolygon;
     int const type = plain && seen.depth >= view.flatColourDepth ? kFlatPolygon : face.polygonType;
-    return {DrawerFor(type, BandOfDepth(view.draw, seen.depth), textures),
-            {corners, face.texture, face.colour, (face.flags & FaceFlag::kKeyed) != 0}};
+    return {DrawerFor(type, BandOfDepth(view.draw, seen.depth), ViewTextures().objects),
+            {seenFaces.Corners(seen), face.texture, face.colour, (face.flags & FaceFlag::kKeyed) != 0}};
 }
 
 void LightAndAdd(CellItem const& item, Deck const* deck = nullptr) {
@@ -73,7 +74,7 @@ void DrawCell(CityCell const& cell) {
     seenFaces.Clear();
     AddCellObjects(cell);
     for (DepthSortEntry const& seen : seenFaces.InOrder(View())) {
-        FaceDrawing const drawing = ChooseDrawing(seen, seenFaces.Corners(seen), ViewTextures().objects);
+        FaceDrawing const drawing = ChooseDrawing(seen);
         if (drawing.drawer) EnqueuePolygon(drawing.drawer, drawing.polygon, seen.face);
     }
 }
@@ -86,7 +87,7 @@ void SetGroundDrawn(bool drawn) {
 
 void RenderScene(std::span<SceneTile const> tiles) {
     ResetPolygonQueue(platform::Milliseconds());
-    BeginGround();
+    SetupGroundTransform();
     for (SceneTile const& tile : tiles) {
         bool const covered = tile.cell && tile.cell->flags & CityCell::kCoversGround;
         if (groundDrawn && !covered) DrawGroundTile(tile);
@@ -99,9 +100,15 @@ void RenderObjectList(CellItem* items) {
     seenFaces.Clear();
     for (CellItem const* item = items; item; item = item->next) LightAndAdd(*item);
     for (DepthSortEntry const& seen : seenFaces.InOrder(View())) {
-        FaceDrawing const drawing = ChooseDrawing(seen, seenFaces.Corners(seen), Textures::On);
+        FaceDrawing const drawing = ChooseDrawing(seen);
         if (drawing.drawer) DrawPolygonNow(drawing.drawer, drawing.polygon, seen.face);
     }
+}
+
+void RenderFrameTextured(CellItem* items) {
+    Textures const chosen = std::exchange(ViewTextures().objects, Textures::On);
+    RenderObjectList(items);
+    ViewTextures().objects = chosen;
 }
 
 }  // namespace tarmavox

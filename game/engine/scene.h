@@ -59,7 +59,9 @@ void RenderScene(std::span<SceneTile const> tiles);
 // Leaves the ground out of all frames.
 void SetGroundDrawn(bool drawn);
 
-// Draws a chain of placed things (linked by next) at once, always with textures. For views inside screens.
+// Draws a chain of placed things (linked by next) at once.
 void RenderObjectList(CellItem* items);
+// The same with textures, whatever the player has chosen for the city. For views inside screens.
+void RenderFrameTextured(CellItem* items);
 
 }  // namespace tarmavox

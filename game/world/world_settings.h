@@ -4,7 +4,7 @@
 namespace tarmavox {
 
 struct WorldSettings {
-    bool simpleCells = false;  // one model per cell, and no sky colour
+    bool simpleCells = false;  // one model per cell, and no ground
     int groundBlock = 1;       // bare ground is kept in squares of up to 1 to 4 tiles a side
     bool growingView = false;  // more ground is drawn the higher the camera stands
     bool sparesFuel = false;   // hits cost the city's helicopters no fuel, unless they destroy them

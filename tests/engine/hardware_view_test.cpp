@@ -133,16 +133,24 @@ TEST_F(HardwareViewTest, OtherCodesTexturesAreSentOnceAFrame) {
 
 TEST_F(HardwareViewTest, CarsAreDarkerByNight) {
     TestTexture skin(8, 8, [](int, int) { return 1; });
-    std::vector<std::uint8_t> const byNight(256, 50);
+    std::vector<std::uint8_t> const byNight(256, 7);
     VRFace face;
     face.polygonType = 29;
     SetSkinColours(byNight);
     Draw(face, triangle, &skin.view);
-    EXPECT_EQ(device.colours[1], palette[50]);
+    EXPECT_EQ(device.colours[1], palette[7]);
     SetSkinColours({});
     BeginHardwareFrame(false);
     Draw(face, triangle, &skin.view);
     EXPECT_EQ(device.colours[1], palette[1]);
+
+    UpdateTexturePixels(skin.view);  // like the library's, which a car without a skin of its own wears
+    SetSkinColours(byNight);
+    BeginHardwareFrame(true);
+    Draw(face, triangle, &skin.view);
+    EXPECT_EQ(device.colours[1], palette[7]);
+    EXPECT_NE(device.polygons.back().texture, skin.view.deviceNumber);
+    SetSkinColours({});
 }
 
 TEST_F(HardwareViewTest, RemapPolygonsDarkenOrBrighten) {

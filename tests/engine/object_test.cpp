@@ -139,6 +139,10 @@ TEST_F(TexturedGroupTest, WallsShowThePageForTheirSide) {
     Texture const* const repainted = GetTexture(*library_, PageTile(9, 9));
     walls[0]->faces[4].texture = repainted;
     ShowTexturePages(*library_, TexturePages::Hardware);
+    EXPECT_EQ(shown(walls, 0), PageTile(2, 7));
+    EXPECT_EQ(shown(walls, 2), PageTile(56, 7));
+    for (VRFace& face : walls[0]->faces) face.flags |= FaceFlag::kLitTexture;
+    ShowTexturePages(*library_, TexturePages::Hardware);
     for (int face = 0; face < 4; ++face) EXPECT_EQ(shown(walls, face), PageTile(34, 7));
     EXPECT_EQ(walls[0]->faces[4].texture, repainted) << "the game's own choice stays";
     ShowTexturePages(*library_, TexturePages::Software);

@@ -144,7 +144,7 @@ TEST_F(RoadTest, SnappingTriesTheFirstDirectionFirst) {
     Put(29, {{10, 11}, {11, 10}});
     EXPECT_EQ(SnapToRoadTile({10, 10}, 2), (Tile{10, 11}));
     EXPECT_EQ(SnapToRoadTile({10, 10}, 0), (Tile{11, 10}));
-    EXPECT_EQ(SnapToRoadTile({50, 50}), std::nullopt);
+    EXPECT_EQ(SnapToRoad({50, 50}), std::nullopt);
 }
 
 TEST_F(RoadTest, CornersKeepToTheLane) {

@@ -10,6 +10,7 @@
 #include <array>
 #include <cstdint>
 #include <span>
+#include <utility>
 
 #include "game/engine/drawers/drawer.h"
 
@@ -148,16 +149,23 @@ private:
     Direction direction_;
 };
 
-// Calls drawRow(row, first pixel, number of pixels, left outline, right outline) for every row that has
-// pixels.
-template <class Corners, class Values, class DrawRow>
-void DrawRows(Corners const& corners, Values const& values, DrawRow drawRow) {
-    if (corners.Count() < 2) return;
+// The first corner of least y and the first of greatest y.
+template <class Corners>
+std::pair<int, int> FindTopAndBottomVertex(Corners const& corners) {
     int top = 0, bottom = 0;
     for (int i = 1; i < corners.Count(); ++i) {
         if (corners[i].y < corners[top].y) top = i;
         if (corners[i].y > corners[bottom].y) bottom = i;
     }
+    return {top, bottom};
+}
+
+// Calls drawRow(row, first pixel, number of pixels, left outline, right outline) for every row that has
+// pixels.
+template <class Corners, class Values, class DrawRow>
+void DrawRows(Corners const& corners, Values const& values, DrawRow drawRow) {
+    if (corners.Count() < 2) return;
+    auto const [top, bottom] = FindTopAndBottomVertex(corners);
     EdgeWalker<Values> left(values, top, EdgeWalker<Values>::Backwards),
         right(values, top, EdgeWalker<Values>::Forwards);
     int row = 0;

@@ -87,7 +87,9 @@ void HardwareScene::BeginFrame() {
 }
 
 int HardwareScene::DeviceTexture(TextureView const& texture, platform::Palette const& colours) {
-    if (texture.deviceNumber >= 0 && device_.HasTexture(texture.deviceNumber)) return texture.deviceNumber;
+    // The device has the library's textures in the plain palette only.
+    if (&colours == &palette_ && texture.deviceNumber >= 0 && device_.HasTexture(texture.deviceNumber))
+        return texture.deviceNumber;
     auto place = std::ranges::find(lent_, &texture, &LentTexture::texture);
     if (place == lent_.end()) {
         if (lent_.size() == kMostLentTextures) lent_.clear();

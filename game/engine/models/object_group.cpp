@@ -9,20 +9,21 @@ namespace tarmavox {
 
 namespace {
 
-// The pages as models name them, and their versions by day and in the shade.
+// The pages as models name them, which is in full sun, and their versions lit from the side and in the shade.
 struct PageVersions {
-    int named, sunny, shaded;
+    int named, sidelit, shaded;
 };
 constexpr std::array<PageVersions, 3> kPageVersions{{{2, 34, 56}, {39, 35, 57}, {40, 36, 58}}};
 
 constexpr int kWallPolygon = 18;
 
 int ShownPage(PageVersions const& page, VRFace const& face, TexturePages pages) {
-    if (pages == TexturePages::Software && face.polygonType == kWallPolygon) {
+    bool const litByDevice = pages == TexturePages::Hardware && face.flags & FaceFlag::kLitTexture;
+    if (face.polygonType == kWallPolygon && !litByDevice) {
         if (face.normal.z < Fixed()) return page.shaded;
         if (face.normal.z > Fixed()) return page.named;
     }
-    return page.sunny;
+    return page.sidelit;
 }
 
 TextureId ShownTexture(VRFace const& face, TexturePages pages) {

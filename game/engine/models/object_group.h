@@ -19,8 +19,8 @@ ObjectGroup LoadObjectGroup(std::span<std::byte const> modelFile, std::string_vi
 // keeps its colour; one that names a texture beyond the library fails the whole group.
 bool AssignTexturesToGroup(ObjectGroup& group, TextureLibrary& library);
 
-// Three texture pages have other versions: one for hardware, one for walls of the 8-bit picture that face
-// away from the sun. Shows the right ones on all objects; to be called when the way of drawing changes.
+// Three texture pages come in three shades. A wall shows the one for its side, unless a device lights it:
+// then the middle one. Shows the right ones on all objects; to be called when the way of drawing changes.
 enum class TexturePages { Software, Hardware };
 void ShowTexturePages(TextureLibrary& library, TexturePages pages);
 

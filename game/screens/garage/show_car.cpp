@@ -73,7 +73,7 @@ void ShowCar::Draw(CBackBuffer& target, Vector3 const& place, Matrix4 const& ori
         PlaceObject(*part.object, {.position = part.position, .orientation = part.orientation});
         part.next = std::exchange(chain, &part);
     }
-    RenderObjectList(chain);
+    RenderFrameTextured(chain);
     RestoreView(cityView);
 }
 

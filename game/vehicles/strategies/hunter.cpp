@@ -64,7 +64,7 @@ RoadPath HunterAIStrategyType::PlanChase(Tile goal) {
         failureTime_ = kLongAgo;
         if (!IsOnMap(tile)) return {};
         if (IsOnRoad(tile)) return Roam(kRoamingSteps);
-        auto const road = SnapToRoadTile(tile);
+        auto const road = SnapToRoad(tile);
         if (!road) return {};
         RoadPath route = RouteTo(*road);
         return route.empty() ? Roam(kRoamingSteps) : route;

@@ -61,7 +61,7 @@ bool RogueAIStrategyType::DriveTo(Tile road) {
 bool RogueAIStrategyType::FindWayTo(Tile building) {
     for (int x = 0; x < kLargestSide; ++x) {
         for (int y = 0; y < kLargestSide; ++y) {
-            auto const road = SnapToRoadTile(building + Tile{x, y});
+            auto const road = SnapToRoad(building + Tile{x, y});
             if (!road) continue;
             victim_ = *road;
             if (DriveTo(*road)) return true;

@@ -35,7 +35,7 @@ void SpeederAIStrategyType::Think() {
     Tile const tile = CarTile();
     if (!IsOnMap(tile)) return Car().Respawn();
     if (IsOnOpenGround()) {
-        auto const road = SnapToRoadTile(tile);
+        auto const road = SnapToRoad(tile);
         if (!road) return Car().Respawn();
         return owner_.SetRoute(RouteTo(*road));
     }

@@ -1,6 +1,7 @@
 #include "game/weapons/objects/world_object.h"
 
 #include "game/engine/models/mesh_cache.h"
+#include "game/engine/models/object_shape.h"
 #include "game/vehicles/upper_floors.h"
 #include "game/weapons/objects/boundary.h"
 #include "game/weapons/objects/weapon_events.h"
@@ -14,6 +15,19 @@ namespace {
 
 constexpr std::int16_t kWeaponOwner = 666;
 constexpr double kWorldSide = 16384;
+
+// A direction has no roll. Without one, half of a puddle on a ramp that winds would lie inside the road.
+void LeanWithGround(CellItem& item) {
+    constexpr Fixed kFlat = 1_fx, kSteepest = 2_fx;
+    if (!item.object || GetObjectTop(*item.object) > kFlat) return;
+    auto const [x, y, z] = item.position;
+    Fixed const dx = item.orientation.m[0][0], dz = item.orientation.m[2][0];
+    Fixed const rise = GetSurfaceHeightAt(x + dx, y, z + dz) - GetSurfaceHeightAt(x - dx, y, z - dz);
+    if (rise == Fixed() || Abs(rise) > kSteepest) return;  // level, or at an edge
+    Matrix4 roll = Matrix4::Identity();
+    MatrixRotateZ(-FixedAtan2(rise * item.orientation.m[1][1], 2_fx), roll);
+    item.orientation = MatrixMultiply(item.orientation, roll);
+}
 
 }  // namespace
 
@@ -63,7 +77,9 @@ void CTarmavoxObjectInterface::SetDirection(double x, double y, double z) {
 void CTarmavoxObjectInterface::Place() {
     // A direction of another length would stretch the model.
     Vector3 facing = ToFixed(DirectionOf(*this));
-    if (FixedNormalize(facing) != Fixed()) item_.orientation = FixedMatrixFromDirection(facing);
+    if (FixedNormalize(facing) == Fixed()) return;
+    item_.orientation = FixedMatrixFromDirection(facing);
+    LeanWithGround(item_);
 }
 
 void CTarmavoxObjectInterface::SendState() {

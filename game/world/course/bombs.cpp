@@ -18,11 +18,18 @@ double RandomUpTo(double most) {
     return most * GameRandom().Next() / ClassicRandom::kMax;
 }
 
+// A bomb as the weapons' contact tests see it.
+class CBomb final : public PlainObject {
+public:
+    CBomb() {
+        SetRadius(kTouchRadius);
+        SetBlastRadius(kBlastRadius);
+        SetAge(1);  // too old to spare anybody
+    }
+};
+
 void HitEverythingAround(IWeaponTarmavoxInterface& weapons, double x, double y, double z) {
-    PlainObject bomb;
-    bomb.SetRadius(kTouchRadius);
-    bomb.SetBlastRadius(kBlastRadius);
-    bomb.SetAge(1);  // too old to spare anybody
+    CBomb bomb;
     bomb.SetPosition(x, y, z);
     HitRecord* hits = nullptr;
     int const count = weapons.HitTest(&bomb, &hits);

@@ -89,7 +89,9 @@ private:
     };
 
     void LoadCheckpoints();
+    void ClearCheckpointMarkers() { checkpointMarkers_.clear(); }
     bool AppendLeg(Tile from, Tile to);
+    void PlaceItemPack(CoursePickup const& pickup);
     void PlacePackage(CoursePickup const& pickup);
     void SpawnPickups();
     std::list<PlacedPickup>::const_iterator PickupAt(Tile tile) const;

@@ -83,7 +83,7 @@ void CCourse::RemoveAllPickups() {
     pickups_.clear();
     bombs_.Clear();
     dropOffMarkers_.clear();
-    checkpointMarkers_.clear();
+    ClearCheckpointMarkers();
     ResetMapMarks();
 }
 
@@ -102,9 +102,12 @@ void CCourse::AddPickupAt(Tile tile) {
 
 void CCourse::PlacePickupMarker(CoursePickup const& pickup) {
     if (!IsOnMap(pickup.tile)) return;
-    bool const isItem = pickup.kind == kSpecialPickup && pickup.value >= 1 &&
-                        pickup.value <= static_cast<int>(std::size(kItemPacks));
-    if (!isItem) return PlacePackage(pickup);
+    pickup.kind == kSpecialPickup ? PlaceItemPack(pickup) : PlacePackage(pickup);
+}
+
+// What names no item is a bomb, which is carried like a package.
+void CCourse::PlaceItemPack(CoursePickup const& pickup) {
+    if (pickup.value < 1 || pickup.value > std::ssize(kItemPacks)) return PlacePackage(pickup);
     auto const& pack = kItemPacks[pickup.value - 1];
     AboveCourse().SpawnAmmoPack(pack.item, pack.amount, TileCentre(pickup.tile));
 }

@@ -47,7 +47,10 @@ std::optional<Tile> FindNearestOpenTile(Tile centre);
 std::optional<Tile> FindNextTileOfType(int code, Tile after);
 
 // The tile itself when it is a road, else a road beside it; directions are tried from the first one on.
-std::optional<Tile> SnapToRoadTile(Tile tile, int firstDirection = 0);
+std::optional<Tile> SnapToRoadTile(Tile tile, int firstDirection);
+inline std::optional<Tile> SnapToRoad(Tile tile) {
+    return SnapToRoadTile(tile, 0);
+}
 
 // The middle of a tile, or of the right lane where the road turns. Nothing off the map.
 std::optional<GroundPoint> GetCornerTileOffset(Tile tile);

@@ -41,6 +41,10 @@ int PartsAfter(CellItem const& head) {
 void CityScene::Prepare() {
     tunnels_.FindModels();
     spareCells_.reserve(kMostSpareCells);
+    InitGroundTextureIds();
+}
+
+void CityScene::InitGroundTextureIds() {
     ground_.assign(GroundClass::kCount, nullptr);
     TextureLibrary* const textures = GameTextures();
     for (int i = 0; textures && i < GroundClass::kCount; ++i)
@@ -70,7 +74,8 @@ void CityScene::AddTile(Tile tile) {
     bool const hasPlayer = viewer_.playerCar && &CellAt(WorldToTile(viewer_.playerCar->position)) == &cell;
     if (!hasPlayer && IsCellHidden(cell, seen_->eye.heightAboveGround)) return;
 
-    CityCell* const tunnel = cell.flags & CellFlag::kTunnel ? tunnels_.Add(tile, seen_->eye) : nullptr;
+    CityCell* const tunnel =
+        cell.flags & CellFlag::kTunnel ? tunnels_.MakeDeckCell(tile, seen_->eye) : nullptr;
     bool const tunnelIsOpen = tunnel && tunnels_.IsOpenTo(*tunnel, seen_->eye);
     if (tunnel && !tunnelIsOpen) AddEntry(tile, *tunnel);
     ++cell.visitCounter;

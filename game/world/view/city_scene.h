@@ -5,9 +5,9 @@
 #include <vector>
 
 #include "game/engine/textures/texture.h"
-#include "game/world/tunnel_cells.h"
 #include "game/world/view/city_view.h"
 #include "game/world/view/city_view_state.h"
+#include "game/world/view/tunnel_cells.h"
 
 namespace tarmavox {
 
@@ -22,6 +22,7 @@ public:
 private:
     static constexpr int kNone = -1;
 
+    void InitGroundTextureIds();
     void AddTile(Tile tile);
     void AddEntry(Tile tile, CityCell& cell);
     SceneTile GroundOf(Tile tile) const;

@@ -15,7 +15,7 @@ public:
 
     void Clear() { cells_.clear(); }
     // The tunnel under a tile as the eye sees it; null when it sees none.
-    CityCell* Add(Tile tile, Eye const& eye);
+    CityCell* MakeDeckCell(Tile tile, Eye const& eye);
     // Whether the eye is in a tunnel or looks along this one: then it is drawn over its hill. From elsewhere
     // the hill hides it.
     bool IsOpenTo(CityCell const& tunnel, Eye const& eye) const;

@@ -1,4 +1,4 @@
-#include "game/world/tunnel_cells.h"
+#include "game/world/view/tunnel_cells.h"
 
 #include <algorithm>
 
@@ -35,7 +35,7 @@ void TunnelCells::FindModels() {
     for (auto const& kind : kTunnelModels) models_.push_back(FindObject(kind.model));
 }
 
-CityCell* TunnelCells::Add(Tile tile, Eye const& eye) {
+CityCell* TunnelCells::MakeDeckCell(Tile tile, Eye const& eye) {
     if (!IsOnMap(tile) || cells_.size() == cells_.capacity()) return nullptr;
     // From above one can look into the mouths only.
     bool const fromAbove = eye.Pitch() >= 350_fx && eye.Pitch() <= 900_fx;
