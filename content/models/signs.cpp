@@ -71,11 +71,11 @@ Model Character(Glyph const& glyph, double width, double height) {
     return m;
 }
 
-// A chequered banner on two striped poles; two of them cross on the road. The near chase camera passes below
-// it, and from there the poles are what one sees. All of it stays within its tile's 32 feet.
+// A chequered banner on two striped poles. Two of them cross over the road, from kerb to kerb, and the near
+// chase camera passes below them.
 Model Checkpoint() {
-    constexpr double square = 2.5, banner = 22.5;
-    constexpr int columns = 12, stripes = 5;
+    constexpr double square = 3.2, banner = 23;
+    constexpr int columns = 20, stripes = 5;
     constexpr double half = square * columns / 2, stripe = (banner + 2 * square) / stripes;
     Model m;
     for (double const x : {-half - .4, half + .4}) {

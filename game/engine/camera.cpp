@@ -90,11 +90,20 @@ void CTarmavoxCamera::EnterOrLeave(bool& mark, bool entered) {
     mark = entered;
 }
 
+// A camera that has followed its vehicle into a tunnel follows it out again: up through the hill it would be
+// blind.
+bool CTarmavoxCamera::IsUnderground() const {
+    if (vehicle_->CameraSituation() == CameraVehicle::Situation::Tunnel) return true;
+    if (!surroundings_) return false;
+    if (inWreckView_) return surroundings_->IsInTunnel(vehicle_->CameraPosition());
+    return inTunnelView_ && surroundings_->IsInTunnel(position_);
+}
+
 CameraView CTarmavoxCamera::ChooseView() {
     using Situation = CameraVehicle::Situation;
     bool const chasing = CurrentView().kind == ViewKind::Chase;
     bool const wrecked = vehicle_->CameraSituation() == Situation::Wreck, wasWrecked = inWreckView_;
-    bool const inTunnel = vehicle_->CameraSituation() == Situation::Tunnel && chasing;
+    bool const inTunnel = chasing && !wrecked && IsUnderground();
     bool const reversing = vehicle_->InReverse() && chasing;
     EnterOrLeave(inWreckView_, wrecked);
     if (wasWrecked && !wrecked) transitionSteps_ = kViewChangeSteps;  // soon at the wheel again
@@ -134,8 +143,8 @@ void CTarmavoxCamera::ChaseStep(CameraView const& view) {
         vehicle + Vector3{offset.x * cosine + offset.z * sine, offset.y, offset.z * cosine - offset.x * sine};
 
     bool lifted = false;
-    if (surroundings_ && vehicle_->CameraSituation() != CameraVehicle::Situation::Tunnel) {
-        Fixed const lowest = surroundings_->SurfaceTopAt(position_.x, position_.z) + kGroundClearance;
+    if (surroundings_ && !IsUnderground()) {
+        Fixed const lowest = surroundings_->SurfaceTopAt(position_) + kGroundClearance;
         lifted = lowest > target.y;
         if (lifted) target.y = lowest;
     }

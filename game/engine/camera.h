@@ -31,8 +31,9 @@ enum class ViewKind { Cockpit = 0, Chase = 4 };
 class CameraSurroundings {
 public:
     virtual ~CameraSurroundings() = default;
-    // The highest surface at a point.
-    virtual Fixed SurfaceTopAt(Fixed x, Fixed z) const = 0;
+    // The highest surface at a point; below a highway's deck, the ground there.
+    virtual Fixed SurfaceTopAt(Vector3 const& point) const = 0;
+    virtual bool IsInTunnel(Vector3 const& point) const = 0;
     // The distance from the camera of an explosion nearby.
     virtual std::optional<Fixed> GetNearbyExplosion() const = 0;
     virtual void ViewKindChosen(ViewKind kind) = 0;
@@ -75,6 +76,7 @@ public:
 
 private:
     CameraView ChooseView();
+    bool IsUnderground() const;
     void EnterOrLeave(bool& mark, bool entered);
     void CockpitStep(CameraView const& view);
     void ChaseStep(CameraView const& view);

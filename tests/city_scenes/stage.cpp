@@ -60,7 +60,8 @@ struct Weapons : QuietWeaponHost {
 };
 
 struct Surroundings : CameraSurroundings {
-    Fixed SurfaceTopAt(Fixed x, Fixed z) const override { return GetSurfaceTopAt(x, z); }
+    Fixed SurfaceTopAt(Vector3 const& point) const override { return GetSurfaceTopFrom(point); }
+    bool IsInTunnel(Vector3 const& point) const override { return IsUnderOverpass(point, Fixed()); }
     std::optional<Fixed> GetNearbyExplosion() const override {
         auto const nearest = tarmavox::GetNearbyExplosion();
         return nearest ? std::optional(nearest->distance) : std::nullopt;

@@ -28,7 +28,8 @@ public:
 
 class City : public CameraSurroundings {
 public:
-    Fixed SurfaceTopAt(Fixed, Fixed) const override { return ground; }
+    Fixed SurfaceTopAt(Vector3 const&) const override { return ground; }
+    bool IsInTunnel(Vector3 const&) const override { return false; }
     std::optional<Fixed> GetNearbyExplosion() const override { return explosion; }
     void ViewKindChosen(ViewKind chosen) override { kind = chosen; }
     void CockpitVisible(bool visible) override { cockpit = visible; }

@@ -260,6 +260,13 @@ TEST_F(SceneTest, VeryFarFacesLoseTheirTexture) {
     ViewTextures().objects = Textures::Off;
     Draw({{.cell = &cell}});
     EXPECT_EQ(Middle(), 96);
+
+    CellItem shown;
+    shown.object = wall.get();
+    PlaceObject(*wall, {});
+    RenderFrameTextured(&shown);
+    EXPECT_EQ(Middle(), 33) << "screens show their models with textures";
+    EXPECT_EQ(ViewTextures().objects, Textures::Off);
     ViewTextures().objects = Textures::On;
 }
 

@@ -2,8 +2,10 @@
 // there; TARMAVOX_NIGHT makes it dark.
 #include <gtest/gtest.h>
 
+#include <list>
 #include <map>
 #include <numbers>
+#include <numeric>
 
 #include "game/catalogue/item_catalogue.h"
 #include "game/citylife/fire/fire.h"
@@ -17,6 +19,7 @@
 #include "game/world/course/bombs.h"
 #include "game/world/roads/roads.h"
 #include "platform/sound/sound.h"
+#include "tests/by_hand/city_flight/tile_city.h"
 #include "tests/weapon_scenes/battlefield.h"
 #include "tests/world/test_city.h"
 
@@ -312,9 +315,7 @@ TEST_F(WeaponScene, OnEveryKindOfRoadOilStaysAndShotsGetAway) {
             EXPECT_NEAR(Objects().at(0)->Position().y.ToDouble(), road.y, 3) << code << " in " << city;
             flight.Look(ToFixed(road - Ahead(player->heading) * 28 + kUpward * 16),
                         MakeRotationMatrix(Fixed::FromInt(player->heading), 250_fx, Angle()));
-            bool const isSeen = CountPixels(kBlack, 200, 300) > 2000;
-            // A flat puddle may sink into a ramp that winds.
-            EXPECT_TRUE(isSeen || IsHighwayRamp(code)) << "oil is seen on " << code << " in " << city;
+            EXPECT_GT(CountPixels(kBlack, 200, 340), 2000) << "oil is seen on " << code << " in " << city;
 
             PlainObject bullet;
             bullet.SetOwner(PlayerDriver()->driverId);
@@ -323,6 +324,44 @@ TEST_F(WeaponScene, OnEveryKindOfRoadOilStaysAndShotsGetAway) {
             EXPECT_EQ(WeaponHost().HitTest(&bullet, &hits), 0) << code << " in " << city;
         }
     }
+}
+
+TEST_F(WeaponScene, TheNearChaseViewNeverLosesItsCar) {
+    struct {
+        char const* way;
+        double tileX, tileY;
+        int tiles;
+    } const drives[] = {
+        {"through a tunnel", 77.5, 49.7, 12},
+        {"below a highway", 8.5, 70.7, 6},
+        {"through a checkpoint", 21.5, 2.6, 4},
+    };
+    Enter(*TileCity());
+    std::list<CellMarker> checkpoint;
+    for (Angle const turn : {450_fx, -450_fx})
+        checkpoint.emplace_back(477, CellOrigin(CellAt({23, 2})), 0, MakeRotationMatrix(turn, {}, {}));
+    auto const pixels = [&] { return std::vector(flight.Picture().Row(0), flight.Picture().Row(479)); };
+    auto const pixelsOfCar = [&] {
+        Look();
+        auto const with = pixels();
+        player->UnlinkFromCell();
+        Look();
+        player->LinkToCell();
+        return std::inner_product(with.begin(), with.end(), pixels().begin(), 0, std::plus(),
+                                  std::not_equal_to());
+    };
+    GameCamera().SetView(1);
+    for (auto const& drive : drives) {
+        Put(*player, drive.tileX, drive.tileY, kEast);
+        Step(4 * kSecond);
+        for (int step = 0; step < 15 * drive.tiles; ++step) {  // a tile takes 15 steps
+            Cruise(60);
+            Step();
+            if (step % 2 != 0) continue;
+            ASSERT_GT(pixelsOfCar(), 1500) << drive.way << ", step " << step;
+        }
+    }
+    GameCamera().SetView(0);
 }
 
 TEST_F(WeaponScene, OnTheSecondLevelPacksLieOnEightInAHundredRoadTiles) {

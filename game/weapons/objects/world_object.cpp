@@ -21,6 +21,7 @@ void LeanWithGround(CellItem& item) {
     constexpr Fixed kFlat = 1_fx, kSteepest = 2_fx;
     if (!item.object || GetObjectTop(*item.object) > kFlat) return;
     auto const [x, y, z] = item.position;
+    if (y > GetSurfaceHeightAt(x, y, z) + kFlat) return;
     Fixed const dx = item.orientation.m[0][0], dz = item.orientation.m[2][0];
     Fixed const rise = GetSurfaceHeightAt(x + dx, y, z + dz) - GetSurfaceHeightAt(x - dx, y, z - dz);
     if (rise == Fixed() || Abs(rise) > kSteepest) return;  // level, or at an edge

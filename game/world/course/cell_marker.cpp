@@ -14,7 +14,8 @@ CellMarker::CellMarker(std::uint32_t meshId, Vector3 const& position, std::int16
     item_.position = position;
     item_.orientation = orientation;
     if (!item_.object) return;
-    item_.radius = item_.object->radius;
+    // It stands within its tile, however high it is: it must not be drawn with the houses beside it.
+    item_.radius = Min(item_.object->radius, kTileSize / 2 - 1_fx);
     SetObjectState(*item_.object, ObjectState::Show);
     SetObjectState(*item_.object, ObjectState::OwnMatrix);
     PlaceObject(*item_.object, {.position = position, .orientation = orientation});

@@ -45,7 +45,8 @@ public:
 
 class Surroundings : public CameraSurroundings {
 public:
-    Fixed SurfaceTopAt(Fixed x, Fixed z) const override { return GetSurfaceTopAt(x, z); }
+    Fixed SurfaceTopAt(Vector3 const& point) const override { return GetSurfaceTopFrom(point); }
+    bool IsInTunnel(Vector3 const& point) const override { return IsUnderOverpass(point, Fixed()); }
     std::optional<Fixed> GetNearbyExplosion() const override { return std::nullopt; }
     void ViewKindChosen(ViewKind) override {}
     void CockpitVisible(bool) override {}
