@@ -27,13 +27,18 @@ namespace {
 
 constexpr int kFirstErrorText = text::kFirstFileError - 1;
 
+// The ammunition packs have gone with the old city's cells.
+void ResetCourseAndPlayer() {
+    Course().Build();
+    PlacePlayerAtStart();
+}
+
 void PlayInEnteredCity() {
     std::filesystem::path const& file = CurrentCampaign().cityFile;
     GameServer().SetSessionCity(file.filename().string(),
                                 ComputeFileSignature(file).value_or(FileSignature{}));
     ForgetGraduation();
-    Course().Build();
-    PlacePlayerAtStart();
+    ResetCourseAndPlayer();
 }
 
 bool IsCityFile(std::filesystem::path const& file) {
@@ -43,9 +48,7 @@ bool IsCityFile(std::filesystem::path const& file) {
 FileError EnterNewCity(std::filesystem::path const& file) {
     if (!LoadCity(file)) return FileError::kCorrupt;
     StartSingleCityCampaign(file);
-    if (!EnterLoadedCity()) return FileError::kNone;  // that box is on the screen
-    DeriveCityLevels();
-    PlayInEnteredCity();
+    if (EnterLoadedCity()) PlayInEnteredCity();  // otherwise a box tells the player
     return FileError::kNone;
 }
 
@@ -65,7 +68,8 @@ FileError LoadSavedCityGame(std::filesystem::path const& file) {
     if (header.creator != "HVRN"_tag || (header.type != "USER"_tag && header.type != "CRER"_tag))
         return FileError::kWrongType;
     if (!saved->IsComplete()) return FileError::kCorrupt;
-    if (!saved->Find("CFIL"_tag)) return FileError::kIncomplete;
+    Tag const record = header.type == "USER"_tag ? "UINF"_tag : "CINF"_tag;
+    if (!saved->Find("CFIL"_tag) || !saved->Find(record)) return FileError::kIncomplete;
     auto campaign = ReadSavedCampaign(*saved);
     if (!campaign) return FileError::kBadSavedGame;
     // The city lies beside the saved game.

@@ -10,6 +10,7 @@
 #include "game/display/window_manager.h"
 #include "game/events/game_modes.h"
 #include "game/events/pause.h"
+#include "game/screens/drive/play_keys.h"
 #include "game/screens/drive/play_mode.h"
 #include "platform/sound/sound.h"
 
@@ -20,12 +21,6 @@ namespace {
 // While another thread makes the city, no menu may begin something new.
 bool MayAct() {
     return CurrentMode() != GameMode::CityLoading;
-}
-
-// The keys that work on every screen.
-Action ProgramKey(int key, int modifiers) {
-    if (key == platform::kKeyF1) return Action::ShowHelp;
-    return key == 'V' && modifiers == platform::kControlHeld ? Action::ShowVersion : Action::None;
 }
 
 }  // namespace
@@ -49,8 +44,9 @@ void CGameCommander::OnKeyDown(int key) {
     bool const isNew = Keyboard().Press(key);  // also when a drive has begun since it went down
     bool const repeated = std::exchange(repeatingKey_, key) == key;
     int const modifiers = Keyboard().Modifiers();
-    if (key == platform::kKeyEnter && modifiers == platform::kAltHeld) {
-        if (!repeated) HandleGameKeyCommand(Action::ToggleFullScreen);
+    Action const command = ProgramKeyAction(key, modifiers);
+    if (command == Action::ToggleFullScreen) {  // the only one that opens no window
+        if (!repeated) HandleGameKeyCommand(command);
         return;
     }
     if (!MayAct()) return;
@@ -63,8 +59,7 @@ void CGameCommander::OnKeyDown(int key) {
         if (skips && !repeated) SkipFilm();
         return;
     }
-    Action const command = repeated ? Action::None : ProgramKey(key, modifiers);
-    if (HandleGameKeyCommand(command) || !isNew || !IsDriveMode(CurrentMode())) return;
+    if ((!repeated && HandleGameKeyCommand(command)) || !isNew || !IsDriveMode(CurrentMode())) return;
     auto const [action, isCommand] = PlayMode().controls.KeyDown(key, Keyboard());
     if (isCommand && !repeated && PlayMode().active && !IsPaused()) HandleDrivingAction(action);
 }

@@ -97,7 +97,7 @@ bool SavePreferences() {
     std::int32_t const joysticks = GameJoysticks().Count();
     Preferences().SetWords(kJoystickCount, {&joysticks, 1});
     for (int i = 0; i < joysticks; ++i)
-        Preferences().SetText(kFirstJoystickName + i, GameJoysticks().Name(i));
+        Preferences().SetText(kFirstJoystickName + i, GameJoysticks().GetJoystickOEMName(i));
     return Preferences().Save();
 }
 
@@ -112,7 +112,7 @@ bool CheckJoystickPreferences() {
     if (GameJoysticks().Count() > known) return true;
     for (int i = 0; i < GameJoysticks().Count(); ++i) {
         std::string const name = Preferences().GetText(kFirstJoystickName + i);
-        if (!name.empty() && name != GameJoysticks().Name(i)) return true;
+        if (!name.empty() && name != GameJoysticks().GetJoystickOEMName(i)) return true;
     }
     return false;
 }

@@ -37,6 +37,15 @@ void DestroyAllVehicles() {
     for (IDriver* const driver : VehicleRegistry()) DestroyVehicle(driver->GetVehicle());
 }
 
+void ShutdownGameWorld() {
+    Try([] { RunningScenario().Reset(); });
+    Try(DestroyAllVehicles);
+    Try([] { GameServer().HandleMessages(); });
+    Try(UnloadWeaponPlugins);
+    Try([] { Ammo().RemoveAllAmmoPacks(); });
+    Try([] { Course().RemoveAllPickups(); });
+}
+
 }  // namespace
 
 void Shutdown() {
@@ -45,12 +54,7 @@ void Shutdown() {
     Try([] { SavePreferences(); });
     Try([] { ConcludeEpisode(); });
     Try(DestroyScreen);
-    Try([] { RunningScenario().Reset(); });
-    Try(DestroyAllVehicles);
-    Try([] { GameServer().HandleMessages(); });
-    Try(UnloadWeaponPlugins);
-    Try([] { Ammo().RemoveAllAmmoPacks(); });
-    Try([] { Course().RemoveAllPickups(); });
+    ShutdownGameWorld();
     Try([] { PlayMode().DestroyScreen(); });
     Try([] { GameCamera().SetSurroundings(nullptr); });
     Try(DestroyDashDecorator);

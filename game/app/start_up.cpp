@@ -1,7 +1,6 @@
 #include "game/app/start_up.h"
 
 #include <algorithm>
-#include <charconv>
 #include <cstdlib>
 #include <ctime>
 
@@ -20,6 +19,7 @@
 #include "game/base/debug.h"
 #include "game/base/directories.h"
 #include "game/base/language.h"
+#include "game/base/parse.h"
 #include "game/base/random.h"
 #include "game/dashboard/dashboard.h"
 #include "game/dashboard/message_display.h"
@@ -43,12 +43,6 @@ namespace tarmavox {
 
 namespace {
 
-int Number(std::string const& text) {
-    int number = 0;
-    std::from_chars(text.data(), text.data() + text.size(), number);
-    return number;
-}
-
 // Whoever asked for a device that this machine lacks is told, and plays in software.
 void CheckDevice(platform::Window& window) {
     if (GetRenderMode() == RenderMode::Software || window.Hardware()) return;
@@ -67,7 +61,8 @@ void InitJoysticks() {
 // Whoever wants the same game again, as tests do, names the seed.
 void SeedChance() {
     char const* const seed = std::getenv("TARMAVOX_SEED");
-    GameRandom().Seed(seed && *seed ? Number(seed) : ((std::time(nullptr) + std::clock()) & 0xFFFF) | 1);
+    GameRandom().Seed(seed && *seed ? ParseNumber<int>(seed)
+                                    : ((std::time(nullptr) + std::clock()) & 0xFFFF) | 1);
 }
 
 // All that needs no window.
@@ -78,10 +73,18 @@ void PreInitialize(CommandLine const& commandLine) {
     ParseCommandLine(commandLine);
     ReportVersion();
     platform::AddFontFile(GetPath(DirFonts, "Hatten.ttf"));
+    if (auto const name = GetLanguageFontFile()) platform::AddFontFile(GetPath(DirFonts, *name));
     if (!GameDisplay::FitsIntoWindow()) Settings().windowed = false;
     InitJoysticks();
     PlayMode().InitKeyBindings();
     SetPlayerControls(PlayMode().controls);
+}
+
+void SetUpGameWorld() {
+    WireGame(*DashDecorator());
+    RegisterProgramCommands();
+    LoadWeaponPlugins();
+    GameServer().InitSession();
 }
 
 // The window is open. False when the game must do without sound.
@@ -92,12 +95,9 @@ bool Initialize(CommandLine const& commandLine, GameDisplay& display) {
     OnHardwareSwitch([](platform::HardwareDrawing* device) { SetRenderBackEnd(device, ScreenColors()); });
     CreateDashDecorator();
     auto const lines = commandLine.Value('m');
-    MessageDisplayManager::Init(lines ? std::optional(Number(*lines)) : std::nullopt);
-    WireGame(*DashDecorator());
-    RegisterProgramCommands();
+    MessageDisplayManager::Init(lines ? std::optional(ParseNumber<int>(*lines)) : std::nullopt);
     ListenForTweaks();
-    LoadWeaponPlugins();
-    GameServer().InitSession();
+    SetUpGameWorld();
 
     bool const hasSound = InitGameSound();
     GameRadio().Initialize();
@@ -139,6 +139,7 @@ int RunGame(CommandLine const& commandLine, std::function<void()> const& begin) 
     CGameApp app;
     GameDisplay display(platform::ToUtf8(LocalText(text::kGameTitle)), !Settings().windowed, &app);
     if (!display.window.desktopWindow.IsOpen()) {
+        DebugPrintf("Window creation failed.");
         platform::ShowSystemMessage(platform::ToUtf8(LocalText(text::kGameTitle)),
                                     platform::ToUtf8(LocalText(text::kNoDisplay)));
         return 1;

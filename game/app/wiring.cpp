@@ -44,7 +44,6 @@ struct CameraLink : CameraSurroundings {
         auto const nearest = tarmavox::GetNearbyExplosion();
         return nearest ? std::optional(nearest->distance) : std::nullopt;
     }
-    void ViewKindChosen(ViewKind) override {}  // the dashboard asks the camera itself
     void CockpitVisible(bool visible) override {
         if (DashDecorator()) DashDecorator()->SetCockpitView(visible);
     }

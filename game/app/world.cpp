@@ -36,9 +36,12 @@ void VRAppInit() {
     RegisterCityLifeTweaks();
     RegisterCityTableTweaks();
     LoadTweakFile(kTweakFile);
+    DebugPrintf("Done Tweaking");
     InitRenderView();
+    DebugPrintf("Done GridRunning");
     SetPixelAspect(1_fx);
     LoadEngineResources();
+    DebugPrintf("Setting up subsystems");
     StartCityLife();
     StartMoviePlaylist();
     started = true;
@@ -71,6 +74,7 @@ void LoadSimulationState(KIFF const* saved) {
     saved ? RestoreCityLife(*saved) : RestoreMapZoom();
     RestoreFogLevel();
     if (saved) LoadFogChunk(*saved);
+    if (!saved && CurrentCampaign().kind == CampaignKind::kSingleCity) DeriveCityLevels();
     SetNightMode(CitySettings().night);
 }
 

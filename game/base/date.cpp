@@ -1,5 +1,6 @@
 #include "game/base/date.h"
 
+#include <algorithm>
 #include <chrono>
 
 #include "game/base/format_text.h"
@@ -23,13 +24,15 @@ std::chrono::year_month_day Calendar(std::uint32_t julianDay) {
     return std::chrono::sys_days(std::chrono::days(static_cast<int>(julianDay) - kJulianDayOf1970));
 }
 
-int OrCurrent(int language) {
-    return language == 0 ? CurrentLanguage() : language;
+bool IsOneOf(int language, std::initializer_list<int> languages) {
+    return std::ranges::count(languages, language == 0 ? CurrentLanguage() : language) > 0;
 }
 
 }  // namespace
 
 MDate::MDate(int day, int month, int year) {
+    // The calendar below would take only the low bits of each.
+    if (day < 1 || day > 31 || month < 1 || month > 12 || year < 0 || year > 9999) return;
     std::chrono::year_month_day const date{std::chrono::year(year < 100 ? year + 1900 : year),
                                            std::chrono::month(month), std::chrono::day(day)};
     if (date.ok()) julianDay_ = std::chrono::sys_days(date).time_since_epoch().count() + kJulianDayOf1970;
@@ -53,6 +56,10 @@ MDate MDate::Today() {
     return MDate(MTime::Now());
 }
 
+bool MDate::IsLeapYear(int year) {
+    return year % 4 == 0 && (year % 100 != 0 || year % 400 == 0);
+}
+
 int MDate::Day() const {
     return static_cast<int>(static_cast<unsigned>(Calendar(julianDay_).day()));
 }
@@ -67,6 +74,7 @@ int MDate::WeekDay() const {
 }
 
 MDate MDate::Previous(int weekDay) const {
+    if (!*this || weekDay < 1 || weekDay > 7) return {};
     return FromJulianDay(julianDay_ - (WeekDay() - weekDay + 7) % 7);
 }
 
@@ -107,19 +115,12 @@ char const* MonthName(int month, int language) {
 
 std::string MDate::AsLocalString(int language) const {
     int const day = Day(), month = Month(), year = Year() % 100;
-    switch (OrCurrent(language)) {
-        case 1:
-            return FormatText("%2d/%2d/%2d", month, day, year);
-        case 3:
-        case 4:
-            return FormatText("%2d.%2d.%2d", day, month, year);
-        case 7:
-            return FormatText("%2d-%2d-%2d", day, month, year);
-        case 11:
-            return FormatText("%2d.%2d.%2d", year, month, day);
-        default:
-            return FormatText("%2d/%2d/%2d", day, month, year);
-    }
+    if (IsOneOf(language, {kEnglish})) return FormatText("%2d/%2d/%2d", month, day, year);
+    if (IsOneOf(language, {3, 4, 18, 20, 21, 32, 33, 35, 36}))
+        return FormatText("%2d.%2d.%2d", day, month, year);
+    if (IsOneOf(language, {7, 8, 10})) return FormatText("%2d-%2d-%2d", day, month, year);
+    if (IsOneOf(language, {9, 11, 22, 23})) return FormatText("%2d.%2d.%2d", year, month, day);
+    return FormatText("%2d/%2d/%2d", day, month, year);
 }
 
 MTime::MTime(MDate date, int hour, int minute, int second) {
@@ -144,15 +145,10 @@ int MTime::Minute() const {
 std::string MTimeLocalized::AsString() const {
     std::string const date = showDate ? MDate(time).AsLocalString(language) + ' ' : "";
     int const hour = time.Hour(), minute = time.Minute();
-    switch (OrCurrent(language)) {
-        case 1:
-            return date + FormatText("%2d:%02d %s", (hour + 11) % 12 + 1, minute, hour < 12 ? "am" : "pm");
-        case 5:
-        case 11:
-            return date + FormatText("%2d.%02d", hour, minute);
-        default:
-            return date + FormatText("%2d:%02d", hour, minute);
-    }
+    if (IsOneOf(language, {kEnglish}))
+        return date + FormatText("%2d:%02d %s", (hour + 11) % 12 + 1, minute, hour < 12 ? "am" : "pm");
+    bool const withPoint = IsOneOf(language, {5, 8, 11, 21, 22, 32, 35, 36});
+    return date + FormatText(withPoint ? "%2d.%02d" : "%2d:%02d", hour, minute);
 }
 
 }  // namespace tarmavox

@@ -22,6 +22,7 @@ public:
     MDate(int dayNumber, int year);
     explicit MDate(MTime time);
     static MDate Today();
+    static bool IsLeapYear(int year);
 
     explicit operator bool() const { return julianDay_ != 0; }
     auto operator<=>(MDate const&) const = default;

@@ -73,7 +73,6 @@ void CTarmavoxCamera::SetView(int index) {
     ViewKind const kind = kViews[index].kind;
     if (CurrentView().kind == ViewKind::Chase || kind == ViewKind::Chase) transitionSteps_ = kViewChangeSteps;
     viewIndex_ = index;
-    if (surroundings_) surroundings_->ViewKindChosen(kind);
 }
 
 void CTarmavoxCamera::NextView() {

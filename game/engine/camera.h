@@ -36,7 +36,6 @@ public:
     virtual bool IsInTunnel(Vector3 const& point) const = 0;
     // The distance from the camera of an explosion nearby.
     virtual std::optional<Fixed> GetNearbyExplosion() const = 0;
-    virtual void ViewKindChosen(ViewKind kind) = 0;
     // Whether the cockpit may be drawn over the picture.
     virtual void CockpitVisible(bool visible) = 0;
 };

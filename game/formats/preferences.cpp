@@ -46,11 +46,22 @@ std::optional<std::span<const std::byte>> PreferenceManager::GetItemData(std::ui
 
 void PreferenceManager::SetItemData(std::uint32_t id, std::span<const std::byte> data) {
     Item item{id, Bytes(data.begin(), data.end())};
-    std::erase_if(items_, [&](Item const& old) { return old.id == id; });
+    RemoveItem(id);
     items_.push_back(std::move(item));
     dirty_ = true;
     for (Sink const& sink : sinks_)
         if (sink.id == id) sink.call();
+}
+
+bool PreferenceManager::RemoveItem(std::uint32_t id) {
+    bool const removed = std::erase_if(items_, [&](Item const& item) { return item.id == id; }) > 0;
+    dirty_ = dirty_ || removed;
+    return removed;
+}
+
+void PreferenceManager::RemoveAll() {
+    items_.clear();
+    dirty_ = true;
 }
 
 void PreferenceManager::GetWords(std::uint32_t id, std::span<std::int32_t> words) const {
@@ -80,6 +91,10 @@ void PreferenceManager::SetText(std::uint32_t id, std::string_view text) {
 
 void PreferenceManager::AddSink(std::uint32_t id, std::function<void()> sink) {
     sinks_.push_back({id, std::move(sink)});
+}
+
+int PreferenceManager::RemoveSink(std::uint32_t id) {
+    return static_cast<int>(std::erase_if(sinks_, [&](Sink const& sink) { return sink.id == id; }));
 }
 
 PreferenceManager& Preferences() {

@@ -27,6 +27,9 @@ public:
     // Nothing when the item was never set. Valid until it is set again.
     std::optional<std::span<const std::byte>> GetItemData(std::uint32_t id) const;
     void SetItemData(std::uint32_t id, std::span<const std::byte> data);
+    // False when there is no such item. No sink hears of a removal.
+    bool RemoveItem(std::uint32_t id);
+    void RemoveAll();
 
     // Most items are 32-bit numbers in a row. Numbers that the item lacks keep their values.
     void GetWords(std::uint32_t id, std::span<std::int32_t> words) const;
@@ -37,6 +40,8 @@ public:
 
     // Called each time the item has been set, also by OpenFile.
     void AddSink(std::uint32_t id, std::function<void()> sink);
+    // All that listen to that item; gives their number.
+    int RemoveSink(std::uint32_t id);
 
 private:
     struct Item {

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cstdlib>
+#include <span>
 
 namespace tarmavox {
 
@@ -29,40 +30,54 @@ bool RunsOnce(Action action) {
     }
 }
 
-// What is done in a hard turn or a drift counts with Shift and Ctrl held too.
-int ModifierMask(Action action) {
+// Fills in what an action determines. What is done in a hard turn or a drift counts with Shift and Ctrl held
+// too.
+void GetActionBindingDefaults(Binding& binding) {
+    auto const action = static_cast<Action>(binding.action);
     bool const whileTurning =
         action <= Action::TargetNext && action != Action::LinkWeapons && action != Action::Chat;
-    return whileTurning ? kAnyShiftOrControl : 0;
+    binding.isCommand = RunsOnce(action);
+    binding.modifierMask = binding.device == 0 && whileTurning ? kAnyShiftOrControl : 0;
 }
 
-Binding Key(Action action, int key) {
-    return {0, static_cast<int>(action), key, 0, RunsOnce(action), ModifierMask(action)};
+struct Control {
+    Action action;
+    int control;
+};
+constexpr Control kUsualKeys[] = {
+    {Action::Accelerate, platform::kKeyUp},
+    {Action::Brake, platform::kKeyDown},
+    {Action::TurnRight, platform::kKeyRight},
+    {Action::TurnLeft, platform::kKeyLeft},
+    {Action::ToggleGear, platform::kKeyTab},
+    {Action::Fire, platform::kKeySpace},
+    {Action::NextWeapon, 'W'},
+    {Action::LinkWeapons, 'L'},
+    {Action::ChangeCamera, 'C'},
+    {Action::ToggleMirror, 'M'},
+    {Action::TargetNext, 'T'},
+    {Action::Airfoil, 'A'},
+    {Action::Hopper, 'H'},
+    {Action::Shields, 'S'},
+    {Action::Chat, 'Y'},
+};
+constexpr Control kUsualJoystickControls[] = {
+    {Action::Fire, 6},   {Action::NextWeapon, 7}, {Action::JoystickTurn, 0}, {Action::JoystickThrottle, 1},
+    {Action::Strafe, 8}, {Action::HardTurn, 9},
+};
+
+void AddDefaultBindings(BindingList& list, int device, std::span<Control const> controls) {
+    for (auto const& [action, control] : controls)
+        GetActionBindingDefaults(list.emplace_back(Binding{device, static_cast<int>(action), control}));
 }
 
 }  // namespace
 
 BindingList DefaultDrivingBindings() {
-    using namespace platform;
-    BindingList list = {
-        Key(Action::Accelerate, kKeyUp), Key(Action::Brake, kKeyDown),     Key(Action::TurnRight, kKeyRight),
-        Key(Action::TurnLeft, kKeyLeft), Key(Action::ToggleGear, kKeyTab), Key(Action::Fire, kKeySpace),
-        Key(Action::NextWeapon, 'W'),    Key(Action::LinkWeapons, 'L'),    Key(Action::ChangeCamera, 'C'),
-        Key(Action::ToggleMirror, 'M'),  Key(Action::TargetNext, 'T'),     Key(Action::Airfoil, 'A'),
-        Key(Action::Hopper, 'H'),        Key(Action::Shields, 'S'),        Key(Action::Chat, 'Y'),
-    };
-    for (int joystick = 1; joystick <= kBoundJoysticks; ++joystick) {
-        struct {
-            Action action;
-            int control;
-        } const controls[] = {
-            {Action::Fire, 6},         {Action::NextWeapon, 7},
-            {Action::JoystickTurn, 0}, {Action::JoystickThrottle, 1},
-            {Action::Strafe, 8},       {Action::HardTurn, 9},
-        };
-        for (auto const& c : controls)
-            list.push_back({joystick, static_cast<int>(c.action), c.control, 0, RunsOnce(c.action), 0});
-    }
+    BindingList list;
+    AddDefaultBindings(list, 0, kUsualKeys);
+    for (int joystick = 1; joystick <= kBoundJoysticks; ++joystick)
+        AddDefaultBindings(list, joystick, kUsualJoystickControls);
     return list;
 }
 
@@ -82,9 +97,7 @@ bool IsValidBinding(Binding& binding) {
         binding.control >= controls || binding.modifierSet != 0 || !IsBindableAction(binding.action))
         return false;
     if (binding.device == 0 && IsReservedKey(binding.control)) return false;
-    Action const action = static_cast<Action>(binding.action);
-    binding.isCommand = RunsOnce(action);
-    binding.modifierMask = binding.device == 0 ? ModifierMask(action) : 0;
+    GetActionBindingDefaults(binding);
     return true;
 }
 
@@ -140,8 +153,8 @@ void InputMap::ReadJoysticks(JoystickManager const& joysticks) {
         for (int control = 0; control < kJoystickControls; ++control) {
             Action const action = joysticks_[j][control];
             if (action == Action::None) continue;
-            int const value = control < kFirstJoystickButton ? joysticks.Axis(j, control)
-                              : joysticks.Button(j, control - kFirstJoystickButton)
+            int const value = control < kFirstJoystickButton ? joysticks.GetAxis(j, control)
+                              : joysticks.GetButton(j, control - kFirstJoystickButton)
                                   ? JoystickManager::kFullDeflection
                                   : 0;
             int& held = values_[static_cast<int>(action)];

@@ -19,20 +19,25 @@ void JoystickManager::Poll() {
     }
 }
 
-std::string JoystickManager::Name(int joystick) const {
+std::string JoystickManager::GetJoystickOEMName(int joystick) const {
     return Has(joystick) ? platform::JoystickName(joystick) : "";
 }
 
-int JoystickManager::Axis(int joystick, int axis) const {
+int JoystickManager::GetAxis(int joystick, int axis) const {
     if (!Has(joystick) || axis < 0 || axis >= platform::kJoystickAxes) return 0;
     return ScaleAxis(states_[joystick].axes[axis], deadZone_);
 }
 
-bool JoystickManager::Button(int joystick, int button) const {
+int JoystickManager::GetAxisDirection(int joystick, int axis) const {
+    int const value = GetAxis(joystick, axis);
+    return (value > kFullDeflection / 2) - (value < -kFullDeflection / 2);
+}
+
+bool JoystickManager::GetButton(int joystick, int button) const {
     return Has(joystick) && button >= 0 && button < 32 && (states_[joystick].buttons >> button & 1);
 }
 
-int JoystickManager::PointOfView(int joystick) const {
+int JoystickManager::GetPOV(int joystick) const {
     return Has(joystick) ? states_[joystick].pointOfView : platform::kPointOfViewCentered;
 }
 

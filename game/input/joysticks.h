@@ -17,11 +17,13 @@ public:
     void Poll();
 
     int Count() const { return static_cast<int>(states_.size()); }
-    std::string Name(int joystick) const;
-    int Axis(int joystick, int axis) const;
-    bool Button(int joystick, int button) const;
+    std::string GetJoystickOEMName(int joystick) const;
+    int GetAxis(int joystick, int axis) const;
+    // -1 or 1 beyond half of its way, else 0.
+    int GetAxisDirection(int joystick, int axis) const;
+    bool GetButton(int joystick, int button) const;
     // The hat's direction in hundredths of a degree, or platform::kPointOfViewCentered.
-    int PointOfView(int joystick) const;
+    int GetPOV(int joystick) const;
     void SetDeadZone(int deadZone) { deadZone_ = deadZone; }
 
 private:

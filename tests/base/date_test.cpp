@@ -16,8 +16,10 @@ TEST(DateTest, DaysOfTheCalendar) {
     EXPECT_EQ(newYear.Previous(3), newYear);
     EXPECT_EQ(newYear.Previous(4), MDate(26, 12, 1996));
     EXPECT_EQ(MDate(29, 2, 2000).Month(), 2);
-    for (MDate const invalid :
-         {MDate(29, 2, 1900), MDate(0, 1, 2000), MDate(31, 4, 2000), MDate(1, 13, 2000)})
+    for (int const year : {1900, 1996, 1997, 2000})
+        EXPECT_EQ(MDate::IsLeapYear(year), bool(MDate(29, 2, year)));
+    for (MDate const invalid : {MDate(29, 2, 1900), MDate(0, 1, 2000), MDate(31, 4, 2000), MDate(1, 13, 2000),
+                                MDate(257, 1, 2000), MDate(1, 257, 2000), MDate().Previous(3)})
         EXPECT_FALSE(invalid);
 }
 
@@ -29,6 +31,8 @@ TEST(DateTest, EachLanguageWritesDatesAndTimesItsWay) {
         {1, " 1/ 5/97", "12:05 am", " 2:30 pm"}, {3, " 5. 1.97", " 0:05", "14:30"},
         {4, " 5. 1.97", " 0:05", "14:30"},       {5, " 5/ 1/97", " 0.05", "14.30"},
         {7, " 5- 1-97", " 0:05", "14:30"},       {11, "97. 1. 5", " 0.05", "14.30"},
+        {8, " 5- 1-97", " 0.05", "14.30"},       {9, "97. 1. 5", " 0:05", "14:30"},
+        {35, " 5. 1.97", " 0.05", "14.30"},
     };
     for (auto const& c : cases) {
         EXPECT_EQ(MDate(5, 1, 1997).AsLocalString(c.language), c.date) << GetLanguageName(c.language);

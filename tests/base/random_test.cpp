@@ -25,6 +25,8 @@ TEST(RandomTest, TheSixteenBitGeneratorKeepsItsSequence) {
     for (int const expected : {2, 6, 10}) EXPECT_EQ(Random16(), expected);
     SeedRandom16(0xFFFF8001);
     EXPECT_EQ(Random16(), 0x0002 ^ 0x1BF5);
+    SeedRandom16(1);
+    for (int const expected : {2, 2, 2}) EXPECT_EQ(RandomMod(4), expected);
 }
 
 }  // namespace

@@ -66,7 +66,6 @@ struct Surroundings : CameraSurroundings {
         auto const nearest = tarmavox::GetNearbyExplosion();
         return nearest ? std::optional(nearest->distance) : std::nullopt;
     }
-    void ViewKindChosen(ViewKind) override {}
     void CockpitVisible(bool) override {}
 };
 

@@ -35,9 +35,17 @@ TEST(CampaignTest, TheGoalOfASingleCityLiesBetweenThoseOfTheCareer) {
         CurrentCampaign().levels.levels[0] = difficulty;
         EXPECT_EQ(GetPointsGoal(), 100 * (1 + difficulty));
     }
+    AddPoints(400);
+    EXPECT_FALSE(CareerGoalReached()) << "a single city is no career";
     CurrentCampaign().levels.levels[0] = INT32_MAX;
     EXPECT_EQ(GetPointsGoal(), INT32_MAX);
     InitTweaks();
+}
+
+TEST(CampaignTest, ACareersCityHasTwoFilms) {
+    EXPECT_EQ(BuildCareerFileName(CareerFile::kCity, "city3"), "city3.pvx");
+    EXPECT_EQ(BuildCareerFileName(CareerFile::kSmallFilm, "city3"), "city3_s.smk");
+    EXPECT_EQ(BuildCareerFileName(CareerFile::kBigFilm, "city3"), "city3_b.smk");
 }
 
 // A saved career in a city that doesn't exist would reach beyond the table of cities.

@@ -9,7 +9,7 @@ namespace {
 
 TEST(MessageLogTest, EntriesReadAsSentences) {
     struct {
-        LogEntry entry;
+        LogRecord entry;
         char const* text;
     } const cases[] = {
         {{LogKind::kText, -1, {}, "Hello"}, "Hello"},
@@ -19,7 +19,7 @@ TEST(MessageLogTest, EntriesReadAsSentences) {
         {{LogKind::kCity, 0, {1}, "Millrun", "millrun.pvx"}, "Exited City: Millrun"},
         {{LogKind::kAdvancement, -1, {500}}, "Career Advancement, Award: 500 Bucks"},
     };
-    for (auto const& c : cases) EXPECT_EQ(FormatLogEntry(c.entry), c.text);
+    for (auto const& c : cases) EXPECT_EQ(FormatRecord(c.entry), c.text);
 }
 
 TEST(MessageLogTest, TheOldestHundredGoWhenFiveHundredAreKept) {
@@ -54,7 +54,7 @@ TEST(MessageLogTest, SavedEntriesAreReadWithinTheirOwnBytes) {
     log.LoadFromFile(*KIFF::FromBytes(file.Finish()));
     ASSERT_EQ(log.Entries().size(), 2u);
     EXPECT_EQ(log.Entries()[0].text, "No end mark");
-    EXPECT_EQ(log.Entries()[1], (LogEntry{LogKind::kEnded, 2, {}, "", "", 1234}));
+    EXPECT_EQ(log.Entries()[1], (LogRecord{LogKind::kEnded, 2, {}, "", "", 1234}));
 }
 
 }  // namespace

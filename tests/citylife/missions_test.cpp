@@ -45,8 +45,8 @@ TEST(MissionsTest, AreNamedNumberedSelectedAndLogged) {
 
     auto const& log = GameLog().Entries();
     ASSERT_EQ(log.size(), 3u);
-    EXPECT_NE(FormatLogEntry(log[0]).find("Victim Injured"), std::string::npos);
-    EXPECT_NE(FormatLogEntry(log[2]).find("Burning Car 2"), std::string::npos);
+    EXPECT_NE(FormatRecord(log[0]).find("Victim Injured"), std::string::npos);
+    EXPECT_NE(FormatRecord(log[2]).find("Burning Car 2"), std::string::npos);
 
     for (int id = 3; id < 30; ++id) EXPECT_EQ(CreateMission(kTrafficJam), id);
     EXPECT_EQ(CreateMission(kTrafficJam), kNoMission);

@@ -31,12 +31,10 @@ public:
     Fixed SurfaceTopAt(Vector3 const&) const override { return ground; }
     bool IsInTunnel(Vector3 const&) const override { return false; }
     std::optional<Fixed> GetNearbyExplosion() const override { return explosion; }
-    void ViewKindChosen(ViewKind chosen) override { kind = chosen; }
     void CockpitVisible(bool visible) override { cockpit = visible; }
 
     Fixed ground = -100_fx;
     std::optional<Fixed> explosion;
-    ViewKind kind = ViewKind::Cockpit;
     bool cockpit = false;
 };
 
@@ -69,7 +67,7 @@ TEST_F(CameraTest, TheCockpitMovesWithTheCar) {
 TEST_F(CameraTest, TheChaseViewSettlesBehindTheCarAndLooksAtIt) {
     Steps(1);
     camera_.NextView();
-    EXPECT_EQ(city_.kind, ViewKind::Chase);
+    EXPECT_EQ(camera_.CurrentView().kind, ViewKind::Chase);
     Steps(300);
     EXPECT_LT(FromCar().z, -40_fx);
     EXPECT_NEAR(FromCar().x.ToDouble(), 0, 1);

@@ -39,8 +39,25 @@ TEST(FlatFileTest, ThoseThatOpenOneForkShareItsMapAndTheirPlace) {
     EXPECT_EQ(word, 0xCAFEF00D);
     other.Seek(Fork().size() - 3);
     EXPECT_EQ(other.ReadLong(word), FlatError::kShortRead);
+    std::uint16_t half = 0;
+    other.Seek(16);
+    EXPECT_EQ(other.ReadShort(half), FlatError::kNone);
+    EXPECT_EQ(half, 0xCAFE);
     EXPECT_EQ(one.ReadLong(word), FlatError::kNotOpen);
     EXPECT_EQ(one.Open(folder / "missing"), FlatError::kCannotOpen);
+    EXPECT_EQ(one.GetError(), FlatError::kCannotOpen);
+}
+
+TEST(FlatFileTest, AResourceIsGivenBackAndTheOthersStay) {
+    TemporaryFolder const folder;
+    ResFile file;
+    EXPECT_EQ(file.ReleaseResource(nullptr), FlatError::kNotOpen);
+    ASSERT_EQ(file.Open(folder.Make("fork", Fork())), FlatError::kNone);
+    auto& pictures = file.Map()->types[0].references;
+    pictures[0].loaded = pictures[1].loaded = Bytes(10);
+    EXPECT_EQ(file.ReleaseResource(pictures[1].loaded.data()), FlatError::kNone);
+    EXPECT_EQ(pictures[0].loaded.size(), 10u);
+    EXPECT_TRUE(pictures[1].loaded.empty());
 }
 
 TEST(FlatFileTest, AForkThatIsCutAnywhereStaysClosed) {

@@ -71,6 +71,24 @@ TEST_F(PreferencesTest, OwnersHearOfTheirItemOnly) {
     preferences.SetWords(kVolumes, std::vector{1, 2});
     preferences.SetText(kFolder, "x");
     EXPECT_EQ(heard, 8);
+    EXPECT_EQ(preferences.RemoveSink(kVolumes), 1);
+    preferences.SetWords(kVolumes, std::vector{3});
+    EXPECT_EQ(heard, 8);
+}
+
+TEST_F(PreferencesTest, WhatIsRemovedLeavesTheFileWithTheNextSave) {
+    PreferenceManager preferences;
+    preferences.OpenFile(file);
+    preferences.SetItemData(kVolumes, {});
+    preferences.SetItemData(kFolder, {});
+    ASSERT_TRUE(preferences.Save());
+    EXPECT_TRUE(preferences.RemoveItem(kFolder));
+    EXPECT_FALSE(preferences.RemoveItem(kFolder));
+    ASSERT_TRUE(preferences.Save());
+    EXPECT_EQ(std::filesystem::file_size(file), 76u + 8);
+    preferences.RemoveAll();
+    ASSERT_TRUE(preferences.Save());
+    EXPECT_EQ(std::filesystem::file_size(file), 76u);
 }
 
 }  // namespace

@@ -15,7 +15,7 @@ namespace {
 
 constexpr int kFadeBackMs = 4000, kFadeBackSteps = 32;
 
-bool requested = false;
+bool blastRequested = false;
 
 // Only the 8-bit picture has colours that can fade.
 void ShowWorldInSoftware() {
@@ -27,16 +27,16 @@ void ShowWorldInSoftware() {
 }  // namespace
 
 void RequestBlastEffect() {
-    requested = true;
+    blastRequested = true;
 }
 
 bool IsBlastEffectRequested() {
-    return requested;
+    return blastRequested;
 }
 
 void PlayBlastEffect() {
     DebugPrintf("The blast");
-    requested = false;
+    blastRequested = false;
     ClearBlastPending();
     GameRadio().TurnOn(false);
     MuteAllSounds();

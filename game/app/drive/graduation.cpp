@@ -4,6 +4,7 @@
 
 #include "game/app/drive/simulation_frame.h"
 #include "game/app/modes/extra_screens.h"
+#include "game/app/modes/mode_switch.h"
 #include "game/base/language.h"
 #include "game/citylife/effects/fireworks.h"
 #include "game/citylife/people/population.h"
@@ -30,7 +31,6 @@ constexpr std::uint32_t kReminderMs = 300'000, kCeremonyMs = 7'000;
 enum class State { kPlaying, kCelebrating, kAtHangar, kCareerFinished };
 State state = State::kPlaying;
 std::uint32_t stateSince = 0;
-bool graduationDone = false;  // the finale is shown once in a run
 bool finaleRequested = false;
 
 void Go(State next) {
@@ -54,17 +54,16 @@ void Celebrate() {
 
 void FinishCareer() {
     Go(State::kCareerFinished);
-    if (CurrentMode() != GameMode::Driving || std::exchange(graduationDone, true)) return;
+    if (CurrentMode() != GameMode::Driving) return;
     finaleRequested = true;
     PlayMode().active = false;
 }
 
-void LeaveForNextCity() {
+void AdvanceCareerCity() {
     SetFireworksShow(false);
     if (CurrentCampaign().careerCity >= kLastCity) return FinishCareer();
     Go(State::kPlaying);
-    LeaveMode(CurrentMode());
-    EnterMode(GameMode::MainMenu);
+    SwitchTo(GameMode::MainMenu);
 }
 
 void CareerTimer() {
@@ -73,7 +72,7 @@ void CareerTimer() {
         PlayerVehicle() && IsTileTypeNear(PlayerVehicle()->GetTile(), kHangarCode, kHangarReach);
     switch (state) {
         case State::kPlaying:
-            if (CurrentCampaign().player.points >= GetPointsGoal()) Celebrate();
+            if (CareerGoalReached()) Celebrate();
             return;
         case State::kCelebrating:
             if (atHangar) return Go(State::kAtHangar);
@@ -81,7 +80,7 @@ void CareerTimer() {
             AnnounceGraduation();
             return Go(State::kCelebrating);
         case State::kAtHangar:
-            if (elapsed > kCeremonyMs) LeaveForNextCity();
+            if (elapsed > kCeremonyMs) AdvanceCareerCity();
             return;
         case State::kCareerFinished:
             return;

@@ -3,6 +3,7 @@
 #include <utility>
 
 #include "game/app/modes/films.h"
+#include "game/app/modes/mode_switch.h"
 #include "game/base/debug.h"
 #include "game/career/player.h"
 #include "game/career/scenarios/scenario_registry.h"
@@ -56,8 +57,7 @@ std::vector<ChannelEpisode> EpisodesOfChannel(int channel) {
 void StationMenuCommand(int message) {
     if (message == kItemChosen) return StartChosenScenario();
     if (message != kMenuCancelled) return;
-    LeaveMode(GameMode::StationMenu);
-    EnterMode(GameMode::MainMenu);
+    SwitchTo(GameMode::MainMenu);
 }
 
 std::vector<std::string> ConcludeEpisode() {

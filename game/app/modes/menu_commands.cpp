@@ -7,6 +7,7 @@
 #include "game/app/main_loop.h"
 #include "game/app/modes/episodes.h"
 #include "game/app/modes/extra_screens.h"
+#include "game/app/modes/mode_switch.h"
 #include "game/app/modes/workshop_commands.h"
 #include "game/base/debug.h"
 #include "game/base/file_dialog.h"
@@ -44,11 +45,6 @@ constexpr int kFadeMs = 500;
 
 enum RaceKind { kPlainRace, kRaceWithWeapons, kCourierRace };  // the race menu's items
 std::optional<RaceKind> chosenRace;                            // until its drive begins
-
-void SwitchTo(GameMode mode) {
-    LeaveMode(CurrentMode());
-    EnterMode(mode);
-}
 
 // Until a name has been given that makes a career. False when the player gives up.
 bool CreateNamedCareer() {
@@ -98,7 +94,7 @@ void ShowCredits(GraphicWindow& menu) {
     RequestFadeIn();
 }
 
-void CloseCredits(ScrollingCreditWindow& credits) {
+void CreditsClosed(ScrollingCreditWindow& credits) {
     PlayClick();
     credits.FadeMusic();
     credits.Close();
@@ -174,7 +170,7 @@ bool HandleWindowCommand(GraphicWindow& sender, int senderId, int message, int v
             SwitchTo(message == kMenuCancelled ? GameMode::Quit : GameMode::StationMenu);
             return true;
         case ScrollingCreditWindow::kId:
-            CloseCredits(static_cast<ScrollingCreditWindow&>(sender));
+            CreditsClosed(static_cast<ScrollingCreditWindow&>(sender));
             return true;
         case TarmavoxStationMenu::kId:
             // A key too many for the name or the film before must not start an episode unseen.

@@ -185,4 +185,9 @@ void InstallModeSwitch() {
     SetModeSwitch(Enter, Leave);
 }
 
+void SwitchTo(GameMode mode) {
+    LeaveMode(CurrentMode());
+    EnterMode(mode);
+}
+
 }  // namespace tarmavox

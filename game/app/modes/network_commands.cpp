@@ -1,6 +1,7 @@
 #include "game/app/modes/network_commands.h"
 
 #include "game/app/city_files.h"
+#include "game/app/modes/mode_switch.h"
 #include "game/base/language.h"
 #include "game/career/player.h"
 #include "game/citylife/records/campaign.h"
@@ -22,11 +23,6 @@ namespace tarmavox {
 namespace {
 
 constexpr int kLongestAddress = 63;
-
-void SwitchTo(GameMode mode) {
-    LeaveMode(CurrentMode());
-    EnterMode(mode);
-}
 
 void ShowFailure() {
     ShowMessageBoxById(kNoticeBox, text::kNetworkFailed, kOk);

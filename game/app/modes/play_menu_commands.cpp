@@ -1,6 +1,7 @@
 #include "game/app/modes/play_menu_commands.h"
 
 #include "game/app/modes/episodes.h"
+#include "game/app/modes/mode_switch.h"
 #include "game/app/modes/option_screens.h"
 #include "game/career/player.h"
 #include "game/display/boxes.h"
@@ -21,8 +22,7 @@ void LeaveCity(GraphicWindow& menu) {
     bool const inCareer = Player().Kind() == GameKind::kCareer;
     ConcludeEpisode();
     if (!inCareer) Player().Reset();
-    LeaveMode(CurrentMode());
-    EnterMode(inCareer ? GameMode::StationMenu : GameMode::MainMenu);
+    SwitchTo(inCareer ? GameMode::StationMenu : GameMode::MainMenu);
 }
 
 void OpenOptionScreen(int item) {

@@ -4,6 +4,7 @@
 
 #include "game/app/city_files.h"
 #include "game/app/main_loop.h"
+#include "game/app/modes/mode_switch.h"
 #include "game/app/world.h"
 #include "game/base/debug.h"
 #include "game/career/player.h"
@@ -53,8 +54,7 @@ bool OpenRequestedGarage() {
 }
 
 void GarageCommand() {
-    LeaveMode(GameMode::Garage);
-    EnterMode(GameMode::Driving);
+    SwitchTo(GameMode::Driving);
 }
 
 // The car's next step turns it round, which the camera must know before it comes to rest.
@@ -72,8 +72,7 @@ void DriveOutOfGarage() {
 
 void CreateCarCommand(CreateCarWindow& factory, int message) {
     if (message == CreateCarWindow::kTestDriveWanted) return StartTestDrive(factory);
-    LeaveMode(GameMode::CarFactory);
-    EnterMode(GameMode::MainMenu);
+    SwitchTo(GameMode::MainMenu);
 }
 
 void FitOutTestCar() {

@@ -147,8 +147,18 @@ int GetPointsGoal() {
     return std::max(Counted(goal), 1);
 }
 
+bool CareerGoalReached() {
+    return CurrentCampaign().kind == CampaignKind::kCareer &&
+           CurrentCampaign().player.points >= GetPointsGoal();
+}
+
 int GetCityBonus() {
     return std::max(CurrentCareerCity().bonus, 1);
+}
+
+std::string BuildCareerFileName(CareerFile kind, std::string_view cityName) {
+    constexpr char const* kEndings[] = {".pvx", "_s.smk", "_b.smk"};
+    return std::string(cityName) + kEndings[static_cast<int>(kind) - 1];
 }
 
 void RegisterCityTableTweaks() {

@@ -5,6 +5,8 @@
 #include <cstdint>
 #include <filesystem>
 #include <optional>
+#include <string>
+#include <string_view>
 
 namespace tarmavox {
 
@@ -53,8 +55,13 @@ void AddMoney(int amount);
 void AddPoints(int amount);
 // At least 1.
 int GetPointsGoal();
+bool CareerGoalReached();
 // What the player gets for reaching the goal; at least 1.
 int GetCityBonus();
+
+// The files that go with a career's city.
+enum class CareerFile { kCity = 1, kSmallFilm, kBigFilm };
+std::string BuildCareerFileName(CareerFile kind, std::string_view cityName);
 
 // Goals, bonuses and levels of the thirty cities of a career come from the tweak file.
 void RegisterCityTableTweaks();

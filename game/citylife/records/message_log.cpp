@@ -13,14 +13,14 @@ namespace {
 constexpr std::size_t kMostEntries = 500;
 constexpr std::size_t kDroppedAtOnce = 100;
 
-std::string MissionName(LogEntry const& entry) {
+std::string MissionName(LogRecord const& entry) {
     std::string const name = LocalText(entry.values[0]);
     return entry.number == -1 ? name : name + ' ' + std::to_string(entry.number);
 }
 
 // In the order of a saved record. Texts end at its end at the latest.
-LogEntry ReadEntry(ByteReader in) {
-    LogEntry entry;
+LogRecord ReadEntry(ByteReader in) {
+    LogRecord entry;
     entry.kind = static_cast<LogKind>(in.I32Le());
     entry.time = in.U32Le();
     entry.number = in.I32Le();
@@ -36,7 +36,7 @@ LogEntry ReadEntry(ByteReader in) {
 
 }  // namespace
 
-std::string FormatLogEntry(LogEntry const& entry) {
+std::string FormatRecord(LogRecord const& entry) {
     auto const& v = entry.values;
     switch (entry.kind) {
         case LogKind::kText:
@@ -65,13 +65,13 @@ std::string FormatLogEntry(LogEntry const& entry) {
     return "";
 }
 
-void MessageLog::AddEntry(LogEntry entry, Keep keep) {
+void MessageLog::AddEntry(LogRecord entry, Keep keep) {
     entry.time = static_cast<std::uint32_t>(MTime::Now().Seconds());
-    if (listener_) listener_(FormatLogEntry(entry));
+    if (listener_) listener_(FormatRecord(entry));
     if (keep == Keep::kYes) Store(std::move(entry));
 }
 
-void MessageLog::Store(LogEntry entry) {
+void MessageLog::Store(LogRecord entry) {
     if (entries_.size() >= kMostEntries) entries_.erase(entries_.begin(), entries_.begin() + kDroppedAtOnce);
     entries_.push_back(std::move(entry));
 }

@@ -26,36 +26,36 @@ enum class LogKind : std::int32_t {
     kAdvancement = 11,  // money
 };
 
-struct LogEntry {
+struct LogRecord {
     LogKind kind = LogKind::kOther;
     std::int32_t number = -1;  // stands behind a mission's name; -1 for none
     std::array<std::int32_t, 3> values{};
     std::string text{}, secondText{};
     std::uint32_t time = 0;  // seconds
 
-    bool operator==(LogEntry const&) const = default;
+    bool operator==(LogRecord const&) const = default;
 };
 
-std::string FormatLogEntry(LogEntry const& entry);
+std::string FormatRecord(LogRecord const& entry);
 
 class MessageLog {
 public:
     enum class Keep { kNo, kYes };
 
     // Shows the entry, stamps it and, when asked to, keeps it.
-    void AddEntry(LogEntry entry, Keep keep = Keep::kYes);
+    void AddEntry(LogRecord entry, Keep keep = Keep::kYes);
     void Clear() { entries_.clear(); }
     // Takes over the entries of a saved game.
     void LoadFromFile(KIFF const& saved);
 
-    std::deque<LogEntry> const& Entries() const { return entries_; }
+    std::deque<LogRecord> const& Entries() const { return entries_; }
     // The dashboard's message lines.
     void SetListener(std::function<void(std::string const&)> listener) { listener_ = std::move(listener); }
 
 private:
-    void Store(LogEntry entry);
+    void Store(LogRecord entry);
 
-    std::deque<LogEntry> entries_;
+    std::deque<LogRecord> entries_;
     std::function<void(std::string const&)> listener_;
 };
 

@@ -36,7 +36,6 @@ constexpr FixedKey kPlainKeys[] = {
     {Action::OilSlick, '5'},
     {Action::ZoomMapIn, kKeyEquals},
     {Action::ZoomMapOut, kKeyMinus},
-    {Action::Help, kKeyF1},
     {Action::ShowRequirements, kKeyF1 + 2},
     {Action::ToggleDashboard, kKeyF1 + 3},
     {Action::ToggleMapMode, kKeyF1 + 4},
@@ -52,10 +51,16 @@ constexpr FixedKey kChords[] = {
     {Action::FogIn, 'K', kControlHeld, false},
     {Action::ToggleNight, 'D', kControlHeld},
     {Action::ShowShortcuts, 'I', kControlHeld},
-    {Action::ToggleFullScreen, kKeyEnter, kAltHeld},  // in every mode: see the commander
     {Action::ToggleResolution, 'Q', kControlHeld},
     {Action::TogglePriority, 'R', kControlHeld | kAltHeld},
     {Action::CheatCode, 'X', kControlHeld | kAltHeld},
+};
+
+// These work on every screen, and go before all others.
+constexpr FixedKey kProgramKeys[] = {
+    {Action::Help, kKeyF1},
+    {Action::ToggleFullScreen, kKeyEnter, kAltHeld},
+    {Action::ShowVersion, 'V', kControlHeld},
 };
 
 Binding BindingOf(FixedKey const& fixed) {
@@ -63,6 +68,12 @@ Binding BindingOf(FixedKey const& fixed) {
 }
 
 }  // namespace
+
+Action ProgramKeyAction(int key, int modifiers) {
+    for (FixedKey const& fixed : kProgramKeys)
+        if (fixed.key == key && (!fixed.modifiers || fixed.modifiers == modifiers)) return fixed.action;
+    return Action::None;
+}
 
 BindingList PlayBindings(BindingList const& ofPlayer) {
     BindingList all;
@@ -73,6 +84,7 @@ BindingList PlayBindings(BindingList const& ofPlayer) {
     std::ranges::transform(kPlainKeys, std::back_inserter(all), BindingOf);
     all.insert(all.end(), ofPlayer.begin(), ofPlayer.end());
     std::ranges::transform(kChords, std::back_inserter(all), BindingOf);
+    std::ranges::transform(kProgramKeys, std::back_inserter(all), BindingOf);
     return all;
 }
 

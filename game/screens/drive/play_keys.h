@@ -5,6 +5,9 @@
 
 namespace tarmavox {
 
+// Of the few keys that also work on every other screen. None for the rest.
+Action ProgramKeyAction(int key, int modifiers);
+
 // The player's bindings with the keys that are the same for everybody.
 BindingList PlayBindings(BindingList const& ofPlayer);
 

@@ -75,16 +75,14 @@ JoystickWindow::JoystickWindow(Point at, int id)
       arrows_(LoadGameBitmap("jhbase.bmp")) {}
 
 int JoystickWindow::Direction(int axis) const {
-    constexpr int kHalfWay = JoystickManager::kFullDeflection / 2;
-    int const value = GameJoysticks().Axis(joystick_, axis);
-    return (value > kHalfWay) - (value < -kHalfWay);
+    return GameJoysticks().GetAxisDirection(joystick_, axis);
 }
 
 void JoystickWindow::DrawContent(CBackBuffer& target, Rect const& area) {
     GraphicWindow::DrawContent(target, area);
     for (int button = 0; button < static_cast<int>(std::size(kButtons)); ++button) {
         Rect const& place = kButtons[button];
-        int const pressed = GameJoysticks().Button(joystick_, button);
+        int const pressed = GameJoysticks().GetButton(joystick_, button);
         DrawFrame(target, area, buttons_, kButtonFrames,
                   2 * BoundFrame(kFirstJoystickButton + button) + pressed, {place.left, place.top});
     }

@@ -58,7 +58,8 @@ void UserInputWindow::Initialize() {
     AddKeyButton(*this, {454, 340}, kDefaults, text::kDefaults);
 
     devices_->InsertRowById(text::kKeyboardName);
-    for (int i = 0; i < GameJoysticks().Count(); ++i) devices_->InsertRow(GameJoysticks().Name(i));
+    for (int i = 0; i < GameJoysticks().Count(); ++i)
+        devices_->InsertRow(GameJoysticks().GetJoystickOEMName(i));
     TakeInput();
 }
 

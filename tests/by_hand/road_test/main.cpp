@@ -48,7 +48,6 @@ public:
     Fixed SurfaceTopAt(Vector3 const& point) const override { return GetSurfaceTopFrom(point); }
     bool IsInTunnel(Vector3 const& point) const override { return IsUnderOverpass(point, Fixed()); }
     std::optional<Fixed> GetNearbyExplosion() const override { return std::nullopt; }
-    void ViewKindChosen(ViewKind) override {}
     void CockpitVisible(bool) override {}
 };
 
