@@ -44,22 +44,19 @@ void CGameCommander::OnKeyDown(int key) {
     bool const isNew = Keyboard().Press(key);  // also when a drive has begun since it went down
     bool const repeated = std::exchange(repeatingKey_, key) == key;
     int const modifiers = Keyboard().Modifiers();
-    Action const command = ProgramKeyAction(key, modifiers);
-    if (command == Action::ToggleFullScreen) {  // the only one that opens no window
-        if (!repeated) HandleGameKeyCommand(command);
+    if (Action const command = ProgramKeyAction(key, modifiers); command != Action::None) {
+        // All but one open a window, and none is seen over a film.
+        bool const mayRun = command == Action::ToggleFullScreen || (MayAct() && !IsFilmMode(CurrentMode()));
+        if (mayRun && !repeated) HandleGameKeyCommand(command);
         return;
     }
     if (!MayAct()) return;
     if (repeated ? WindowManager().OnKeyRepeat(key, modifiers) : WindowManager().OnKeyDown(key, modifiers))
         return;
-    if (IsFilmMode(CurrentMode())) {
-        // No window is seen over a film, so none may open.
-        bool const skips =
-            key == platform::kKeyEscape || key == platform::kKeyEnter || key == platform::kKeySpace;
-        if (skips && !repeated) SkipFilm();
-        return;
-    }
-    if ((!repeated && HandleGameKeyCommand(command)) || !isNew || !IsDriveMode(CurrentMode())) return;
+    bool const skips =
+        key == platform::kKeyEscape || key == platform::kKeyEnter || key == platform::kKeySpace;
+    if (IsFilmMode(CurrentMode()) && skips && !repeated) return SkipFilm();
+    if (!isNew || !IsDriveMode(CurrentMode())) return;
     auto const [action, isCommand] = PlayMode().controls.KeyDown(key, Keyboard());
     if (isCommand && !repeated && PlayMode().active && !IsPaused()) HandleDrivingAction(action);
 }

@@ -19,7 +19,8 @@ namespace tarmavox {
 void ShowHelp() {
     GraphicWindow* const root = WindowManager().ScreenRoot();
     auto const text = platform::ReadFile(GetPath(DirHelp, "tarmavox.hlp"));
-    if (!root || !text || root->FindChild(HelpWindow::kId)) return;
+    if (!root || !text) return;
+    if (GraphicWindow* const open = root->FindChild(HelpWindow::kId)) return open->Close();
     std::string_view const help(reinterpret_cast<char const*>(text->data()), text->size());
     root->Add<HelpWindow>(platform::FromUtf8(help)).Initialize();
 }

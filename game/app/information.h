@@ -3,6 +3,7 @@
 
 namespace tarmavox {
 
+// Closes the help when it is open.
 void ShowHelp();
 void ShowSystemInfo();
 

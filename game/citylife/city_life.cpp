@@ -1,5 +1,6 @@
 #include "game/citylife/city_life.h"
 
+#include "game/base/debug.h"
 #include "game/citylife/camera_parms.h"
 #include "game/citylife/effects/debris.h"
 #include "game/citylife/effects/explosions.h"
@@ -31,7 +32,9 @@ void RegisterCityLifeTweaks() {
 
 void StartCityLife() {
     InitMapBuffer();
+    DebugPrintf("Doing Heli Stuff");
     SetUpVehicleRecords();
+    DebugPrintf("Doing vehicles instances");
     CreateRoadVehicles();
     CreateTrains();
     for (int plane = 0; plane < kPlanes; ++plane) CreatePlanes(plane);
@@ -39,6 +42,7 @@ void StartCityLife() {
     InitFires();
     InitEffectPools();
     InitProjectiles();
+    DebugPrintf("Doing people");
     PeopleInitHook();
     FigureInitHook();
 }

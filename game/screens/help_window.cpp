@@ -84,7 +84,6 @@ bool HelpWindow::OnKeyDown(int key, int) {
     switch (key) {
         case platform::kKeyEscape:
         case platform::kKeyEnter:
-        case platform::kKeyF1:
             Close();
             break;
         case platform::kKeyUp:

@@ -33,9 +33,11 @@ Bytes ReadResource(DirectoryKind kind, std::string const& name) {
 std::unique_ptr<TextureLibrary> LoadTextures() {
     auto library = LoadTextureLibrary(ReadResource(DirBitmaps, "ZOR3D.BMP"));
     if (!library) FatalAppError("Unable to load resources\n");
+    DebugPrintf("Almost Done Loading Resources");
     if (!LoadTexturePage(ReadResource(DirBitmaps, "TILED1.BMP"), *library, TileSize::Side32, kGroundPage))
         FatalAppError("Unable to load tiled1 bmp\n");
     for (int const page : kTiledPages) SplitTexturePage(*library, TileSize::Side32, page);
+    DebugPrintf("Done Tiling Textures");
     if (auto const colours = ReadModelPalette(ReadResource(DirModels, "ZOR3D1.MAX"), "CMAP"))
         library->small.emplace(ColoursOf(*colours));
     PrepareForDistance(*library);
@@ -47,6 +49,7 @@ std::unique_ptr<TextureLibrary> LoadTextures() {
 void LoadEngineResources() {
     DebugPrintf("Loading Resources");
     SetGameTextures(LoadTextures());
+    DebugPrintf("Assigning textures to groups");
     for (char const* const name : kModelGroups) {
         groups.push_back(LoadObjectGroup(ReadResource(DirModels, std::string(name) + ".MAX"), name));
         if (groups.back().empty() || !AssignTexturesToGroup(groups.back(), *GameTextures()))

@@ -40,7 +40,7 @@ void CloseScreen(GraphicWindow& screen) {
         menu->Show();
 }
 
-void Apply(UserInputWindow const& screen) {
+void ControlsClosed(UserInputWindow const& screen) {
     if (!screen.Bindings().IsChanged()) return;
     BindingList const& bindings = screen.Bindings().Own();
     PlayMode().SetPlayerBindings(bindings);
@@ -48,7 +48,7 @@ void Apply(UserInputWindow const& screen) {
         ShowMessageBoxById(kNoticeBox, text::kKeysNotSaved, kOk);
 }
 
-void Apply(RenderSettingsWindow const& screen) {
+void RenderSettingsClosed(RenderSettingsWindow const& screen) {
     RenderSettings const& settings = screen.GetSettings();
     auto const toTextures = [](bool on) { return on ? Textures::On : Textures::Off; };
     ViewTextures() = {toTextures(settings.buildingTextures), toTextures(settings.groundTextures)};
@@ -57,7 +57,7 @@ void Apply(RenderSettingsWindow const& screen) {
     SavePreferencesOrTell();
 }
 
-void Apply(SoundSettingsWindow const& screen) {
+void SoundSettingsClosed(SoundSettingsWindow const& screen) {
     SetEffectsVolume(screen.GetVolume());
     RadioSettings const radio = screen.GetSettings();
     GameRadio().SetSettings(radio);
@@ -66,9 +66,10 @@ void Apply(SoundSettingsWindow const& screen) {
     SavePreferencesOrTell();
 }
 
+// Only what the player has confirmed counts.
 template <class Screen>
-void Answer(GraphicWindow& sender, int message) {
-    if (message == kOptionsConfirmed) Apply(static_cast<Screen&>(sender));
+void Answer(GraphicWindow& sender, int message, void (*closed)(Screen const&)) {
+    if (message == kOptionsConfirmed) closed(static_cast<Screen&>(sender));
     CloseScreen(sender);
 }
 
@@ -97,13 +98,13 @@ void OpenBindingOverview() {
 bool HandleOptionScreen(GraphicWindow& sender, int senderId, int message) {
     switch (senderId) {
         case UserInputWindow::kId:
-            Answer<UserInputWindow>(sender, message);
+            Answer(sender, message, ControlsClosed);
             return true;
         case RenderSettingsWindow::kId:
-            Answer<RenderSettingsWindow>(sender, message);
+            Answer(sender, message, RenderSettingsClosed);
             return true;
         case SoundSettingsWindow::kId:
-            Answer<SoundSettingsWindow>(sender, message);
+            Answer(sender, message, SoundSettingsClosed);
             return true;
         case ControlDisplayWindow::kId:
             Resume();
