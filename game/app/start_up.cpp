@@ -129,7 +129,8 @@ void ParseCommandLine(CommandLine const& line) {
     for (char const digit : {'1', '2', '3', '4'})
         if (line.Has(digit)) CitySettings().activityLevel = digit - '0';
     CitySettings().sparesFuel = line.Has('t');
-    if (auto const block = line.Value('g')) CitySettings().groundBlock = std::clamp(Number(*block), 1, 4);
+    if (auto const block = line.Value('g'))
+        CitySettings().groundBlock = std::clamp(ParseNumber<int>(*block), 1, 4);
     if (auto const name = line.Value('l'))
         if (int const language = FindLanguageByName(*name)) SetLanguage(language);
 }
