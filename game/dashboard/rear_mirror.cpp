@@ -13,6 +13,8 @@ namespace {
 constexpr Point kPlace{447, 10}, kFramePlace{443, 0};
 constexpr int kWidth = 184, kHeight = 70;
 constexpr int kRenderedHeight = 72;  // the engine draws full steps of eight rows
+// What lies beyond is a few pixels in the mirror, and would take as long to draw as the whole street ahead.
+constexpr Fixed kFarthestSeen = 768_fx;
 constexpr std::uint8_t kHaze = 175, kNightHaze = 10;
 
 void LookBack() {
@@ -29,6 +31,7 @@ void LookBack() {
 void DrawCity(CityViewer const& viewer) {
     SetViewport({.width = kWidth, .height = kRenderedHeight, .rowPitch = kWidth, .rows = kRenderedHeight});
     LookBack();
+    if (View().farClip > kFarthestSeen) SetViewDistance(kFarthestSeen);
     SetupViewFrustum();
     BuildVisibleCellList();
     DrawCityCells(viewer);

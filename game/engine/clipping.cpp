@@ -96,9 +96,8 @@ ViewVertex LookAt(ViewState const& view, Vector3 const& position) {
 void LookAt(ViewState const& view, std::span<Vector3 const> points, Vector3 const& shift,
             Matrix4 const& matrix, std::vector<ViewVertex>& seen) {
     seen.resize(points.size());
-    for (std::size_t i = 0; i < points.size(); ++i) {
+    for (std::size_t i = 0; i < points.size(); ++i)
         Project(view, TransformPoint(points[i] + shift, matrix), seen[i]);
-    }
 }
 
 PolygonClipper::Result PolygonClipper::Clip(ViewState const& view, std::span<ViewCorner const> polygon,

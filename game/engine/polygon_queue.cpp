@@ -20,9 +20,9 @@ struct QueuedPolygon {
     bool visible = false;
 };
 
-// Room for the densest street. A fuller frame is drawn in parts.
-constexpr int kMaxPolygons = 15'000;
-constexpr int kMaxVertices = 60'000;
+// Room for the densest city at the greatest view distance. A fuller frame is drawn in parts.
+constexpr int kMaxPolygons = 30'000;
+constexpr int kMaxVertices = 120'000;
 
 // While more of the polygons are seen than this, looking for covered ones costs more than it saves.
 constexpr double kWorthwhile = 0.75;

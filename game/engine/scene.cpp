@@ -73,9 +73,9 @@ void AddCellObjects(CityCell const& cell) {
 void DrawCell(CityCell const& cell) {
     seenFaces.Clear();
     AddCellObjects(cell);
-    for (DepthSortEntry const& seen : seenFaces.InOrder(View())) {
-        FaceDrawing const drawing = ChooseDrawing(seen);
-        if (drawing.drawer) EnqueuePolygon(drawing.drawer, drawing.polygon, seen.face);
+    for (DepthSortEntry const* const seen : seenFaces.InOrder(View())) {
+        FaceDrawing const drawing = ChooseDrawing(*seen);
+        if (drawing.drawer) EnqueuePolygon(drawing.drawer, drawing.polygon, seen->face);
     }
 }
 
@@ -99,9 +99,9 @@ void RenderScene(std::span<SceneTile const> tiles) {
 void RenderObjectList(CellItem* items) {
     seenFaces.Clear();
     for (CellItem const* item = items; item; item = item->next) LightAndAdd(*item);
-    for (DepthSortEntry const& seen : seenFaces.InOrder(View())) {
-        FaceDrawing const drawing = ChooseDrawing(seen);
-        if (drawing.drawer) DrawPolygonNow(drawing.drawer, drawing.polygon, seen.face);
+    for (DepthSortEntry const* const seen : seenFaces.InOrder(View())) {
+        FaceDrawing const drawing = ChooseDrawing(*seen);
+        if (drawing.drawer) DrawPolygonNow(drawing.drawer, drawing.polygon, seen->face);
     }
 }
 

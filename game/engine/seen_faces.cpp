@@ -68,6 +68,7 @@ bool Deck::Hides(VRObject const& object, VRFace const& face) const {
 void SeenFaces::Clear() {
     faces_.clear();
     corners_.clear();
+    for (std::vector<SortKey>& keys : keys_) keys.clear();
 }
 
 void SeenFaces::ProcessObjectFaces(ViewState const& view, VRObject const& object,
@@ -110,17 +111,16 @@ void SeenFaces::AddSprite(ViewState const& view, VRObject const& object, VRFace 
 }
 
 void SeenFaces::AddFace(ViewState const& view, VRFace const& face) {
-    polygon_.clear();
-    for (int i = 0; i < face.vertexCount; ++i) {
-        polygon_.push_back({&vertices_[face.vertices[i]], face.texturePoints[i]});
-    }
+    if (std::ssize(polygon_) < face.vertexCount) polygon_.resize(face.vertexCount);
+    for (int i = 0; i < face.vertexCount; ++i)
+        polygon_[i] = {&vertices_[face.vertices[i]], face.texturePoints[i]};
     ClipRules const rules{
         .open = (face.flags & (FaceFlag::kLine | FaceFlag::kPoint)) != 0,
         .anyDistance = (face.flags & FaceFlag::kAnyDistance) != 0,
         .affine = (face.flags & FaceFlag::kAffineClip) != 0,
     };
     int const firstCorner = static_cast<int>(corners_.size());
-    auto [count, depth] = clipper_.Clip(view, polygon_, rules, corners_);
+    auto [count, depth] = clipper_.Clip(view, std::span(polygon_).first(face.vertexCount), rules, corners_);
     if (face.flags & FaceFlag::kAverageDepth) {
         if (count <= 2) return;
         depth = MeanDepth(std::span(corners_).subspan(firstCorner));
@@ -129,8 +129,8 @@ void SeenFaces::AddFace(ViewState const& view, VRFace const& face) {
 }
 
 void SeenFaces::List(VRFace const& face, int firstCorner, int cornerCount, Fixed depth) {
-    faces_.push_back({&face, LayerOf(face), depth, static_cast<int>(faces_.size()), firstCorner, cornerCount,
-                      TransformDirection(face.normal, *turn_)});
+    keys_[LayerOf(face)].push_back(-(SortKey{depth.Raw()} << 32) + std::ssize(faces_));
+    faces_.emplace_back() = {&face, depth, firstCorner, cornerCount, TransformDirection(face.normal, *turn_)};
 }
 
 DepthSortEntry::Layer SeenFaces::LayerOf(VRFace const& face) const {
@@ -138,21 +138,24 @@ DepthSortEntry::Layer SeenFaces::LayerOf(VRFace const& face) const {
     return deck_ && deck_->Hides(*object_, face) ? DepthSortEntry::kBeyondDeck : DepthSortEntry::kOpen;
 }
 
-std::span<DepthSortEntry const> SeenFaces::InOrder(ViewState const& view) {
-    // Faces of equal depth keep their order, else they would flicker.
-    std::ranges::sort(faces_, [](DepthSortEntry const& a, DepthSortEntry const& b) {
-        if (a.layer != b.layer) return a.layer < b.layer;
-        if (a.layer != DepthSortEntry::kGround && a.depth != b.depth) return a.depth > b.depth;
-        return a.order < b.order;
-    });
-    for (auto const layer : {DepthSortEntry::kBeyondDeck, DepthSortEntry::kOpen})
-        OrderLayer(view, std::ranges::equal_range(faces_, layer, {}, &DepthSortEntry::layer));
-    return faces_;
+std::span<DepthSortEntry const* const> SeenFaces::InOrder(ViewState const& view) {
+    ordered_.clear();
+    for (auto const layer : {DepthSortEntry::kGround, DepthSortEntry::kBeyondDeck, DepthSortEntry::kOpen}) {
+        std::vector<SortKey>& keys = keys_[layer];
+        if (layer == DepthSortEntry::kGround || keys.size() < 2) {
+            for (SortKey const key : keys) ordered_.push_back(&FaceOf(key));
+        } else {
+            std::ranges::sort(keys);
+            OrderLayer(view, keys);
+        }
+    }
+    return ordered_;
 }
 
-void SeenFaces::OrderLayer(ViewState const& view, std::span<DepthSortEntry> layer) {
+void SeenFaces::OrderLayer(ViewState const& view, std::span<SortKey const> layer) {
     paintingOrder_.Clear();
-    for (DepthSortEntry const& seen : layer) {
+    for (SortKey const key : layer) {
+        DepthSortEntry const& seen = FaceOf(key);
         std::span<ScreenVertex const> const corners = Corners(seen);
         if (seen.face->flags & FaceFlag::kSprite) {
             auto const [topLeft, bottomRight] = EndsOfSprite(corners);
@@ -161,9 +164,7 @@ void SeenFaces::OrderLayer(ViewState const& view, std::span<DepthSortEntry> laye
             paintingOrder_.Add(view, corners, seen.normal);
         }
     }
-    ordered_.clear();
-    for (int const number : paintingOrder_.Find()) ordered_.push_back(layer[number]);
-    std::ranges::copy(ordered_, layer.begin());
+    for (int const number : paintingOrder_.Find()) ordered_.push_back(&FaceOf(layer[number]));
 }
 
 }  // namespace tarmavox

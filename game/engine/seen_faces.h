@@ -1,6 +1,7 @@
 // The faces of one cell's objects that the camera sees, projected, in the order in which they are painted.
 #pragma once
 
+#include <array>
 #include <span>
 #include <vector>
 
@@ -13,9 +14,8 @@ namespace tarmavox {
 struct DepthSortEntry {
     VRFace const* face = nullptr;
     // Painted in this order: what lies on the ground, what a deck hides, all else.
-    enum Layer : std::int8_t { kGround, kBeyondDeck, kOpen } layer = kOpen;
+    enum Layer : std::int8_t { kGround, kBeyondDeck, kOpen, kLayers };
     Fixed depth;
-    std::int32_t order = 0;  // in which it was found
     std::int32_t firstCorner = 0, cornerCount = 0;
     Vector3 normal;  // seen from the camera
 };
@@ -47,19 +47,25 @@ public:
     void ProcessObjectFaces(ViewState const& view, VRObject const& object, ObjectView const& objectView,
                             Deck const* deck = nullptr);
     // Layer by layer, in each but the first what is hidden before what hides it.
-    std::span<DepthSortEntry const> InOrder(ViewState const& view);
+    std::span<DepthSortEntry const* const> InOrder(ViewState const& view);
     std::span<ScreenVertex const> Corners(DepthSortEntry const& seen) const {
         return std::span(corners_).subspan(seen.firstCorner, seen.cornerCount);
     }
 
 private:
+    // The depth, farthest first, above the face's number: faces of equal depth keep their order, else they
+    // would flicker.
+    using SortKey = std::int64_t;
+    DepthSortEntry const& FaceOf(SortKey key) const { return faces_[static_cast<std::uint32_t>(key)]; }
+
     void AddSprite(ViewState const& view, VRObject const& object, VRFace const& face);
     void AddFace(ViewState const& view, VRFace const& face);
     void List(VRFace const& face, int firstCorner, int cornerCount, Fixed depth);
     DepthSortEntry::Layer LayerOf(VRFace const& face) const;
-    void OrderLayer(ViewState const& view, std::span<DepthSortEntry> layer);
+    void OrderLayer(ViewState const& view, std::span<SortKey const> layer);
 
     std::vector<DepthSortEntry> faces_;
+    std::array<std::vector<SortKey>, DepthSortEntry::kLayers> keys_;
     std::vector<ScreenVertex> corners_;
     // Of the object at hand.
     VRObject const* object_ = nullptr;
@@ -70,7 +76,7 @@ private:
     PolygonClipper clipper_;
 
     PaintingOrder paintingOrder_;
-    std::vector<DepthSortEntry> ordered_;
+    std::vector<DepthSortEntry const*> ordered_;
 };
 
 }  // namespace tarmavox

@@ -59,11 +59,11 @@ TEST_F(PolygonQueueTest, TheSearchRestsForTwoSecondsWhenItFindsNothing) {
 }
 
 TEST_F(PolygonQueueTest, AFullQueueIsDrawnInParts) {
-    for (int i = 0; i < 20'000; ++i) Enqueue(Rectangle(i % 600, 10, i % 600 + 20, 20), i % 200 + 1);
+    for (int i = 0; i < 40'000; ++i) Enqueue(Rectangle(i % 600, 10, i % 600 + 20, 20), i % 200 + 1);
     Enqueue(Rectangle(0, 100, 1, 101), 201);
     FlushPolygonQueue();
     EXPECT_EQ(picture_[100 * kWidth], 201);
-    EXPECT_EQ(picture_[10 * kWidth + 19'999 % 600], 19'999 % 200 + 1);
+    EXPECT_EQ(picture_[10 * kWidth + 39'999 % 600], 39'999 % 200 + 1);
 }
 
 // Convex, clockwise, with its corners anywhere between pixels, and cut to the view like all polygons.
