@@ -22,31 +22,34 @@ constexpr std::int32_t kDrift = kPixel / 8;
 
 }  // namespace
 
+bool CoverageGrid::Holds(ScreenBox const& box) {
+    return box.left >= 0 && box.right <= kColumns * kCellWidth && box.top >= 0 &&
+           box.bottom <= kRows * kCellHeight;
+}
+
+bool CoverageGrid::Covers(ScreenBox const& box) const {
+    if (!Holds(box)) return false;
+    // The last pixels lie before the right edge and above the bottom.
+    int const firstColumn = std::clamp(box.left / kCellWidth, 0, kColumns - 1);
+    int const lastColumn = std::clamp((box.right - 1) / kCellWidth, firstColumn, kColumns - 1);
+    int const firstRow = std::clamp(box.top / kCellHeight, 0, kRows - 1);
+    int const lastRow = std::clamp((box.bottom - 1) / kCellHeight, firstRow, kRows - 1);
+    std::uint64_t const columns = Columns(firstColumn, lastColumn + 1);
+    for (int row = firstRow; row <= lastRow; ++row)
+        if (columns & ~covered_[row]) return false;
+    return true;
+}
+
 bool CoverageGrid::TestPolygonCoverage(std::span<ScreenVertex const> polygon, bool hides) {
-    std::int32_t top = INT32_MAX, bottom = INT32_MIN;
-    Row whole;
-    for (ScreenVertex const& corner : polygon) {
-        top = std::min(top, corner.y);
-        bottom = std::max(bottom, corner.y);
-        whole.Reach(corner.x);
-    }
-    if (whole.least < 0 || whole.greatest > kColumns * kCellWidth || top < 0 || bottom > kRows * kCellHeight)
-        return true;
-    auto const isSeen = [&](Row const& reach, std::uint64_t covered) {
-        int const firstColumn = std::min(reach.least / kCellWidth, kColumns - 1);
-        int const lastColumn = std::max(firstColumn, (reach.greatest - 1) / kCellWidth);
-        return (Columns(firstColumn, lastColumn + 1) & ~covered) != 0;
-    };
-    // The lowest line of pixels lies above the bottom.
-    int const firstRow = std::min(top / kCellHeight, kRows - 1);
-    int const lastRow = std::max(firstRow, (bottom - 1) / kCellHeight);
+    ScreenBox box;
+    for (ScreenVertex const& corner : polygon) box.Reach(corner.x, corner.y);
+    if (!Holds(box)) return true;
+    // The box tells of most polygons: they are covered, or too small to cover anything.
+    if (Covers(box)) return false;
+    if (box.right - box.left < kCellWidth || box.bottom - box.top < kCellHeight) return true;
 
-    // The box around it tells of most: it is covered, or too small to cover anything.
-    std::uint64_t coveredInAllRows = ~std::uint64_t{0};
-    for (int row = firstRow; row <= lastRow; ++row) coveredInAllRows &= covered_[row];
-    if (!isSeen(whole, coveredInAllRows)) return false;
-    if (whole.greatest - whole.least < kCellWidth || bottom - top < kCellHeight) return true;
-
+    int const firstRow = std::min(box.top / kCellHeight, kRows - 1);
+    int const lastRow = std::max(firstRow, (box.bottom - 1) / kCellHeight);
     std::array<Row, kRows + 1> rows;
     for (std::size_t i = 0; i < polygon.size(); ++i) {
         ScreenVertex const& from = polygon[i];
@@ -74,7 +77,11 @@ bool CoverageGrid::TestPolygonCoverage(std::span<ScreenVertex const> polygon, bo
     }
 
     bool seen = false;
-    for (int row = firstRow; row <= lastRow; ++row) seen |= isSeen(rows[row], covered_[row]);
+    for (int row = firstRow; row <= lastRow; ++row) {
+        int const firstColumn = std::min(rows[row].least / kCellWidth, kColumns - 1);
+        int const lastColumn = std::max(firstColumn, (rows[row].greatest - 1) / kCellWidth);
+        if (Columns(firstColumn, lastColumn + 1) & ~covered_[row]) seen = true;
+    }
     if (!seen || !hides) return seen;
 
     for (int row = firstRow; row <= lastRow; ++row) {

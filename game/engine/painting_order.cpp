@@ -27,13 +27,8 @@ void PaintingOrder::Clear() {
 }
 
 void PaintingOrder::Add(ViewState const& view, std::span<ScreenVertex const> corners, Vector3 const& normal) {
-    Box box;
-    for (ScreenVertex const& corner : corners) {
-        box.left = std::min(box.left, corner.x);
-        box.right = std::max(box.right, corner.x);
-        box.top = std::min(box.top, corner.y);
-        box.bottom = std::max(box.bottom, corner.y);
-    }
+    ScreenBox box;
+    for (ScreenVertex const& corner : corners) box.Reach(corner.x, corner.y);
     int const number = count_++;
     double const width = double(box.right) - box.left, height = double(box.bottom) - box.top;
     if (width * height < kSpeck * kPixel * kPixel) return;
@@ -104,7 +99,7 @@ bool PaintingOrder::LiesBeside(Shape const& shape, Shape const& other) const {
 // Lists a face after those that it hides.
 void PaintingOrder::List(int place) {
     Shape& shape = shapes_[place];
-    Box const box = std::exchange(boxes_[place], Box());
+    ScreenBox const box = std::exchange(boxes_[place], ScreenBox());
     auto const reachesBehind = [&](float reach) { return reach > shape.nearest; };
     auto const end = std::ranges::partition_point(reaches_, reachesBehind) - reaches_.begin();
     for (int other = firstWaiting_; other < end; ++other) {

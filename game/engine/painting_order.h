@@ -5,6 +5,7 @@
 #include <span>
 #include <vector>
 
+#include "game/engine/coverage_grid.h"
 #include "game/engine/view.h"
 
 namespace tarmavox {
@@ -27,15 +28,6 @@ private:
             return {a.y * b.z - a.z * b.y, a.z * b.x - a.x * b.z, a.x * b.y - a.y * b.x};
         }
     };
-    // On the screen. Kept apart from the rest: most faces don't lie one behind the other.
-    struct Box {
-        std::int32_t left = INT32_MAX, top = INT32_MAX, right = INT32_MIN, bottom = INT32_MIN;
-
-        // Without branches, as this is asked of nearly every pair of faces.
-        bool Touches(Box const& other) const {
-            return (left < other.right) & (other.left < right) & (top < other.bottom) & (other.top < bottom);
-        }
-    };
     struct Shape {
         int number = 0;
         float nearest = 0, farthest = 0;
@@ -51,8 +43,9 @@ private:
     bool LiesBeside(Shape const& shape, Shape const& other) const;
     void List(int place);
 
-    int count_ = 0;           // specks too; the lists below leave them out
-    std::vector<Box> boxes_;  // empty for faces that are listed
+    int count_ = 0;  // specks too; the lists below leave them out
+    // Kept apart from the rest: most faces don't lie one behind the other. Empty for faces that are listed.
+    std::vector<ScreenBox> boxes_;
     std::vector<Shape> shapes_;
     std::vector<float> reaches_;  // the farthest depth of each face and all after it
     std::vector<Point> points_;

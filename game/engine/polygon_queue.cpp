@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <array>
 #include <ranges>
+#include <utility>
 
 #include "game/engine/coverage_grid.h"
 #include "game/engine/drawers/drawers.h"
@@ -20,7 +21,8 @@ struct QueuedPolygon {
     bool visible = false;
 };
 
-// Room for the densest city at the greatest view distance. A fuller frame is drawn in parts.
+// Room for the densest city at the greatest view distance. A fuller group is drawn in parts; a fuller frame
+// loses what is farthest.
 constexpr int kMaxPolygons = 30'000;
 constexpr int kMaxVertices = 120'000;
 
@@ -36,6 +38,8 @@ struct PolygonQueue {
     std::array<QueuedPolygon, kMaxPolygons> polygons;
     std::array<ScreenVertex, kMaxVertices> vertices;
     int polygonCount = 0, vertexCount = 0;
+    int groupStart = 0;  // what is queued before it lies in front
+    bool sparedObjects = false;
 
     CoverageGrid coverage;
     bool visibilityPassRests = false;
@@ -49,7 +53,8 @@ struct PolygonQueue {
 } queue;
 
 void Empty() {
-    queue.polygonCount = queue.vertexCount = 0;
+    queue.polygonCount = queue.vertexCount = queue.groupStart = 0;
+    queue.sparedObjects = false;
 }
 
 // Else its texture is a table of colours, or its corners hold shades.
@@ -66,9 +71,16 @@ void ChooseSizeOfTexture(QueuedPolygon& queued) {
                queued.face && LiesOnItsSide(queued.face->polygonType));
 }
 
-void HideCovered() {
-    queue.coverage.ClearCoverageGrid();
-    for (QueuedPolygon& queued : queue.Queued() | std::views::reverse) {
+bool LooksForCovered() {
+    return !queue.visibilityPassRests && View().draw.viewWidth >= kNarrowestView;
+}
+
+// Turns the last group round, so that the whole queue runs from near to far, and finds what is covered of it.
+void CloseGroup() {
+    auto const group = queue.Queued().subspan(std::exchange(queue.groupStart, queue.polygonCount));
+    std::ranges::reverse(group);
+    if (!LooksForCovered()) return;
+    for (QueuedPolygon& queued : group) {
         Coverage const coverage = CoverageOf(queued.drawer, queued.polygon);
         if (coverage == Coverage::Always) continue;
         queued.visible =
@@ -89,6 +101,7 @@ void EnqueuePolygon(Drawer drawer, PolygonHeader const& polygon, VRFace const* f
     int const count = static_cast<int>(polygon.vertices.size());
     if (count > kMaxVertices) return;
     if (queue.polygonCount == kMaxPolygons || queue.vertexCount + count > kMaxVertices) {
+        if (queue.groupStart > 0) return;
         FlushPolygonQueue();
         Empty();
     }
@@ -103,6 +116,19 @@ void EnqueuePolygon(Drawer drawer, PolygonHeader const& polygon, VRFace const* f
     ++queue.polygonCount;
 }
 
+void ContinueBehind() {
+    CloseGroup();
+}
+
+bool IsCovered(ScreenBox const& box) {
+    DrawView const& view = View().draw;
+    bool const covered = queue.coverage.Covers({std::max(box.left, 0), std::max(box.top, 0),
+                                                std::min(box.right, view.viewWidth * kPixel),
+                                                std::min(box.bottom, view.viewHeight * kPixel)});
+    queue.sparedObjects |= covered;
+    return covered;
+}
+
 void DrawPolygonNow(Drawer drawer, PolygonHeader const& polygon, VRFace const* face) {
     if (!queue.hardware)
         drawer(View().draw, polygon);
@@ -114,22 +140,23 @@ void DrawPolygonNow(Drawer drawer, PolygonHeader const& polygon, VRFace const* f
 
 void ResetPolygonQueue(std::uint32_t nowMs) {
     Empty();
+    queue.coverage.ClearCoverageGrid();
     queue.nowMs = nowMs;
     if (nowMs - queue.restingSinceMs > kRestMs) queue.visibilityPassRests = false;
 }
 
 void FlushPolygonQueue() {
-    bool const looks = !queue.visibilityPassRests && View().draw.viewWidth >= kNarrowestView;
-    if (looks) HideCovered();
+    CloseGroup();
+    queue.coverage.ClearCoverageGrid();
     int drawn = 0;
-    for (QueuedPolygon& queued : queue.Queued()) {
+    for (QueuedPolygon& queued : queue.Queued() | std::views::reverse) {
         if (!queued.visible) continue;
         if (!queue.hardware) ChooseSizeOfTexture(queued);
         DrawPolygonNow(queued.drawer, queued.polygon, queued.face);
         ++drawn;
     }
     queue.counters = {drawn, queue.polygonCount};
-    if (looks && drawn > kWorthwhile * queue.polygonCount) {
+    if (LooksForCovered() && !queue.sparedObjects && drawn > kWorthwhile * queue.polygonCount) {
         queue.visibilityPassRests = true;
         queue.restingSinceMs = queue.nowMs;
     }

@@ -2,6 +2,7 @@
 // back to front.
 #pragma once
 
+#include "game/engine/coverage_grid.h"
 #include "game/engine/drawers/drawer.h"
 #include "game/engine/models/face.h"
 
@@ -21,6 +22,10 @@ HardwarePolygons* GetHardwarePolygons();
 
 // The header and its vertices are copied. `face` is null for the ground.
 void EnqueuePolygon(Drawer drawer, PolygonHeader const& polygon, VRFace const* face);
+// What is enqueued from now on lies behind all that has been. So a frame can be put together from near to
+// far, in groups, and whoever asks is spared the work on what is covered already.
+void ContinueBehind();
+bool IsCovered(ScreenBox const& box);
 // Without waiting for others.
 void DrawPolygonNow(Drawer drawer, PolygonHeader const& polygon, VRFace const* face);
 

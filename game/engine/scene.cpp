@@ -91,7 +91,8 @@ void RenderScene(std::span<SceneTile const> tiles) {
     for (SceneTile const& tile : tiles) {
         bool const covered = tile.cell && tile.cell->flags & CityCell::kCoversGround;
         if (groundDrawn && !covered) DrawGroundTile(tile);
-        if (tile.cell && --tile.cell->visitCounter == 0) DrawCell(*tile.cell);
+        if (tile.cell && std::exchange(tile.cell->visitCounter, 0) > 0) DrawCell(*tile.cell);
+        ContinueBehind();
     }
     FlushPolygonQueue();
 }

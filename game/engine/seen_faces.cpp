@@ -4,6 +4,8 @@
 #include <array>
 #include <utility>
 
+#include "game/engine/polygon_queue.h"
+
 namespace tarmavox {
 
 namespace {
@@ -77,10 +79,16 @@ void SeenFaces::ProcessObjectFaces(ViewState const& view, VRObject const& object
     deck_ = deck;
     turn_ = &objectView.matrix;
     LookAt(view, object.vertices, objectView.shift, objectView.matrix, vertices_);
-    unsigned beyondForAll = ~0u;
-    for (ViewVertex const& vertex : vertices_) beyondForAll &= vertex.beyond;
+    unsigned beyondForAll = ~0u, beyondForAny = 0;
+    ScreenBox box;
+    for (ViewVertex const& vertex : vertices_) {
+        beyondForAll &= vertex.beyond;
+        beyondForAny |= vertex.beyond;
+        box.Reach(vertex.x, vertex.y);
+    }
     // Sprites reach farther than their vertices, and some faces are seen at any distance.
     bool const outOfSight = beyondForAll & ~unsigned{kBeyondFar};
+    bool const covered = !outOfSight && !(beyondForAny & (kBeyondNear | kBeyondNumbers)) && IsCovered(box);
 
     constexpr std::uint32_t kSeenFromAllSides = FaceFlag::kLine | FaceFlag::kPoint;
     for (VRFace const& face : object.faces) {
@@ -88,7 +96,7 @@ void SeenFaces::ProcessObjectFaces(ViewState const& view, VRObject const& object
         if (face.flags & FaceFlag::kSprite) {
             AddSprite(view, object, face);
         } else if (!outOfSight &&
-                   (face.flags & kSeenFromAllSides || FacesEye(object, face, objectView.eye))) {
+                   (face.flags & kSeenFromAllSides || (!covered && FacesEye(object, face, objectView.eye)))) {
             AddFace(view, face);
         }
     }

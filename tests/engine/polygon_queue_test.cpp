@@ -66,6 +66,20 @@ TEST_F(PolygonQueueTest, AFullQueueIsDrawnInParts) {
     EXPECT_EQ(picture_[10 * kWidth + 39'999 % 600], 39'999 % 200 + 1);
 }
 
+TEST_F(PolygonQueueTest, ALaterGroupLiesBehindAndMayAskWhatIsCovered) {
+    Enqueue(Rectangle(0, 0, 100, 100), 1);
+    Enqueue(Rectangle(0, 0, 5, 5), 2);
+    ContinueBehind();
+    EXPECT_TRUE(IsCovered({-50 * kPixel, 20 * kPixel, 60 * kPixel, 60 * kPixel}));
+    EXPECT_FALSE(IsCovered({20 * kPixel, 20 * kPixel, 101 * kPixel, 60 * kPixel}));
+    Enqueue(Rectangle(0, 0, 200, 200), 3);
+    FlushPolygonQueue();
+    EXPECT_EQ(picture_[2 * kWidth + 2], 2);
+    EXPECT_EQ(picture_[50 * kWidth + 50], 1);
+    EXPECT_EQ(picture_[150 * kWidth + 150], 3);
+    EXPECT_FALSE(IsCovered({20 * kPixel, 20 * kPixel, 60 * kPixel, 60 * kPixel})) << "the frame is over";
+}
+
 // Convex, clockwise, with its corners anywhere between pixels, and cut to the view like all polygons.
 std::vector<ScreenVertex> RandomPolygon(std::mt19937& random) {
     auto const number = [&](double least, double greatest) {
