@@ -1,5 +1,6 @@
 #include "game/engine/scene.h"
 
+#include <ranges>
 #include <utility>
 
 #include "game/engine/ground_drawing.h"
