@@ -2,9 +2,13 @@
 
 #include "content/episodes/production.h"
 #include "content/recipes.h"
+#include "content/sound/levels.h"
 #include "content/sound/talk.h"
 
 namespace content::episodes {
+
+// LUFS. The host's last word comes at full speed or in a fight, so it is louder than what the radio plays.
+constexpr double kHostLevel = sound::kMusicLevel + 4;
 
 std::vector<Channel> const& Channels() {
     static std::vector<Channel> const channels = {Kmix(), Kyal(), Kjaz(), Ktec(), Kroc()};
@@ -20,8 +24,9 @@ std::vector<Maker> EpisodeMakers() {
             makers.push_back({made.file, [scenario = made.scenario] { return scenario.Write(); }});
             for (SpokenLine const& line : made.lines) {
                 sound::TalkItem const talk{channel.callSign, "dj", line.file, {{line.host, line.words}}};
-                makers.push_back({"sound/" + line.file, [talk] { return WaveFileBytes(OnAir(talk)); },
-                                  Fingerprint(voices + talk.Text())});
+                makers.push_back({"sound/" + line.file,
+                                  [talk] { return WaveFileBytes(Settle(OnAir(talk), kHostLevel)); },
+                                  Fingerprint(voices + talk.Text() + std::to_string(kHostLevel))});
             }
         }
     }

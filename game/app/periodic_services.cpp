@@ -1,6 +1,7 @@
 #include "game/app/periodic_services.h"
 
 #include "game/app/drive/blast.h"
+#include "game/career/scenarios/running_scenario.h"
 #include "game/citylife/fire/ruins.h"
 #include "game/events/game_modes.h"
 #include "game/events/pause.h"
@@ -21,7 +22,8 @@ constexpr std::int64_t kCleanUpInterval = 5'000'000;
 // The radio makes room for whoever speaks, if the player wants it so.
 void DuckRadio() {
     static bool ducked = false;
-    bool const wanted = GetSoundQueue(kAnnouncements).GetCount() > 0 && GameRadio().Settings().quietForCalls;
+    bool const speaks = GetSoundQueue(kAnnouncements).GetCount() > 0 || RunningScenario().IsHostSpeaking();
+    bool const wanted = speaks && GameRadio().Settings().quietForCalls;
     if (wanted == ducked || (wanted && !GameRadio().IsOn())) return;
     ducked = wanted;
     GameRadio().Duck(ducked);

@@ -2,35 +2,23 @@
 
 #include <algorithm>
 
-#include "game/base/debug.h"
 #include "game/display/screen_buffer.h"
+#include "game/engine/textures/texture_file.h"
+#include "platform/files.h"
 
 namespace tarmavox {
 
 SmackerBackBuffer::SmackerBackBuffer(std::filesystem::path const& file, End end)
-    : file_(file), movie_(file), end_(end), finished_(!movie_.IsOpen()) {
-    Pixels() = platform::Surface(movie_.Width(), movie_.Height());
-}
+    : SmackerBuffer(file, end), CBackBuffer(FrameBounds().Width(), FrameBounds().Height()) {}
 
 void SmackerBackBuffer::UpdateFrame() {
-    if (finished_ || !movie_.FrameDue()) return;
-    if (!movie_.DrawFrame(Pixels(), {0, 0}, ScreenColors())) {
-        DebugPrintf("Bad Smacker File - %s", file_.c_str());
-        finished_ = true;
-        return;
-    }
-    if (movie_.OwnPalette()) MatchColors();
-    bool const last = movie_.CurrentFrame() + 1 == movie_.FrameCount();
-    if (last && end_ == End::Stay)
-        finished_ = true;
-    else
-        movie_.Advance();
+    if (PlayToMemory(Pixels(), {0, 0}) && MovieColors()) MatchColors();
 }
 
 // Movies made for the screen that they are shown on keep their palette entries.
 void SmackerBackBuffer::MatchColors() {
-    if (movieColors_ != *movie_.OwnPalette() || screenColors_ != ScreenColors()) {
-        movieColors_ = *movie_.OwnPalette();
+    if (movieColors_ != *MovieColors() || screenColors_ != ScreenColors()) {
+        movieColors_ = *MovieColors();
         screenColors_ = ScreenColors();
         for (std::size_t i = 0; i < entries_.size(); ++i)
             entries_[i] = movieColors_[i] == screenColors_[i]
@@ -40,10 +28,6 @@ void SmackerBackBuffer::MatchColors() {
     for (int y = 0; y < Height(); ++y)
         std::ranges::transform(Pixels().Row(y), Pixels().Row(y) + Width(), Pixels().Row(y),
                                [&](std::uint8_t entry) { return entries_[entry]; });
-}
-
-void SmackerBackBuffer::SetVolume(int volume) {
-    movie_.SetVolume(std::max(volume - 5000, 0) * 32768 / 5000);
 }
 
 VRBmpSmackerBuffer::VRBmpSmackerBuffer(std::filesystem::path const& file)
@@ -57,6 +41,18 @@ VRBmpSmackerBuffer::VRBmpSmackerBuffer(std::filesystem::path const& file)
 void VRBmpSmackerBuffer::UpdateFrame() {
     movie_.UpdateFrame();
     if (movie_.HasPicture() && texture_.mainColour == 0) texture_.mainColour = MostFrequentTexel(texture_);
+}
+
+bool VRBmpSmackerBuffer::SetBackground(std::filesystem::path const& textureFile) {
+    auto const bytes = platform::ReadFile(textureFile);
+    auto const pictures = bytes ? ReadTextureFile(*bytes) : std::nullopt;
+    if (!pictures || pictures->empty()) return false;
+    TextureFilePicture const& picture = pictures->front();
+    int const width = static_cast<int>(picture.width), height = static_cast<int>(picture.height);
+    for (int y = 0; y < std::min(height, movie_.Height()); ++y)
+        std::copy_n(picture.texels.begin() + y * width, std::min(width, movie_.Width()),
+                    movie_.Pixels().Row(y));
+    return true;
 }
 
 }  // namespace tarmavox

@@ -1,36 +1,26 @@
-// Movies as pictures: in windows, on the bare screen, and as textures of things in the world.
+// Movies as pictures: in windows, and as textures of things in the world.
 #pragma once
 
 #include <array>
 #include <filesystem>
 
 #include "game/display/image.h"
+#include "game/display/smacker_buffer.h"
 #include "game/engine/textures/texture.h"
-#include "platform/movies/movie.h"
 
 namespace tarmavox {
 
 // An image that shows the current frame, in the screen's colours. Without its file it has no picture.
-class SmackerBackBuffer : public CBackBuffer {
+class SmackerBackBuffer : public SmackerBuffer, public CBackBuffer {
 public:
-    enum class End { Stay, Repeat };
     explicit SmackerBackBuffer(std::filesystem::path const& file, End end = End::Stay);
 
     // Takes the next frame when it is due. To be called as often as the image is drawn.
     void UpdateFrame();
-    // Once the last frame has been taken; at once without a movie.
-    bool IsFinished() const { return finished_; }
-
-    // On the scale of all sounds, though half of it is silence here.
-    void SetVolume(int volume);
 
 private:
     void MatchColors();
 
-    std::filesystem::path file_;
-    platform::Movie movie_;
-    End end_;
-    bool finished_;
     Palette movieColors_{}, screenColors_{};  // for which entries_ was made
     std::array<std::uint8_t, 256> entries_{};
 };
@@ -42,6 +32,8 @@ public:
     VRBmpSmackerBuffer(VRBmpSmackerBuffer const&) = delete;
 
     void UpdateFrame();
+    // Shown until the first frame comes: the first picture of a texture file. False for any other file.
+    bool SetBackground(std::filesystem::path const& textureFile);
     // Null without a movie. The address stays the same.
     Texture const* GetTexture() const { return movie_.HasPicture() ? &texture_ : nullptr; }
 

@@ -45,6 +45,8 @@ ScreenBuffer::~ScreenBuffer() {
 }
 
 void ScreenBuffer::Present(int offsetRows) {
+    // In a window the player still needs the pointer, if only to find his way out.
+    window_.ShowCursor(!screen.hardware || !window_.IsFullScreen());
     if (screen.hardware)
         screen.hardware->EndFrame();
     else
@@ -123,7 +125,6 @@ void SetHardwareRendering(bool on) {
     if (on == (screen.hardware != nullptr)) return;
     screen.hardware = on ? screen.buffer->window_.Hardware() : nullptr;
     if (on && !screen.hardware) screen.mode = RenderMode::Software;
-    screen.buffer->window_.ShowCursor(!screen.hardware);
     if (screen.onSwitch) screen.onSwitch(screen.hardware);
 }
 

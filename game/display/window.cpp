@@ -39,15 +39,25 @@ void GraphicWindow::AddChild(std::unique_ptr<GraphicWindow> child) {
     children_.push_back(std::move(child));
 }
 
+std::unique_ptr<GraphicWindow> GraphicWindow::RemoveChild(GraphicWindow const& child) {
+    auto const place = std::ranges::find(children_, &child, &std::unique_ptr<GraphicWindow>::get);
+    if (place == children_.end()) return nullptr;
+    auto removed = std::move(*place);
+    children_.erase(place);
+    return removed;
+}
+
+// One that was closed before, and waits for its deletion, is no child any more.
 void GraphicWindow::Close() {
     Hide();
-    if (!parent_) return;
-    auto& siblings = parent_->children_;
-    auto const self = std::ranges::find(siblings, this, &std::unique_ptr<GraphicWindow>::get);
-    if (self == siblings.end()) return;  // closed before, and waiting
-    auto closed = std::move(*self);
-    siblings.erase(self);
-    WindowManager().Delete(std::move(closed));
+    if (auto closed = parent_ ? parent_->RemoveChild(*this) : nullptr)
+        WindowManager().Delete(std::move(closed));
+}
+
+bool GraphicWindow::DeleteChildById(int id) {
+    GraphicWindow* const child = FindChild(id);
+    if (child) child->Close();
+    return child != nullptr;
 }
 
 void GraphicWindow::DeleteAllChildren() {
@@ -57,6 +67,14 @@ void GraphicWindow::DeleteAllChildren() {
 GraphicWindow* GraphicWindow::FindChild(int id) const {
     auto const child = std::ranges::find(children_, id, &GraphicWindow::id_);
     return child == children_.end() ? nullptr : child->get();
+}
+
+void GraphicWindow::ShowChildren() {
+    for (auto const& child : children_) child->Show();
+}
+
+void GraphicWindow::HideChildren() {
+    for (auto const& child : children_) child->Hide();
 }
 
 bool GraphicWindow::FitRect(Rect& rect) const {

@@ -61,7 +61,11 @@ public:
 
     // Takes the window from the screen and deletes it: at once, or after the event that is being delivered.
     void Close();
+    // The first with that id. False when there is none.
+    bool DeleteChildById(int id);
     void DeleteAllChildren();
+    // Hands a child back alive, for another parent. Null for any other window.
+    std::unique_ptr<GraphicWindow> RemoveChild(GraphicWindow const& child);
 
     int Id() const { return id_; }
     GraphicWindow* Parent() const { return parent_; }
@@ -73,6 +77,8 @@ public:
     void MoveTo(Point at) { rect_ = Rect::Sized(at.x, at.y, Width(), Height()); }
     void SetSize(int width, int height) { rect_ = Rect::Sized(rect_.left, rect_.top, width, height); }
     void CenterAt(Point center) { MoveTo({center.x - Width() / 2, center.y - Height() / 2}); }
+    // In an area of that size at the parent's corner.
+    void CenterIn(Rect const& area) { CenterAt({area.Width() / 2, area.Height() / 2}); }
     // Moves a rectangle of this window's coordinates inside the window, 5 pixels from the edges that it
     // crossed. False when it is too large to fit.
     bool FitRect(Rect& rect) const;
@@ -81,6 +87,8 @@ public:
 
     void Show() { visible_ = true; }
     void Hide() { visible_ = false; }
+    void ShowChildren();
+    void HideChildren();
     bool IsVisible() const { return visible_; }
 
     virtual void SetText(std::string_view text) { text_ = text; }

@@ -5,9 +5,10 @@
 #include <thread>
 
 #include "game/base/debug.h"
+#include "game/base/directories.h"
 #include "game/display/modal_loop.h"
+#include "game/display/smacker_buffer.h"
 #include "game/screens/background.h"
-#include "game/screens/film.h"
 #include "platform/clock.h"
 
 namespace tarmavox {
@@ -29,7 +30,8 @@ bool Try(std::function<bool()> const& work) {
 }  // namespace
 
 bool RunBehindLoadingClip(std::function<bool()> work) {
-    SmackerBuffer clip("tire.smk", kClipPlace, SmackerBuffer::End::kRepeat);
+    SmackerBuffer clip(GetPath(DirMovies, "tire.smk"), SmackerBuffer::End::Repeat);
+    clip.SetPosition(kClipPlace);
     ShowBackground("tvMenu1.bmp");
 
     std::atomic<bool> done = false;
@@ -39,7 +41,7 @@ bool RunBehindLoadingClip(std::function<bool()> work) {
         done = true;
     });
     while (!done) {
-        clip.Play();
+        clip.PlayToWindow();
         if (!PumpMessageOnce()) platform::SleepMs(kWaitMs);
     }
     return succeeded;

@@ -4,6 +4,7 @@
 #include <array>
 #include <utility>
 
+#include "game/base/debug.h"
 #include "game/base/directories.h"
 #include "game/base/letters.h"
 #include "game/formats/preferences.h"
@@ -90,7 +91,7 @@ RadioSettings Radio::Programme() const {
 }
 
 void Radio::StartStation() {
-    bool const mixes = Station().Name() == kMixStation;
+    bool const mixes = Station().GetName() == kMixStation;
     Station().Start(Programme(), mixes ? RadioStation::Music::kMixed : RadioStation::Music::kOwn);
 }
 
@@ -99,6 +100,7 @@ void Radio::Update() {
     if (!on_) return;
     auto const next = Station().Next(Programme(), sound_.IsPlaying());
     if (!next) return;
+    DebugPrintf("On the radio: %s", next->c_str());
     sound_.Stop();
     sound_.SetSource(*next, LoadMode::kStreamed);
     sound_.Play(PlayFlags::kRestart);
@@ -133,19 +135,19 @@ bool Radio::SelectStation(int station) {
 
 bool Radio::SelectStationByName(std::string_view name) {
     auto const found = std::ranges::find_if(stations_, [&](RadioStation const& station) {
-        std::size_t const length = std::min(name.size(), station.Name().size());
-        return ToLower(name.substr(0, length)) == ToLower(station.Name().substr(0, length));
+        std::size_t const length = std::min(name.size(), station.GetName().size());
+        return ToLower(name.substr(0, length)) == ToLower(station.GetName().substr(0, length));
     });
     return found != stations_.end() && SelectStation(static_cast<int>(found - stations_.begin()));
 }
 
 bool Radio::SelectStationByGenre(int genre) {
-    auto const found = std::ranges::find(stations_, genre, &RadioStation::Genre);
+    auto const found = std::ranges::find(stations_, genre, &RadioStation::GetGenre);
     return found != stations_.end() && SelectStation(static_cast<int>(found - stations_.begin()));
 }
 
 bool Radio::HasGenre(int genre) const {
-    return std::ranges::find(stations_, genre, &RadioStation::Genre) != stations_.end();
+    return std::ranges::find(stations_, genre, &RadioStation::GetGenre) != stations_.end();
 }
 
 Radio& GameRadio() {

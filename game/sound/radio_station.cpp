@@ -57,7 +57,7 @@ RadioStation::RadioStation(std::string folder, std::string callSign)
     Shuffle(order_);
 }
 
-int RadioStation::Genre() const {
+int RadioStation::GetGenre() const {
     std::string_view const name = std::string_view(folder_).substr(folder_.rfind('/') + 1);
     auto const genre = std::ranges::find(kRadioGenres, name);
     return genre == kRadioGenres.end() ? -1 : static_cast<int>(genre - kRadioGenres.begin());
@@ -82,13 +82,14 @@ void RadioStation::Start(RadioSettings const& settings, Music music) {
 }
 
 std::optional<platform::Path> RadioStation::Next(RadioSettings const& settings, bool isPlaying) {
+    if (!enabled_) return std::nullopt;
     if (!waiting_) {
         waiting_ = !isPlaying;
         waitingSince_ = platform::Milliseconds();
         return std::nullopt;
     }
     if (platform::Milliseconds() - waitingSince_ < kPauseMs) return std::nullopt;
-    if (order_[orderAt_] == RadioItem::kMusic && Has(settings, RadioItem::kMusic) && Chance(kSameAgain))
+    if (order_[orderAt_] == RadioItem::kMusic && HasItems(settings, RadioItem::kMusic) && Chance(kSameAgain))
         return Take(RadioItem::kMusic);
     if (++orderAt_ == order_.size()) {
         ShuffleOrder();
@@ -98,7 +99,7 @@ std::optional<platform::Path> RadioStation::Next(RadioSettings const& settings, 
     return IsTurnOf(settings, kind) ? std::optional(Take(kind)) : std::nullopt;
 }
 
-bool RadioStation::Has(RadioSettings const& settings, RadioItem kind) const {
+bool RadioStation::HasItems(RadioSettings const& settings, RadioItem kind) const {
     if (kind == RadioItem::kAnnouncement && !settings.announcements) return false;
     if ((kind == RadioItem::kCommercial || kind == RadioItem::kJingle) && !settings.commercials) return false;
     return !lists_[static_cast<std::size_t>(kind)].files.empty();
@@ -106,13 +107,18 @@ bool RadioStation::Has(RadioSettings const& settings, RadioItem kind) const {
 
 bool RadioStation::IsTurnOf(RadioSettings const& settings, RadioItem kind) const {
     return (kind == RadioItem::kMusic || Chance(kChances[static_cast<std::size_t>(kind)])) &&
-           Has(settings, kind);
+           HasItems(settings, kind);
+}
+
+void RadioStation::SkipItem(RadioItem kind) {
+    Playlist& list = lists_[static_cast<std::size_t>(kind)];
+    if (!list.files.empty()) list.at = (list.at + 1) % list.files.size();
 }
 
 platform::Path RadioStation::Take(RadioItem kind) {
     waiting_ = false;
-    Playlist& list = lists_[static_cast<std::size_t>(kind)];
-    list.at = (list.at + 1) % list.files.size();
+    SkipItem(kind);
+    Playlist const& list = lists_[static_cast<std::size_t>(kind)];
     return list.files[list.at];
 }
 

@@ -25,8 +25,8 @@ public:
     // The folder's name below the radio's "stations".
     RadioStation(std::string folder, std::string callSign);
 
-    std::string const& Name() const { return callSign_; }
-    int Genre() const;  // -1 for none
+    std::string const& GetName() const { return callSign_; }
+    int GetGenre() const;  // -1 for none
 
     // Finds what there is to play now, and shuffles it. A mixing station plays the music of several others.
     enum class Music { kOwn, kMixed };
@@ -34,13 +34,17 @@ public:
     // To be asked often. Gives the file to play now, once the last one has ended and four seconds have
     // passed.
     std::optional<platform::Path> Next(RadioSettings const& settings, bool isPlaying);
+    // Passes over what would be the next of its kind.
+    void SkipItem(RadioItem kind);
+    // A station that is off the air gives nothing, and its programme waits.
+    void SetEnabled(bool enabled) { enabled_ = enabled; }
 
 private:
     struct Playlist {
         std::vector<platform::Path> files;
         std::size_t at = 0;  // what played last
     };
-    bool Has(RadioSettings const& settings, RadioItem kind) const;
+    bool HasItems(RadioSettings const& settings, RadioItem kind) const;
     bool IsTurnOf(RadioSettings const& settings, RadioItem kind) const;
     platform::Path Take(RadioItem kind);
     void ShuffleOrder();
@@ -50,6 +54,7 @@ private:
     std::array<RadioItem, kRadioItemKinds> order_ = {RadioItem::kMusic, RadioItem::kAnnouncement,
                                                      RadioItem::kCommercial, RadioItem::kJingle};
     std::size_t orderAt_ = 0;
+    bool enabled_ = true;
     bool waiting_ = false;  // since then, for the pause between two items
     std::uint32_t waitingSince_ = 0;
 };

@@ -16,8 +16,8 @@ namespace {
 constexpr std::uint32_t kSoundSettingsId = 0x04FFFFFF;
 constexpr std::uint32_t kIdleMs = 120'000;
 
-// Wheels on their surfaces, the siren, hums, oil, the machine gun, the radar, and the plane.
-constexpr std::array kMuteGroup = {1, 2, 3, 4, 11, 12, 14, 15, 20, 23, 31, 36, 17, 39, 83, 84};
+// Wheels on their surfaces, the siren, hums, weapons, the radar, the car's warnings, the train and the plane.
+constexpr std::array kMuteGroup = {1, 2, 3, 4, 36, 38, 11, 12, 14, 15, 20, 23, 31, 17, 54, 55, 39, 83, 84};
 
 struct Effect {
     DigitalSound sound;
@@ -72,9 +72,11 @@ void Place(Effect& effect, Vector3 const& position) {
     effect.sound.SetPan((10000_fx * direction.x).Floor() / 8);
 }
 
+// Many share these sounds: that one has looped it doesn't make a loop of another's single play.
 bool Start(Effect& effect, PlayFlags flags) {
     effect.lastPlayedMs = platform::Milliseconds();
-    return effect.sound.Play(flags);
+    bool const once = !Has(flags, PlayFlags::kLoop) && !effect.sound.IsPlaying();
+    return once ? effect.sound.PlayOnce() : effect.sound.Play(flags);
 }
 
 void ReadVolume() {

@@ -85,6 +85,10 @@ int Movie::FrameMs() const {
     return impl_ ? static_cast<int>(std::lround(impl_->frameTime.count())) : 0;
 }
 
+void Movie::SetFrameMs(int milliseconds) {
+    if (impl_) impl_->frameTime = FrameTime(milliseconds);
+}
+
 bool Movie::FrameDue() const {
     return impl_ && Clock::now() >= impl_->due;
 }

@@ -22,6 +22,7 @@ public:
     int FrameCount() const;
     int CurrentFrame() const;  // from 0
     int FrameMs() const;
+    void SetFrameMs(int milliseconds);
 
     // Whether the clock has reached the next frame.
     bool FrameDue() const;

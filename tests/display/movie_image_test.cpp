@@ -2,10 +2,14 @@
 
 #include <gtest/gtest.h>
 
+#include "game/display/screen_buffer.h"
+#include "game/engine/textures/texture_file.h"
 #include "platform/clock.h"
 #include "platform/files.h"
+#include "platform/window.h"
 #include "tests/base/temporary_folder.h"
 #include "tests/platform/small_movie.h"
+#include "tests/platform/virtual_display.h"
 
 namespace tarmavox {
 namespace {
@@ -51,6 +55,51 @@ TEST_F(MovieImageTest, ATextureMovieBeginsAgainAtTheSameAddress) {
         EXPECT_EQ(texture->texels[texture->pitch * 7 + 7], color);
         platform::SleepMs(kFrameMs + 5);
     }
+}
+
+TEST_F(MovieImageTest, ATextureMovieHasItsBackgroundUntilItBegins) {
+    std::array const pictures = {
+        TextureFilePicture{.width = 9, .height = 2, .texels = std::vector<std::uint8_t>(18, 5)}};
+    platform::WriteFile(folder / "behind.bmp", WriteTextureFile(pictures));
+    VRBmpSmackerBuffer movie(file);
+    EXPECT_FALSE(movie.SetBackground(file));
+    EXPECT_TRUE(movie.SetBackground(folder / "behind.bmp"));
+    EXPECT_EQ(movie.GetTexture()->texels[15], 5);
+    EXPECT_EQ(movie.GetTexture()->texels[16], 0);
+}
+
+TEST_F(MovieImageTest, AStoppedMoviePlaysAgainFromAnyFrameAndAtAnyPace) {
+    SmackerBackBuffer movie(file);
+    movie.GoToFrame(1);
+    movie.UpdateFrame();
+    EXPECT_EQ(movie.Pixels().Row(0)[0], blue);
+    EXPECT_TRUE(movie.IsFinished());
+    movie.Stop();
+    movie.GoToFrame(0);
+    movie.SetFrameRate(1);
+    std::uint32_t const start = platform::Milliseconds();
+    movie.UpdateFrame();
+    EXPECT_EQ(movie.Pixels().Row(0)[0], red);
+    for (; !movie.IsFinished(); platform::SleepMs(10)) movie.UpdateFrame();
+    EXPECT_GE(platform::Milliseconds() - start, 900u);
+}
+
+TEST_F(MovieImageTest, OnTheScreenAMovieBringsItsColorsAndMayBeZoomed) {
+    ASSERT_TRUE(platform::VirtualDisplay::Get().IsOpen());
+    platform::Window window("Test", 640, 480, false);
+    ScreenBuffer screen(window, 640, 480);
+    SmackerBuffer movie(file);
+    movie.SetZoom(3);
+    movie.CenterIn(screen.Bounds());
+    movie.FillWhenFinished(9);
+    movie.PlayToWindow();
+    EXPECT_GT(screen.GetPalette()[77].red, 250);
+    EXPECT_EQ(screen.Pixels().Row(228)[308], 77);
+    EXPECT_EQ(screen.Pixels().Row(251)[331], 77);
+    EXPECT_EQ(screen.Pixels().Row(251)[332], 0);
+    for (; !movie.IsFinished(); platform::SleepMs(10)) movie.PlayToWindow();
+    movie.PlayToWindow();
+    EXPECT_EQ(screen.Pixels().Row(251)[331], 9);
 }
 
 TEST_F(MovieImageTest, AMissingMovieIsOverAndHasNoPicture) {

@@ -115,6 +115,20 @@ TEST_F(SliderTest, AHeldScrollArrowRepeatsByTheClock) {
     EXPECT_EQ(bar.GetValue(), value + 100);
 }
 
+TEST_F(SliderTest, LinesAndPagesShareAScrollBarsRange) {
+    auto& bar = root.Add<ScrollBarWindow>(Rect{0, 0, 200, 16}, 1, SlideAxis::Horizontal);
+    bar.SetMinimum(100);
+    bar.SetMaximum(200);
+    bar.SetStepCounts(11, 1);
+    bar.SetValue(139);
+    EXPECT_EQ(bar.GetLineIndex(), 3);
+    EXPECT_EQ(bar.LineIndexToValue(10), 200);
+    EXPECT_EQ(bar.GetPageIndex(), 0);
+    EXPECT_EQ(bar.PageIndexToValue(1), 100) << "there is only one";
+    bar.SetMaximum(100);
+    EXPECT_EQ(bar.GetLineIndex(), 0);
+}
+
 TEST_F(SliderTest, WidgetsWithoutTheirBitmapsDrawAndClickWithoutHarm) {
     auto& bar = root.Add<ScrollBarWindow>(Rect{0, 0, 16, 200}, 1, SlideAxis::Vertical, "missing.bmp");
     auto& slider = root.Add<SliderWindow>(Rect{50, 0, 100, 20}, 2, SlideAxis::Horizontal,
@@ -181,6 +195,32 @@ TEST_F(ListBoxTest, KeysAndTheScrollBarMoveThePage) {
     EXPECT_EQ(list.GetTopRow(), 15);
     list.SetTopRow(99);
     EXPECT_EQ(list.GetTopRow(), 15);
+}
+
+TEST_F(ListBoxTest, AListSortsOnceAndFindsRowsByTheirFirstLetter) {
+    auto& list = root.Add<ListBoxWindow>(Rect{0, 0, 100, 100}, 1, &owner);
+    for (char const* row : {"van", "bus", "Boat"}) list.InsertRow(row);
+    list.SortOnce();
+    list.InsertRow("ark");
+    list.SortOnce();
+    EXPECT_EQ(list.FindRow("ark"), 3);
+    EXPECT_TRUE(list.SelectByFirstCharacter('b'));
+    EXPECT_FALSE(list.SelectByFirstCharacter('V'));
+    EXPECT_EQ(list.GetSelected(), 1);
+}
+
+TEST_F(ListBoxTest, AListAtItsBottomStaysFullWhenRowsGo) {
+    auto& list = root.Add<ListBoxWindow>(Rect{0, 0, 100, 5 * MFont().LineHeight()}, 1, &owner);
+    list.AddScrollBar();
+    for (int i = 0; i < 8; ++i) list.InsertRow("row");
+    list.ScrollToBottom();
+    EXPECT_EQ(list.GetTopRow(), 3);
+    list.RemoveRow(-1);
+    EXPECT_EQ(list.GetTopRow(), 2);
+    list.RemoveScrollBars();
+    list.ScrollToTop();
+    Click({92, list.Height() - 4});
+    EXPECT_EQ(list.GetSelected(), 4) << "where the bar's arrow was";
 }
 
 TEST_F(ListBoxTest, AClickOnTheSelectedRowIsToldAgainAndOneBelowTheRowsIsNot) {

@@ -40,6 +40,22 @@ TEST_F(WindowTest, TheTopmostWindowTakesTheMouseInItsOwnCoordinates) {
     EXPECT_EQ(below.pressed, (Point{30, 35}));
 }
 
+TEST_F(WindowTest, ChildrenAreHiddenHandedOnAndDeleted) {
+    auto& left = root.Add<GraphicWindow>(Rect{0, 0, 100, 100}, 1);
+    auto& right = root.Add<GraphicWindow>(Rect{100, 0, 200, 100}, 2);
+    auto& pad = left.Add<Pad>(Rect{0, 0, 50, 50}, 3);
+    left.HideChildren();
+    EXPECT_FALSE(WindowManager().OnMouseDown({10, 10}, MouseButton::Left));
+    EXPECT_EQ(right.RemoveChild(pad), nullptr);
+    right.AddChild(left.RemoveChild(pad));
+    right.ShowChildren();
+    Click({110, 20});
+    EXPECT_EQ(pad.pressed, (Point{10, 20}));
+    EXPECT_FALSE(left.DeleteChildById(3));
+    EXPECT_TRUE(right.DeleteChildById(3));
+    EXPECT_FALSE(WindowManager().OnMouseDown({110, 20}, MouseButton::Left));
+}
+
 TEST_F(WindowTest, AModalWindowKeepsTheMouseFromAllOthers) {
     auto& behind = root.Add<Pad>(Rect{0, 0, 640, 480}, 1);
     auto& box = root.Add<GraphicWindow>(Rect{100, 100, 200, 200}, 2);

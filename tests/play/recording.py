@@ -24,6 +24,10 @@ class Stretch:
     def peak(self):
         return decibels(max(max(self.samples), -min(self.samples)))
 
+    def clipped(self):
+        """How often a side stays at full scale from one sample to the next."""
+        return sum(a == b and abs(a) >= FULL - 1 for a, b in zip(self.samples, self.samples[2:]))
+
     def level(self):
         return level_of(self.samples)
 
@@ -59,11 +63,10 @@ class Recording:
 
 
 def mark(sound, copy):
-    """Copies a sound with its right side upside down, which tells it from all else in a recording. Gives its length."""
+    """Copies a sound with its right side upside down, which tells it from all else in a recording."""
     with wave.open(str(sound)) as mono:
         rate, samples = mono.getframerate(), array.array("h", mono.readframes(mono.getnframes()))
     copy.parent.mkdir(parents=True, exist_ok=True)
     with wave.open(str(copy), "wb") as stereo:
         stereo.setparams((2, 2, rate, 0, "NONE", ""))
         stereo.writeframes(array.array("h", (side for sample in samples for side in (sample, -sample))))
-    return len(samples) / rate

@@ -6,10 +6,12 @@ def words(*numbers):
     return struct.pack(f"<{len(numbers)}i", *numbers)
 
 
-def write_scenario(file, name, seconds, goal, car=0, city=b"mowerdale.pvx", packages=(), cars=(), sound=""):
+def write_scenario(file, name, seconds, goal, car=0, city=b"mowerdale.pvx", packages=(), cars=(), sound="",
+                   start=(40, 66)):
     """In Mowerdale, on Main Street and looking west. The winner gets $1,234 and keeps the car."""
     chunks = [("CITY", city + b"\0"), ("NAME", name.encode() + b"\0"), ("TIME", words(seconds)),
-              ("BNUS", words(1234)), ("LOCX", words(40)), ("LOCY", words(66)), ("EPSD", words(0, 0, -1, 0, 1, car)),
+              ("BNUS", words(1234)), ("LOCX", words(start[0])), ("LOCY", words(start[1])),
+              ("EPSD", words(0, 0, -1, 0, 1, car)),
               ("#EVS", words(1)), ("EVNT", words(1, 1, 0, 0, 5, 0, *goal, 1, 1) + f"\0\0{sound}\0".encode()),
               ("EVTG", words(1, 0) + bytes(6))]
     chunks += [("#AIS", words(len(cars))), *(("ANAI", rival) for rival in cars)]

@@ -118,7 +118,10 @@ TEST_F(RadioTest, AProgrammeHasPausesMusicAndWhatThePlayerWants) {
             EXPECT_FALSE(station.Next(c.settings, false));
         }
     }
+    RadioStation offTheAir = stations[3][0];
+    offTheAir.SetEnabled(false);
     platform::SleepMs(4001);
+    for (int turn = 0; turn < 20; ++turn) EXPECT_FALSE(offTheAir.Next({}, false));
     for (std::size_t i = 0; i < stations.size(); ++i) {
         std::set<std::string> heard;
         for (RadioStation& station : stations[i]) {

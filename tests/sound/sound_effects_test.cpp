@@ -72,6 +72,25 @@ TEST_F(SoundEffectsTest, OfAFramesPlacesTheNearestToTheCarCounts) {
     EXPECT_NEAR(Loss(Listen().left, kTone), 500, 10) << "the next frame starts anew";
 }
 
+TEST_F(SoundEffectsTest, WhatWasALoopBeforeCanBePlayedOnce) {
+    PlaySound(kSiren, PlayFlags::kLoop);
+    StopSound(kSiren);
+    EXPECT_TRUE(PlaySound(kSiren));
+    Listen(50'000);
+    EXPECT_FALSE(IsSoundPlaying(kSiren));
+}
+
+TEST_F(SoundEffectsTest, WarningsAndDeepWaterAreSilentInAPause) {
+    for (int const sound : {38, 54, 55}) {
+        SetSoundFile(sound, Put("tone.wav", Steady(4410, 1000)));
+        PlaySound(sound, PlayFlags::kLoop);
+    }
+    EXPECT_NEAR(Listen().left, 3000, 10);
+    MuteSoundGroup();
+    EXPECT_NEAR(Listen().left, 0, 3);
+    UnmuteSoundGroup();
+}
+
 TEST_F(SoundEffectsTest, MutesNestAndBringBackEachSoundsLevel) {
     PlaySound(kExplosion, PlayFlags::kLoop);
     PlaySound(kBridge, PlayFlags::kLoop);

@@ -24,7 +24,7 @@ void OpenCheckup() {
     GraphicWindow& root = *WindowManager().ScreenRoot();
     auto& checkup = root.Add<CheckupWindow>();
     checkup.Initialize();
-    checkup.CenterAt({root.Width() / 2, root.Height() / 2});
+    checkup.CenterIn(root.GetRect());
 }
 
 void CheckupClosed(CheckupWindow& checkup, bool confirmed) {

@@ -6,13 +6,14 @@
 
 #include "game/app/city_files.h"
 #include "game/app/start_world.h"
+#include "game/base/directories.h"
 #include "game/career/player.h"
 #include "game/career/scenarios/scenario_registry.h"
 #include "game/display/boxes.h"
 #include "game/display/screen_buffer.h"
+#include "game/display/smacker_buffer.h"
 #include "game/events/game_modes.h"
 #include "game/screens/background.h"
-#include "game/screens/film.h"
 #include "game/screens/menus/name_plate.h"
 #include "game/vehicles/drivers/player_start.h"
 #include "texts/game/menus.h"
@@ -49,7 +50,7 @@ void PlayNextEpisodeMovie() {
         LeaveMode(GameMode::EpisodeEnd);
         return EnterMode(GameMode::StationMenu);
     }
-    film.emplace(episodeFilms.front(), Point{});
+    film.emplace(GetPath(DirMovies, episodeFilms.front()));
     film->CenterIn(CurrentScreen()->Bounds());
     episodeFilms.erase(episodeFilms.begin());
 }
@@ -62,7 +63,7 @@ void StartIntro(std::filesystem::path cityFile, int warningTextId) {
     EnterMode(GameMode::Intro);
     ShowBackground("tvIntro.bmp");
     NamePlate(text::kIntroPlate, NamePlate::kGold).Draw(*CurrentScreen());
-    film.emplace("intro.smk", kIntroPlace);
+    film.emplace(GetPath(DirMovies, "intro.smk")).SetPosition(kIntroPlace);
 }
 
 void StartEpisodeFilms(std::vector<std::string> fileNames) {
@@ -74,8 +75,8 @@ void StartEpisodeFilms(std::vector<std::string> fileNames) {
 
 void FilmFrame() {
     if (!film) return;
-    film->Play();
-    if (film->IsOver()) SkipFilm();
+    film->PlayToWindow();
+    if (film->IsFinished()) SkipFilm();
 }
 
 void SkipFilm() {

@@ -90,7 +90,7 @@ void ShowCredits(GraphicWindow& menu) {
     GraphicWindow& root = *WindowManager().ScreenRoot();
     auto& credits = root.Add<ScrollingCreditWindow>();
     credits.Initialize();
-    credits.CenterAt({root.Width() / 2, root.Height() / 2});
+    credits.CenterIn(root.GetRect());
     RequestFadeIn();
 }
 

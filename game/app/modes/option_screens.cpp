@@ -28,7 +28,7 @@ Screen& Open() {
     GraphicWindow& root = *WindowManager().ScreenRoot();
     auto& screen = root.Add<Screen>();
     screen.Initialize();
-    screen.CenterAt({root.Width() / 2, root.Height() / 2});
+    screen.CenterIn(root.GetRect());
     return screen;
 }
 

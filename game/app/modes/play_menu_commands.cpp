@@ -43,7 +43,7 @@ void OpenPlayMenu() {
     GraphicWindow* const root = WindowManager().ScreenRoot();
     auto& menu = root->Add<HovraniPlayMenu>();
     menu.Initialize();
-    menu.CenterAt({root->Width() / 2, root->Height() / 2});
+    menu.CenterIn(root->GetRect());
 }
 
 void GameMenuResult(GraphicWindow& menu, int message, int item) {

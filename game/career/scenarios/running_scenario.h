@@ -41,6 +41,8 @@ public:
     void HandleEvent(ScenarioReport const& report);
 
     bool PlaySound(std::string const& name) { return sounds_.Play(name); }
+    // The sound of the event that decides an episode is its host's last word.
+    bool IsHostSpeaking() const { return m_runState != ScenarioRunState::kRunning && sounds_.IsPlaying(); }
 
     // --- How it stands ---
     ScenarioRunState GetRunState() const { return m_runState; }

@@ -52,6 +52,10 @@ void ScenarioSoundCache::Clear() {
     entries_ = {};
 }
 
+bool ScenarioSoundCache::IsPlaying() const {
+    return std::ranges::any_of(entries_, [](Entry const& entry) { return entry.sound.IsPlaying(); });
+}
+
 bool ScenarioSoundCache::Holds(std::string const& name) const {
     return std::ranges::count(entries_, name, &Entry::name) != 0;
 }

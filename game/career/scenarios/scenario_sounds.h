@@ -15,6 +15,7 @@ public:
     bool Play(std::string const& name);
     // Stops and frees all.
     void Clear();
+    bool IsPlaying() const;
     bool Holds(std::string const& name) const;
 
 private:

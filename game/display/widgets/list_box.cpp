@@ -1,6 +1,7 @@
 #include "game/display/widgets/list_box.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "game/base/language.h"
 #include "game/display/window_manager.h"
@@ -64,6 +65,7 @@ bool ListBoxWindow::RemoveRow(int index) {
     if (index < 0 || index > last) return false;
     rows_.erase(rows_.begin() + index);
     if (index < selected_ || (index == selected_ && index == last)) Select(selected_ - 1);
+    SetTopRow(std::min(topRow_, LastTopRow()));
     OnRowsChanged();
     return true;
 }
@@ -84,6 +86,10 @@ void ListBoxWindow::Sort() {
     std::string const selectedText = selected_ == kNoRow ? std::string() : rows_[selected_];
     std::ranges::stable_sort(rows_);
     if (selected_ != kNoRow) Select(FindRow(selectedText));
+}
+
+void ListBoxWindow::SortOnce() {
+    if (!std::exchange(sortedOnce_, true)) Sort();
 }
 
 int ListBoxWindow::FindRow(std::string_view text) const {
@@ -110,9 +116,19 @@ bool ListBoxWindow::SelectNext() {
     return selected_ < GetRowCount() - 1 && Select(selected_ + 1);
 }
 
+bool ListBoxWindow::SelectByFirstCharacter(char character) {
+    auto const row =
+        std::ranges::find_if(rows_, [=](auto const& text) { return text.starts_with(character); });
+    return row != rows_.end() && Select(static_cast<int>(row - rows_.begin()));
+}
+
+int ListBoxWindow::LastTopRow() const {
+    return std::max(GetRowCount() - VisibleRows(), 0);
+}
+
 void ListBoxWindow::SetTopRow(int row) {
     if (row == topRow_) return;
-    topRow_ = std::clamp(row, 0, std::max(GetRowCount() - VisibleRows(), 0));
+    topRow_ = std::clamp(row, 0, LastTopRow());
     if (scrollBar_) scrollBar_->SetValue(topRow_);
     Tell(kScrolled, topRow_);
 }
@@ -130,7 +146,7 @@ void ListBoxWindow::PageUp() {
 }
 
 void ListBoxWindow::PageDown() {
-    if (GetRowCount() - VisibleRows() > topRow_) SetTopRow(topRow_ + VisibleRows() - 1);
+    if (topRow_ < LastTopRow()) SetTopRow(topRow_ + VisibleRows() - 1);
 }
 
 void ListBoxWindow::SetFont(int height, int width, int style) {
@@ -148,6 +164,10 @@ void ListBoxWindow::AddScrollBar(std::string_view imageName) {
     Rect const edge{Width() - kScrollBarWidth, 0, Width(), Height()};
     scrollBar_ = &Add<SoundScrollBarWindow>(edge, kScrollBarId, SlideAxis::Vertical, imageName);
     OnRowsChanged();
+}
+
+void ListBoxWindow::RemoveScrollBars() {
+    if (scrollBar_) std::exchange(scrollBar_, nullptr)->Close();
 }
 
 void ListBoxWindow::OnRowsChanged() {

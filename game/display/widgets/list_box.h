@@ -26,6 +26,8 @@ public:
     void Clear();
     // Keeps the same text selected. Equal rows keep their order.
     void Sort();
+    // Only its first call sorts.
+    void SortOnce();
 
     int GetRowCount() const { return static_cast<int>(rows_.size()); }
     std::string const& GetRowText(int index) const { return rows_.at(index); }
@@ -37,11 +39,15 @@ public:
     int GetSelected() const { return selected_; }
     bool SelectPrevious();
     bool SelectNext();
+    // The first row that begins so, in this very case.
+    bool SelectByFirstCharacter(char character);
 
     int GetTopRow() const { return topRow_; }
     void SetTopRow(int row);
     bool IsRowVisible(int index) const { return index >= topRow_ && index < topRow_ + VisibleRows(); }
     void ScrollToRow(int index);
+    void ScrollToTop() { SetTopRow(0); }
+    void ScrollToBottom() { SetTopRow(LastTopRow()); }
     void PageUp();
     void PageDown();
 
@@ -57,6 +63,7 @@ public:
     void FitHeightToRows();
     // A vertical bar inside the right edge.
     void AddScrollBar(std::string_view imageName = {});
+    void RemoveScrollBars();
 
     bool OnChildMessage(GraphicWindow& sender, int senderId, int message, int value) override;
     bool OnKeyDown(int key, int modifiers) override;
@@ -77,6 +84,8 @@ protected:
     void DrawRowText(CBackBuffer& target, Rect const& area, int index, Color color);
 
 private:
+    int LastTopRow() const;
+
     std::vector<std::string> rows_;
     MFont font_;
     Color normalColor_ = kBlack, selectedColor_ = kWhite;
@@ -86,7 +95,7 @@ private:
     int selected_ = kNoRow;
     int topRow_ = 0;
     ScrollBarWindow* scrollBar_ = nullptr;
-    bool selecting_ = false;
+    bool selecting_ = false, sortedOnce_ = false;
 };
 
 // Its scroll bar clicks, as every list's does.

@@ -54,6 +54,16 @@ void ScrollBarWindow::Step(int sign, int stepCount) {
     SetValue(std::clamp(GetValue() + sign * step, Minimum(), std::max(Minimum(), Maximum())));
 }
 
+int ScrollBarWindow::IndexAmong(int count) const {
+    if (Maximum() == Minimum()) return 0;
+    return static_cast<int>(double(GetValue() - Minimum()) * (count - 1) / (Maximum() - Minimum()));
+}
+
+int ScrollBarWindow::ValueOf(int index, int count) const {
+    if (count == 1) return Minimum();
+    return Minimum() + static_cast<int>(double(Maximum() - Minimum()) / (count - 1) * index);
+}
+
 ScrollBarWindow::Part ScrollBarWindow::HitTest(Point at) const {
     if (!ContainsPoint(at)) return Part::None;
     int const arrow = CellHeight(), thumb = ThumbPosition(), along = Along(at);

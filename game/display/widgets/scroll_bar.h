@@ -22,6 +22,11 @@ public:
     void LineDown() { Step(1, lineCount_); }
     void PageUp() { Step(-1, pageCount_); }
     void PageDown() { Step(1, pageCount_); }
+    // The first line or page stands for the minimum, the last for the maximum.
+    int GetLineIndex() const { return IndexAmong(lineCount_); }
+    int GetPageIndex() const { return IndexAmong(pageCount_); }
+    int LineIndexToValue(int index) const { return ValueOf(index, lineCount_); }
+    int PageIndexToValue(int index) const { return ValueOf(index, pageCount_); }
 
     bool OnMouseDown(Point at, MouseButton button) override;
     bool OnMouseUp(Point at, MouseButton button) override;
@@ -39,6 +44,8 @@ private:
     int CellLength() const { return IsVertical() ? CellHeight() : CellWidth(); }
     Part HitTest(Point at) const;
     void Step(int sign, int stepCount);
+    int IndexAmong(int count) const;
+    int ValueOf(int index, int count) const;
     void Act(Part part);
     void RepeatHeldPart();
 

@@ -1,5 +1,6 @@
 #include "game/display/widgets/text_edit.h"
 
+#include "game/base/debug.h"
 #include "game/display/window_manager.h"
 #include "platform/clock.h"
 #include "platform/keys.h"
@@ -20,7 +21,10 @@ void BoneheadTextEditWindow::Initialize() {
 
 bool BoneheadTextEditWindow::OnChar(std::uint8_t character) {
     // The key that opened the field is not meant for it.
-    if (!seen_) return false;
+    if (!seen_) {
+        DebugPrintf("Caught keypress in boneheadTextEditWindow");
+        return false;
+    }
     if (character < ' ' || character == '*' || character == '?') return false;
     if (static_cast<int>(Text().size()) + 1 >= maxLength_) return false;
     SetText(Text() + static_cast<char>(character));

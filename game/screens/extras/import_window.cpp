@@ -76,7 +76,7 @@ void ImportWindow::Say(int boxId, int textId) {
                                            MessageBoxLook{.frame = "IprtMbox.bmp"});
     box.SetTextColor(kBoxText);
     box.SetButtonTextColors(kBoxButtonText, kPressedBoxButtonText);
-    box.CenterAt({root.Width() / 2, root.Height() / 2});
+    box.CenterIn(root.GetRect());
     box.Initialize();
 }
 

@@ -38,7 +38,6 @@ ScrollingCreditWindow::ScrollingCreditWindow()
     : GraphicWindow(Rect{0, 0, kWidth, kHeight}, kId),
       film_(GetPath(DirMovies, "credit.smk"), SmackerBackBuffer::End::Repeat),
       music_(GetPath(DirSounds, "radio\\stations\\jazz\\music\\j2.wav"), LoadMode::kStreamed) {
-    film_.SetVolume(EffectsVolume());
     if (film_.HasPicture()) SetSize(film_.Width(), film_.Height());
 }
 

@@ -127,7 +127,7 @@ void UserInputWindow::ShowSummary() {
     GraphicWindow& root = *WindowManager().ScreenRoot();
     auto& summary = root.Add<ControlDisplayWindow>(this);
     summary.Initialize();
-    summary.CenterAt({root.Width() / 2, root.Height() / 2});
+    summary.CenterIn(root.GetRect());
     summary.AddBindings(bindings_.Own());
     summary.AddBindings(bindings_.Fixed());
     Hide();
