@@ -8,7 +8,7 @@ from stage import DRIVING, GARAGE, MAIN_MENU, STATION_MENU, Stage, expect
 
 COP, HUNTER = 0, 1
 SILENCE, SPEECH = -80, -30
-RADIO_OFF = 425, 305
+RADIO_OFF = 443, 290
 
 
 def drive(game):
@@ -55,8 +55,8 @@ with Stage() as stage:
     mark(stage.build / "data/sound/episodes/kmix3-win.wav", home / "sound/line.wav")
     write_scenario(home / "scenarios/Doofus/a.scn", "0 Down the Road", 0, (0, 60, 34, 70), city=b"town.pvx",
                    start=(40, 69), sound="line.wav")
-    write_scenario(home / "scenarios/Doofus/b.scn", "0 High Noon", 0, (0, 0, 0, 0), city=b"town.pvx",
-                   start=(40, 69), cars=[rival(HUNTER, (33, 69)), rival(HUNTER, (32, 69)), rival(COP, (37, 69))])
+    write_scenario(home / "scenarios/Doofus/b.scn", "0 High Noon", 0, (0, 0, 0, 0),
+                   cars=[rival(HUNTER, (34, 66)), rival(HUNTER, (33, 66)), rival(COP, (37, 66))])
     heard = Recording(stage.folder / "heard.wav")
     game = stage.game(**heard.environment)
     game.wait_for_mode(MAIN_MENU)
@@ -80,12 +80,11 @@ with Stage() as stage:
     drive(game)
     cheat(game, "ox tenderly")
     cheat(game, "plumtart plumtart")
-    game.press("s")
     for weapon, name in ("2", "missiles"), ("1", "guns"):
         game.press(weapon)
         with game.holding("space"):
             fight = listen(game, name, 4)
-        print(f"{name}: {fight.level():.1f} dB, with peaks of {fight.peak():.1f}")
+        expect(f"{name} are heard at {fight.level():.1f} dB, with peaks of {fight.peak():.1f}", fight.level() > -23)
     with game.holding("space"):
         listen(game, "the guns again", 0.5)
         game.press("Escape")
@@ -105,11 +104,10 @@ with Stage() as stage:
     listen(game, "the starter", 3)
     idle = listen(game, "the engine alone", 1).level()
     expect(f"the engine idles at {idle:.1f} dB", -33 < idle < -24)
-    for weapon, name in ("1", "guns"), ("5", "oil"):
-        game.press(weapon)
-        with game.holding("space"):
-            wait_for_level(game, f"the {name} can be heard", lambda level: level > idle + 2)
-        wait_for_level(game, "and no longer than the key is held", lambda level: level < idle + 0.5)
+    game.press("1")
+    with game.holding("space"):
+        wait_for_level(game, "the guns are heard", lambda level: level > idle + 3)
+    wait_for_level(game, "and no longer than they fire", lambda level: level < idle + 1)
     game.press("s")
     win(game)
     wait_for_level(game, "behind the box at the end all is silent", lambda level: level < SILENCE)

@@ -303,7 +303,9 @@ void CCar::ReportLanding(double impact) {
         else if (force < 2.5)
             sound = CarSound::kHardLanding + GameRandom().Next() % 5;
     }
-    PlaySound(sound, PlayFlags::kRestart);
+    // A car that is shaken by oil or bullets touches down at every step: restarted each time, that would
+    // buzz.
+    PlaySound(sound, sound == CarSound::kSoftLanding ? PlayFlags::kOnce : PlayFlags::kRestart);
 }
 
 void CCar::PlaceBodyFromWheels() {
