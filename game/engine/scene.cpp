@@ -89,7 +89,7 @@ void SetGroundDrawn(bool drawn) {
 void RenderScene(std::span<SceneTile const> tiles) {
     ResetPolygonQueue(platform::Milliseconds());
     SetupGroundTransform();
-    for (SceneTile const& tile : tiles) {
+    for (SceneTile const& tile : tiles | std::views::reverse) {
         bool const covered = tile.cell && tile.cell->flags & CityCell::kCoversGround;
         if (groundDrawn && !covered) DrawGroundTile(tile);
         if (tile.cell && std::exchange(tile.cell->visitCounter, 0) > 0) DrawCell(*tile.cell);
