@@ -19,12 +19,13 @@ void AddPost(Model& road, Vec foot, double height, double half, Paint paint = {R
 
 }  // namespace
 
+// Its head hangs over the lane, above the near chase camera and below the banner of a checkpoint.
 void AddLamp(Model& road, double x, double z) {
     double const arm = x < 0 ? 9 : -9;
-    AddPost(road, {x, 0, z}, 17, .3);
-    road.Line({x, 17, z}, {x + arm, 18.5, z}, Entry(Ramp::Asphalt, 5));
+    AddPost(road, {x, 0, z}, 20.7, .3);
+    road.Line({x, 20.7, z}, {x + arm, 22.2, z}, Entry(Ramp::Asphalt, 5));
     for (double const side : {-1, 1}) {
-        road.Plate({x + arm - 1.5, 17.9, z + .3 * side}, {x + arm + 1.5, 18.7, z + .3 * side},
+        road.Plate({x + arm - 1.5, 21.6, z + .3 * side}, {x + arm + 1.5, 22.4, z + .3 * side},
                    Glow(Ramp::Yellow, 14), side);
     }
 }

@@ -6,6 +6,7 @@
 
 #include "game/base/debug.h"
 #include "game/base/random.h"
+#include "game/engine/view.h"
 
 namespace tarmavox {
 
@@ -43,6 +44,11 @@ Matrix4 CockpitTilt() {
     Matrix4 tilt = Matrix4::Identity();
     MatrixRotateX(20_fx, tilt);
     return tilt;
+}
+
+bool IsBelowDeck(CameraSurroundings const& city, Vector3 const& point) {
+    constexpr Vector3 kAboveAllDecks{0_fx, 100_fx, 0_fx};
+    return city.SurfaceTopAt(point) < city.SurfaceTopAt(point + kAboveAllDecks);
 }
 
 double HalfTurnSine(int headingTenths) {
@@ -143,7 +149,10 @@ void CTarmavoxCamera::ChaseStep(CameraView const& view) {
 
     bool lifted = false;
     if (surroundings_ && !IsUnderground()) {
-        Fixed const lowest = surroundings_->SurfaceTopAt(position_) + kGroundClearance;
+        // A deck doesn't hold the camera up when the car has got below it.
+        Vector3 from = position_;
+        if (IsBelowDeck(*surroundings_, vehicle)) from.y = Min(from.y, target.y);
+        Fixed const lowest = surroundings_->SurfaceTopAt(from) + kGroundClearance;
         lifted = lowest > target.y;
         if (lifted) target.y = lowest;
     }
@@ -167,11 +176,12 @@ void CTarmavoxCamera::ChaseStep(CameraView const& view) {
     transitionSteps_ = std::max(0, transitionSteps_ - 1);
 }
 
-// The faster the car, the farther behind it the camera stays.
+// The faster the car, the farther behind it the camera stays, but not so far that the fog takes the car.
 void CTarmavoxCamera::KeepDistance(CameraView const& view, Fixed distance) {
     int const topSpeed = vehicle_->TopSpeed();
     if (distance == Fixed() || topSpeed == 0) return;
-    Fixed const lead = Fixed::FromDouble(view.distance.ToDouble() / topSpeed * vehicle_->Speed());
+    Fixed lead = Fixed::FromDouble(view.distance.ToDouble() / topSpeed * vehicle_->Speed());
+    if (GetFarClip() != Fixed()) lead = Min(lead, Max(GetFarClip() * 0.7_fx - view.distance, Fixed()));
     Fixed const change = Fixed::FromRaw((lead - lastDistanceToVehicle_ + view.distance).Raw() >> 1);
     lastDistanceToVehicle_ += change;
     Vector3 const vehicle = vehicle_->CameraPosition();

@@ -6,7 +6,7 @@
 namespace tarmavox {
 namespace {
 
-Tile designated246{-1, -1};
+Tile DesignatedTile246{-1, -1};
 
 void ShowLamps(bool shown) {
     constexpr int kLampType = 11;
@@ -33,17 +33,14 @@ bool IsTileTypeNear(Tile centre, int code, int radius) {
         for (int y = centre.y - radius; y <= centre.y + radius; ++y) {
             Tile const tile{x & 255, y & 255};
             if (IsOnMap(tile) && City().BuildMap[tile.x][tile.y] == code) return true;
-            if (code == 246 && tile == designated246) return true;
+            if (code == 246 && tile == DesignatedTile246) return true;
         }
     }
     return false;
 }
 
 void SetDesignatedTile246(Tile tile) {
-    designated246 = tile;
-}
-Tile DesignatedTile246() {
-    return designated246;
+    DesignatedTile246 = tile;
 }
 
 }  // namespace tarmavox

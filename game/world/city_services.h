@@ -13,6 +13,5 @@ void SetNightLightsOff();
 bool IsTileTypeNear(Tile centre, int code, int radius);
 // Beyond the city lies one more place that counts as a tile of code 246.
 void SetDesignatedTile246(Tile tile);
-Tile DesignatedTile246();
 
 }  // namespace tarmavox

@@ -2,6 +2,8 @@
 
 #include <gtest/gtest.h>
 
+#include "game/engine/view.h"
+
 namespace tarmavox {
 namespace {
 
@@ -28,13 +30,15 @@ public:
 
 class City : public CameraSurroundings {
 public:
-    Fixed SurfaceTopAt(Vector3 const&) const override { return ground; }
+    Fixed SurfaceTopAt(Vector3 const& point) const override {
+        return deck && point.y >= *deck ? *deck : ground;
+    }
     bool IsInTunnel(Vector3 const&) const override { return false; }
     std::optional<Fixed> GetNearbyExplosion() const override { return explosion; }
     void CockpitVisible(bool visible) override { cockpit = visible; }
 
     Fixed ground = -100_fx;
-    std::optional<Fixed> explosion;
+    std::optional<Fixed> deck, explosion;
     bool cockpit = false;
 };
 
@@ -93,6 +97,28 @@ TEST_F(CameraTest, TheCameraStaysAboveTheGroundExceptInTunnels) {
     car_.situation = CameraVehicle::Situation::Tunnel;
     Steps(200);
     EXPECT_NEAR(camera_.GetPosition().y.ToDouble(), 15, 1);
+}
+
+TEST_F(CameraTest, TheCameraComesDownToACarThatHasFallenBelowADeck) {
+    camera_.SetView(1);
+    city_.deck = car_.position.y = 32_fx;
+    Steps(200);
+    EXPECT_NEAR(camera_.GetPosition().y.ToDouble(), 50, 1);
+    car_.position.y = 0_fx;
+    Steps(200);
+    EXPECT_NEAR(camera_.GetPosition().y.ToDouble(), 18, 1);
+}
+
+TEST_F(CameraTest, AtSpeedTheCameraFallsBackButNotIntoTheFog) {
+    camera_.SetView(3);
+    car_.speed = car_.topSpeed;
+    SetFarClip(2000_fx);
+    Steps(300);
+    EXPECT_NEAR(FromCar().z.ToDouble(), -670, 5);
+    SetFarClip(576_fx);
+    Steps(300);
+    EXPECT_LT(FixedLength(FromCar()), 576_fx * 13 / 16);
+    SetFarClip({});
 }
 
 TEST_F(CameraTest, AWreckIsCircled) {

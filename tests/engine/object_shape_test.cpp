@@ -42,6 +42,14 @@ TEST(ObjectShapeTest, TheHighestSurfaceUnderAPoint) {
         << "far above the model";
 }
 
+TEST(ObjectShapeTest, ATurnedObjectSlopesTheWayThatItIsTurned) {
+    ObjectPtr const bridge = Bridge(false);
+    Matrix4 turned = Matrix4::Identity();
+    MatrixRotateY(kQuarterTurn, turned);  // its x now runs along z
+    EXPECT_NEAR(GetObjectHeightAt(*bridge, turned, At(0, 0, 5), Fixed()).ToDouble(), 35, 0.01);
+    EXPECT_NEAR(GetObjectHeightAt(*bridge, turned, At(5, 0, 0), Fixed()).ToDouble(), 30, 0.01);
+}
+
 // As on a curved ramp.
 TEST(ObjectShapeTest, OfTwoFacesThatShareABoxTheOneUnderThePointCounts) {
     Model model;

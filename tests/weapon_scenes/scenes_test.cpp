@@ -334,7 +334,7 @@ TEST_F(WeaponScene, TheNearChaseViewNeverLosesItsCar) {
     } const drives[] = {
         {"through a tunnel", 77.5, 49.7, 12},
         {"below a highway", 8.5, 70.7, 6},
-        {"through a checkpoint", 21.5, 2.6, 4},
+        {"below lamps and through a checkpoint", 21.5, 2.75, 4},
     };
     Enter(*TileCity());
     std::list<CellMarker> checkpoint;
