@@ -1,6 +1,9 @@
 #include "game/sound/digital_sound.h"
 
 #include <algorithm>
+#include <cstdint>
+#include <cstdlib>
+#include <limits>
 #include <memory>
 #include <vector>
 
@@ -49,6 +52,7 @@ std::optional<WaveFile> DigitalSound::OpenFile() {
     auto wave = WaveFile::Open(file_);
     if (wave) {
         format_ = wave->Format();
+        frames_ = wave->DataSize() / static_cast<std::size_t>(format_.channels * format_.bitsPerSample / 8);
     } else {
         unplayable_ = true;  // asked for again and again, it isn't looked for again
         DebugPrintf("Unable to find sound file %s to load", file_.c_str());
@@ -114,6 +118,20 @@ DigitalSound::Voice* DigitalSound::FindPlaying() {
 
 bool DigitalSound::IsPlaying() const {
     return std::ranges::any_of(voices_, &Voice::IsPlaying);
+}
+
+int DigitalSound::RemainingTime() const {
+    if (looping_ && IsPlaying()) return std::numeric_limits<int>::max();
+    if (frames_ == 0) return 0;
+    std::int64_t const left = static_cast<std::int64_t>(frames_) - voices_[0].PlayedFrames();
+    return static_cast<int>(left * 1000 / format_.samplesPerSecond);
+}
+
+void DigitalSound::SetVolumeByDistance(int x, int y, int z) {
+    constexpr std::int64_t kSilentFrom = 1773;
+    std::int64_t const a = std::llabs(x), b = std::llabs(y), c = std::llabs(z), longest = std::max({a, b, c});
+    std::int64_t const distance = std::min(longest + (a + b + c - longest) / 4, kSilentFrom);
+    SetVolume(static_cast<int>(kFullVolume - distance * kFullVolume / kSilentFrom));
 }
 
 void DigitalSound::SetVolume(int volume) {

@@ -48,15 +48,19 @@ public:
     }
     void Stop();
     bool IsPlaying() const;
+    // Milliseconds. All of them while it is silent or streams, and the greatest number while it loops.
+    int RemainingTime() const;
 
     int GetVolume() const { return volume_; }
     void SetVolume(int volume);
+    // Full at the listener, silent from 1773 units on.
+    void SetVolumeByDistance(int x, int y, int z);
     // Ten steps. Returns when the time has passed.
     void FadeVolume(int from, int to, int durationMs);
     // These two last until the sound is loaded anew.
     void SetPan(int hundredthsOfDecibel);  // positive is right
     void SetFrequency(int hertz);
-    int BaseFrequency() const { return format_.samplesPerSecond; }
+    int GetBaseFrequency() const { return format_.samplesPerSecond; }
 
 private:
     using Voice = platform::Voice;
@@ -70,6 +74,7 @@ private:
     bool streamed_ = false, looping_ = false;
     bool sourceChanged_ = false, unplayable_ = false;
     int volume_ = kFullVolume;
+    std::size_t frames_ = 0;
     platform::SoundFormat format_{.samplesPerSecond = 0};
     std::array<Voice, kMostOverlapping> voices_;  // the first holds the samples, the others are its copies
 };

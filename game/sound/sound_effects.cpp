@@ -187,7 +187,7 @@ void SetSoundVolumeOffset(int number, int offset) {
 
 void ShiftSoundFrequency(int number, int hertz) {
     if (Effect* const effect = Find(number))
-        effect->sound.SetFrequency(effect->sound.BaseFrequency() + hertz);
+        effect->sound.SetFrequency(effect->sound.GetBaseFrequency() + hertz);
 }
 
 void SetSoundFile(int number, platform::Path file) {

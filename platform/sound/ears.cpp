@@ -1,6 +1,7 @@
 #include "platform/sound/ears.h"
 
 #include <AL/alc.h>
+#include <AL/alext.h>
 
 #include <cmath>
 #include <vector>
@@ -31,6 +32,13 @@ float Gain(int hundredthsOfDecibel) {
                : std::pow(10.0f, static_cast<float>(hundredthsOfDecibel) / 2000.0f);
 }
 
+// The device's own choice draws straight lines between samples, which adds a shrill mirror image to every
+// bright sound. Its resamplers are listed from the roughest to the finest.
+void ChooseFineResampler(ALuint source) {
+    static bool const hasChoice = alIsExtensionPresent("AL_SOFT_source_resampler");
+    if (hasChoice) alSourcei(source, AL_SOURCE_RESAMPLER_SOFT, alGetInteger(AL_NUM_RESAMPLERS_SOFT) - 1);
+}
+
 }  // namespace
 
 Ears Ears::Open() {
@@ -44,6 +52,7 @@ Ears Ears::Open() {
     for (int ear = 0; ear < 2; ++ear) {
         alSourcei(ears.sources_[ear], AL_SOURCE_RELATIVE, AL_TRUE);
         alSource3f(ears.sources_[ear], AL_POSITION, ear == 0 ? -1.0f : 1.0f, 0, 0);
+        ChooseFineResampler(ears.sources_[ear]);
     }
     return ears;
 }
@@ -75,6 +84,11 @@ int Ears::Number(int ear, ALenum parameter) const {
 bool Ears::ArePlaying() const {
     std::lock_guard const guard(SoundLock());
     return Exist() && State() == AL_PLAYING;
+}
+
+int Ears::PlayedFrames() const {
+    std::lock_guard const guard(SoundLock());
+    return Exist() ? Number(0, AL_SAMPLE_OFFSET) : 0;
 }
 
 void Ears::Tune(int hundredthsOfDecibel, int pan, float pitch) {

@@ -45,6 +45,7 @@ public:
 
     bool Exist() const { return device_ != 0 && device_ == SoundDeviceNumber(); }
     bool ArePlaying() const;
+    int PlayedFrames() const;
     // While they play, too. A pitch of 1 is that of the samples.
     void Tune(int hundredthsOfDecibel, int pan, float pitch);
     void Play(EarBuffers const& samples, bool looping);

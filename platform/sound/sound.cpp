@@ -100,6 +100,10 @@ bool Voice::IsPlaying() const {
     return impl_ && impl_->IsPlaying();
 }
 
+int Voice::PlayedFrames() const {
+    return impl_ ? impl_->ears.PlayedFrames() : 0;
+}
+
 void Voice::SetVolume(int hundredthsOfDecibel) {
     if (!impl_) return;
     impl_->volume = std::clamp(hundredthsOfDecibel, kSilent, kLoudest);

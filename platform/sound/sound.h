@@ -29,6 +29,9 @@ void CloseSoundDevice();
 void SetSoundDevicePaused(bool paused);
 // While nobody is to hear them, sounds run on.
 void SetSoundsHeard(bool heard);
+// Of all sounds together.
+void SetPrimaryVolume(int hundredthsOfDecibel);
+int GetPrimaryVolume();
 // Renders into memory instead of a device, for tests: 16-bit stereo at 44100 Hz.
 bool OpenSoundIntoMemory();
 void RenderSound(std::span<std::int16_t> stereoSamples);
@@ -59,6 +62,8 @@ public:
     void Restart();
     // True at once after Play, false as soon as the end is reached.
     bool IsPlaying() const;
+    // How far the present play has come, in samples of one channel. Always 0 for a stream.
+    int PlayedFrames() const;
 
     void SetVolume(int hundredthsOfDecibel);
     void SetPan(int hundredthsOfDecibel);     // positive turns the left side down

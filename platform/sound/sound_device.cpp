@@ -6,8 +6,10 @@
 #include <fcntl.h>
 #include <unistd.h>
 
+#include <algorithm>
 #include <atomic>
 #include <chrono>
+#include <cmath>
 #include <memory>
 #include <thread>
 #include <vector>
@@ -56,7 +58,7 @@ public:
         context_ = alcCreateContext(device_, wishes.data());
         alcMakeContextCurrent(context_);
         alDistanceModel(AL_NONE);
-        alListenerf(AL_GAIN, kHeadroom);
+        ApplyVolume();
     }
     ~Device() {
         unheard_ = {};
@@ -68,6 +70,10 @@ public:
     Device& operator=(Device const&) = delete;
 
     bool IsOpen() const { return context_ != nullptr; }
+
+    void ApplyVolume() const {
+        alListenerf(AL_GAIN, heard ? kHeadroom * std::pow(10.0f, static_cast<float>(volume) / 2000) : 0);
+    }
 
     void Render(std::span<std::int16_t> stereoSamples) {
         static auto const render =
@@ -93,6 +99,9 @@ public:
             alcGetProcAddress(device_, paused ? "alcDevicePauseSOFT" : "alcDeviceResumeSOFT"));
         if (change) change(device_);
     }
+
+    bool heard = true;
+    int volume = kLoudest;
 
 private:
     ALCdevice* device_;
@@ -161,7 +170,21 @@ void SetSoundDevicePaused(bool paused) {
 
 void SetSoundsHeard(bool heard) {
     std::lock_guard const guard(SoundLock());
-    if (openDevice) alListenerf(AL_GAIN, heard ? kHeadroom : 0);
+    if (!openDevice) return;
+    openDevice->heard = heard;
+    openDevice->ApplyVolume();
+}
+
+void SetPrimaryVolume(int hundredthsOfDecibel) {
+    std::lock_guard const guard(SoundLock());
+    if (!openDevice) return;
+    openDevice->volume = std::clamp(hundredthsOfDecibel, kSilent, kLoudest);
+    openDevice->ApplyVolume();
+}
+
+int GetPrimaryVolume() {
+    std::lock_guard const guard(SoundLock());
+    return openDevice ? openDevice->volume : kSilent;
 }
 
 void RenderSound(std::span<std::int16_t> stereoSamples) {

@@ -1,5 +1,8 @@
 #include "game/sound/digital_sound.h"
 
+#include <complex>
+#include <numbers>
+
 #include "tests/sound/sound_fixture.h"
 
 namespace tarmavox {
@@ -128,6 +131,46 @@ TEST_F(DigitalSoundTest, AnEngineChangesItsPitchWithoutClicks) {
         }
     }
     EXPECT_LT(steepest, 8000 * 2 * M_PI / 176 * 1.1);
+}
+
+TEST_F(DigitalSoundTest, ASoundKnowsWhatIsLeftOfIt) {
+    DigitalSound sound(Put("second.wav", Steady(44100, 1000)), LoadMode::kWhole);
+    EXPECT_EQ(sound.RemainingTime(), 0) << "before it is loaded";
+    sound.Load();
+    EXPECT_EQ(sound.RemainingTime(), 1000);
+    sound.Play(PlayFlags::kOnce);
+    Listen(11025);
+    EXPECT_NEAR(sound.RemainingTime(), 750, 1);
+    sound.Stop();
+    sound.Play(PlayFlags::kLoop);
+    EXPECT_EQ(sound.RemainingTime(), 0x7FFFFFFF);
+}
+
+TEST_F(DigitalSoundTest, DistanceAndTheDevicesVolumeBothTakeTheirShare) {
+    DigitalSound sound(Put("tone.wav", Steady(44100, 10000)), LoadMode::kWhole);
+    sound.Play(PlayFlags::kLoop);
+    sound.SetVolumeByDistance(40, -157, 40);
+    platform::SetPrimaryVolume(platform::GetPrimaryVolume() - 600);
+    EXPECT_NEAR(Loss(Listen().left, 10000), 1600, 10);
+    sound.SetVolumeByDistance(0, 0, INT32_MIN);
+    EXPECT_EQ(sound.GetVolume(), 0);
+}
+
+// At a quarter of its file's rate; its mirror image would lie at three quarters.
+TEST_F(DigitalSoundTest, AToneOfASlowFileGetsNoShrillTwin) {
+    std::vector<std::int16_t> tone, heard(2 * 8000);
+    for (int i = 0; i < 4000; ++i) tone.insert(tone.end(), {0, 10000, 0, -10000});
+    DigitalSound sound(folder.Make("tone.wav", WaveBytes(tone, {.hertz = 22050})), LoadMode::kWhole);
+    sound.Play(PlayFlags::kOnce);
+    Listen();
+    platform::RenderSound(heard);
+    auto const strength = [&](int eighthsOfRate) {
+        std::complex<double> sum;
+        for (int i = 0; i < 8000; ++i)
+            sum += std::polar(1.0, std::numbers::pi * eighthsOfRate * i / 4) * (1.0 * heard[2 * i]);
+        return std::abs(sum);
+    };
+    EXPECT_LT(strength(3), strength(1) / 100);
 }
 
 TEST_F(DigitalSoundTest, AFadeEndsWhenItsTimeHasPassed) {
