@@ -5,13 +5,14 @@
 #include "game/base/random.h"
 #include "game/base/step.h"
 #include "game/citylife/effects/debris.h"
+#include "game/citylife/effects/sprites.h"
 #include "game/citylife/fire/ruins.h"
+#include "game/citylife/mover.h"
 #include "game/engine/models/mesh_cache.h"
 #include "game/formats/tile_codes.h"
 #include "game/sound/sound_effects.h"
 #include "game/vehicles/upper_floors.h"
 #include "game/world/cells.h"
-#include "game/world/course/cell_marker.h"
 #include "game/world/land/terrain.h"
 #include "game/world/mover_flags.h"
 #include "game/world/tile_models.h"
@@ -52,12 +53,19 @@ public:
     Demolition& operator=(Demolition const&) = delete;
 
     void SetAflame(Vector3 const& place) {
-        if (flames_.size() < kMostFlames) flames_.emplace_back(kFlameMesh, place);
+        if (flames_.size() == kMostFlames) return;
+        Mover& flame = flames_.emplace_back();
+        flame.SetModel(kFlameMesh);
+        flame.flags = MoverFlag::kDrawable;
+        flame.Appear(place);
+        FlickerFlames();
     }
 
     // False when nothing is left above the ground.
     bool Step() {
         if (!building_.object) return false;
+        ++steps_;
+        FlickerFlames();
         if (shaken_ <= kShakeSeconds) {
             shaken_ += kStepSeconds;
             int const lift = GameRandom().Next() % (2 * kShake + 1) - kShake;
@@ -74,12 +82,17 @@ public:
     }
 
 private:
+    void FlickerFlames() {
+        for (int which = 0; Mover & flame : flames_)
+            if (flame.object) Flicker(*flame.object, -kStepSeconds * steps_, which++);
+    }
     void Place() { PlaceObject(*building_.object, {.position = building_.position}); }
 
     int model_;
     Vector3 start_;
     CellItem building_;
-    std::list<CellMarker> flames_;
+    std::list<Mover> flames_;
+    int steps_ = 0;
     Fixed shaken_;  // seconds
     Fixed speed_, sunk_;
     int blastRadius_ = 0;
