@@ -91,9 +91,10 @@ Film LostFilm(Stage& stage, Story const& story) {
         for (int puff = 0; puff < 4; ++puff) {
             double const risen = std::fmod(second * .5 + puff * .25, 1);
             stage.ShootModel(picture, kSmoke,
-                             {4 + 5 * risen + 2 * std::sin(9. * puff), -4 + 26 * risen, 44 + 20 * risen});
+                             {4 + 5 * risen + 2 * std::sin(9. * puff), -4 + 26 * risen, 44 + 20 * risen},
+                             kThickSmoke);
         }
-        stage.ShootModel(picture, kFlame, {5 + .4 * std::sin(20 * second), -5, 42});
+        stage.ShootModel(picture, kFlame, {5, -5, 42}, static_cast<int>(15 * second));
         double const rolled = std::min(second / 2.5, 1.);
         bool const lies = rolled == 1;
         stage.ShootModel(picture, kHubcap,

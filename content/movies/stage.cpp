@@ -9,6 +9,7 @@
 #include "content/movies/film_city.h"
 #include "content/textures/library.h"
 #include "game/base/directories.h"
+#include "game/citylife/effects/sprites.h"
 #include "game/display/sky_image.h"
 #include "game/engine/ground_grid.h"
 #include "game/engine/models/object_group.h"
@@ -237,9 +238,10 @@ void Stage::ShootCar(Picture& picture, StageCar& car, Place const& place) const 
     RenderObjectList(car.model_.Parts());
 }
 
-void Stage::ShootModel(Picture& picture, int model, Place const& place) const {
+void Stage::ShootModel(Picture& picture, int model, Place const& place, std::optional<int> sprite) const {
     LookInto(picture);
     ObjectPtr const object = CloneObject(*FindObject(static_cast<std::uint32_t>(model)));
+    if (sprite) ShowSprite(*object, static_cast<unsigned>(*sprite));
     CellItem item;
     item.object = object.get();
     item.orientation = MatrixTranspose(Turn(place));

@@ -4,6 +4,7 @@
 #pragma once
 
 #include <memory>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -61,7 +62,8 @@ public:
     Picture Shoot(Place const& camera, int width, int height);
     // Draw one car or any model over a picture. Places are seen from the camera: z goes into the picture.
     void ShootCar(Picture& picture, StageCar& car, Place const& place) const;
-    void ShootModel(Picture& picture, int model, Place const& place) const;
+    // Of smoke and flames, one of their sprites.
+    void ShootModel(Picture& picture, int model, Place const& place, std::optional<int> sprite = {}) const;
 
 private:
     struct Prop;

@@ -114,6 +114,13 @@ TEST(OverheadMapTest, ItsZoomHasFourLevelsAndIsRemembered) {
     EXPECT_EQ(GetMapZoom(), 1);
 }
 
+TEST(OverheadMapTest, ARestartKeepsTheOverlayAsItWasSet) {
+    SetMapOverlayFlag(false);
+    ClearMapMarkers();
+    EXPECT_FALSE(GetMapOverlayFlag());
+    SetMapOverlayFlag(true);
+}
+
 TEST(OverheadMapTest, OnlyAShownMarkerIsHit) {
     InitMapBuffer();
     for (int id = 0; id < 21; ++id) {
