@@ -2,7 +2,9 @@
 
 #include <gtest/gtest.h>
 
+#include "game/app/program_commands.h"
 #include "game/app/wiring.h"
+#include "game/base/debug.h"
 #include "game/career/player.h"
 #include "game/vehicles/car/car.h"
 #include "game/vehicles/drivers/ai_driver.h"
@@ -91,6 +93,22 @@ TEST_F(GameServerTest, AHitOnACarArrivesWithTheNextStep) {
     EXPECT_EQ(car.frame.GetHitPoints(), 0);
     Step();
     EXPECT_EQ(car.frame.GetHitPoints(), 5);
+}
+
+TEST_F(GameServerTest, TheConsoleChangesTheCarByItsNumber) {
+    server.RestartPlay(PlayLevel::kSundayDriver);
+    RegisterProgramCommands();
+    struct {
+        char const *line, *name;
+    } const cases[] = {{"tarmavox car 0", "Kim3"},
+                       {"tarmavox car 7", "Kim3"},
+                       {"tarmavox car 1", "Vehicle #1"},
+                       {"tarmavox car 6", "Vehicle #6"}};
+    for (auto const& c : cases) {
+        DebugWindow::RunCommand(c.line);
+        Step();
+        EXPECT_EQ(PlayerVehicle()->name, c.name) << c.line;
+    }
 }
 
 TEST_F(GameServerTest, ThePlayersKillsAreCounted) {

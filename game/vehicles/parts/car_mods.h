@@ -30,7 +30,6 @@ public:
     // In another player's car: on or off as he reports it, without a sound and without using anything up.
     void Imitate(bool on) { active_ = on; }
 
-    bool IsInstalled() const { return installed_; }
     bool IsActive() const { return active_; }
     UniqueId const& ItemId() const { return itemId_; }
 

@@ -31,8 +31,6 @@ struct KillReport {
     int victimId;
     int killerId;  // 0 unless it was another
 
-    bool operator==(KillReport const&) const = default;
-
     ServerEvent ToEvent() const;
     // Nothing for a kind that there isn't.
     static std::optional<KillReport> From(ServerEvent const& event);
