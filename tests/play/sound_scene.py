@@ -90,7 +90,7 @@ with Stage() as stage:
         game.press("Escape")
         game.wait_for_line("^Paused$")
     menu = game.wait_for_rest("the menu", percent=5)
-    game.press("Home", "Return")
+    game.press("End", "Up", "Up", "Up", "Return")
     game.wait_for_change("the sound settings", menu, 20)
     game.click(*RADIO_OFF)
     game.press("Return")
