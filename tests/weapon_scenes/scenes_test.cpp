@@ -364,6 +364,21 @@ TEST_F(WeaponScene, TheNearChaseViewNeverLosesItsCar) {
     GameCamera().SetView(0);
 }
 
+TEST_F(WeaponScene, AWreckInATunnelIsNotCircledOnTheHill) {
+    Enter(*TileCity());
+    Put(*player, 77.5, 49.6, kEast);
+    for (int step = 0; step < 4 * 15; ++step) Cruise(60), Step();
+    ASSERT_EQ(player->state, VehicleState::kTunnel);
+    Cruise(0);
+    player->previousState = std::exchange(player->state, VehicleState::kDying);
+    for (int second = 0; second < 12; ++second) {
+        Step(kSecond);
+        ASSERT_FALSE(player->IsAlive());
+        EXPECT_LT(View().cameraPosition.y, player->Position().y + 28_fx) << second;
+        Picture("tunnel-wreck-" + std::to_string(second));
+    }
+}
+
 TEST_F(WeaponScene, OnTheSecondLevelPacksLieOnEightInAHundredRoadTiles) {
     Enter(*LoadCity(GetPath(DirCities, "zezediza.pvx")));
     GameServer().RestartPlay(PlayLevel::kBadHairDay);
