@@ -1,7 +1,11 @@
 // What the floors below ask about the running game.
+#include <algorithm>
+
 #include "game/career/scenarios/running_scenario.h"
 #include "game/net/game_server.h"
 #include "game/vehicles/drivers/ai_driver.h"
+#include "game/vehicles/factories.h"
+#include "game/vehicles/vehicle.h"
 
 namespace tarmavox {
 namespace {
@@ -9,6 +13,13 @@ namespace {
 bool Give(std::optional<Tile> tile, Tile& target) {
     if (tile) target = *tile;
     return tile.has_value();
+}
+
+bool IsTakenByOtherPlayer(Tile tile) {
+    return std::ranges::any_of(NetworkDriverFactory().Live(), [tile](auto const& driver) {
+        IVehicle const& car = *driver->GetVehicle();
+        return car.state != VehicleState::kOutOfPlay && car.GetTile() == tile;
+    });
 }
 
 }  // namespace
@@ -32,8 +43,13 @@ bool CGameServer::PickAITarget(Tile& target) {
                                : PickRandomTarget(target);
 }
 
+// In a small town chance would often put a newcomer into another player's car.
 Tile CGameServer::GetStartTile() const {
-    return RunningScenario().GetStartTile();
+    constexpr int kTries = 20;
+    Tile tile = RunningScenario().GetStartTile();
+    for (int tries = 1; tries < kTries && IsTakenByOtherPlayer(tile); ++tries)
+        tile = RunningScenario().GetStartTile();
+    return tile;
 }
 
 MapVisibility ClassifyDriver(IDriver const& driver) {

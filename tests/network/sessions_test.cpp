@@ -330,6 +330,21 @@ TEST_P(HostTest, EveryStepTellsWhereTheOwnCarIs) {
     }
 }
 
+TEST_P(HostTest, NobodyStartsInsideAnotherPlayersCar) {
+    Host();
+    Guest const ann = Join("Ann");
+    auto const drawStart = [&] { return GameRandom().Seed(5), server.GetStartTile(); };
+    Tile const taken = drawStart();
+    auto const [x, z] = TileCentre(taken);
+    ann.peer.Say(
+        VehiclePositionEvent{.driverId = static_cast<int>(ann.id), .position = {x, 0_fx, z}}.ToEvent());
+    Settle(ann.peer);
+    server.FindPlayer(static_cast<int>(ann.id))->Drive();
+    server.FindVehicle(static_cast<int>(ann.id))
+        ->UnlinkFromCell();  // the last resort doesn't look into cells
+    EXPECT_NE(drawStart(), taken);
+}
+
 TEST_P(HostTest, WhoLeavesIsToldOfOnceAndTakesHisCarAndMissilesAlong) {
     Host();
     Guest const ann = Join("Ann"), bob = Join("Bob");
