@@ -172,6 +172,25 @@ TEST_F(TcpTest, AGuestWhoNeverReadsIsDroppedAndTheOthersMissNothing) {
     EXPECT_TRUE(Until([&] { return listener.Count(Kind::kMessage) == static_cast<int>(sent); }));
 }
 
+TEST_F(TcpTest, AHundredMessagesWaitForAGuestAndNoMore) {
+    NetworkLink owner(NetworkLink::Side::kHost);
+    auto made = std::make_unique<NPServerMgr>(owner);
+    NPServerMgr& manager = *made;  // the server thread leaves it alone while there are no records to send
+    ASSERT_EQ(manager.Init(1), ComStatus::kOk);
+    owner.StartServerThread(std::move(made));
+    platform::Socket const deaf = platform::Socket::Connect(Loopback(), kGamePort, kPatienceMs, Patiently);
+    ASSERT_TRUE(Await([] {}, [&] { return manager.GetNumConnections() == 1; }));
+
+    ComStatus status = ComStatus::kOk;
+    for (int sent = 0; sent < 1000 && status == ComStatus::kOk; ++sent)
+        status = manager.SendMsg({MessageCode::kChat, Bytes(50'000)}, 1);
+    EXPECT_EQ(status, ComStatus::kQueueFull);
+    EXPECT_EQ(manager.GetNumQueuedSendMsg(1), 100u);
+    EXPECT_EQ(manager.RemoveConnection(1), ComStatus::kOk);
+    EXPECT_EQ(manager.GetNumConnections(), 0u);
+    EXPECT_FALSE(manager.GetNumQueuedSendMsg(1));
+}
+
 TEST_F(TcpTest, WithoutAHostConnectingFails) {
     NetworkLink link(NetworkLink::Side::kGuest);
     NPClientMgr manager(link);

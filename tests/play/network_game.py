@@ -39,16 +39,20 @@ def open_box(game, *keys):
     game.wait_for_change("a box opens", before, 25)
 
 
+def open_prompt(game, question, *keys):
+    game.press(*keys)
+    game.wait_for_line(f"^Prompt: {question}")
+
+
 def drive_out(game):
     game.wait_for_mode(GARAGE)
     game.look("garage")
-    game.wait("the garage lets the player go", lambda: game.press("Escape") or own(game).state != OUT_OF_PLAY)
+    game.press("Escape")
     game.wait_for_mode(DRIVING)
 
 
 def fetch_city(guest):
-    guest.wait_for_line("^Asking for the host's city$")
-    guest.wait_for_picture("the city is missing", lambda now: now.count(lambda r, g, b: r > 180 > 3 * g, (190, 160, 270, 60)) > 100)
+    guest.wait_for_line("^Box: Cannot find the city file")
     guest.press("Return")
 
 
@@ -58,7 +62,7 @@ def play_a_round(host, guest, bounty):
     for mover, watcher in (host, guest), (guest, host):
         watcher.wait("a parked car is seen", lambda: other(watcher)[:3] == own(mover)[:3])
 
-    open_box(guest, "y")
+    open_prompt(guest, "Say What", "y")
     guest.type("100%s sure")
     guest.look("chat box")
     guest.press("Return")
@@ -69,14 +73,18 @@ def play_a_round(host, guest, bounty):
     hunter.wait("the other is within reach", lambda: other(hunter).z - own(hunter).z < 250 or hunter.creep())
     cash = {game: ask(game).cash for game in (hunter, prey)}
     hunter.look("the other car")
-    # Hits push a parked car out of the guns' reach before they have worn it out: the first ones must do.
-    for part in "frame", "engine":
-        prey.command(f"vehicle damage {part} 100000")
-    ask(prey)
     prey.press("Escape")  # the game goes on under his menu
-    hunter.command("ammo full")
+
+    # Hits push a parked car out of the guns' reach before they have worn it out, and a wrench may fall at its feet:
+    # it is kept so weak that the next hit will do.
+    def is_killed():
+        for part in "frame", "engine":
+            prey.command(f"vehicle damage {part} 100000")
+        ask(prey)
+        hunter.command("ammo full")
+        return own(hunter).kills == 1
     with hunter.holding("space"):
-        hunter.wait("the kill is counted", lambda: own(hunter).kills == 1)
+        hunter.wait("the kill is counted", is_killed)
     hunter.look("kill")
     expect("and paid to the right player", ask(hunter).cash == cash[hunter] + bounty and ask(prey).cash == cash[prey])
     prey.wait("the other knows the score", lambda: other(prey).kills == 1 and own(prey).kills == 0)
@@ -100,7 +108,7 @@ def lose_each_other(host, guest, join_again):
 
     host.end(signal.SIGKILL)
     guest.wait_for_line("^Standalone Mode$")
-    guest.look("connection lost")
+    guest.wait_for_line("^Box: Connection To Network Lost$")
     guest.press("Return")
     before = own(guest)
     with guest.holding("Up"):

@@ -12,12 +12,12 @@ def open_network_menu(desk):
 
 def join(desk, address):
     guest = open_network_menu(desk)
-    open_box(guest, "Home", "Return")
+    open_prompt(guest, "What is your name", "Home", "Return")
     guest.type("Ann")
     guest.press("Return")
     guest.wait_for_mode(CONNECTION_MENU)
     guest.look("providers")
-    open_box(guest, "Return")
+    open_prompt(guest, "Host's address", "Return")
     guest.type(address)
     guest.look("address")
     guest.press("Return")

@@ -87,6 +87,13 @@ ComStatus NPServerMgr::RemoveConnection(ConnectionId id) {
     return connections_.erase(id) ? ComStatus::kOk : ComStatus::kNothingToRemove;
 }
 
+std::optional<std::size_t> NPServerMgr::GetNumQueuedSendMsg(ConnectionId id) const {
+    if (auto const connection = connections_.find(id); connection != connections_.end())
+        return connection->second.GetNumQueued();
+    DebugPrintf("NPServerMgr::GetNumQueuedSendMsg Error: Error cannot find the socket.");
+    return std::nullopt;
+}
+
 void NPServerMgr::Quit() {
     connections_.clear();
     listener_ = {};

@@ -25,6 +25,8 @@ public:
     void Quit() override;
 
     std::size_t GetNumConnections() const { return connections_.size(); }
+    // The messages that wait for a guest to read. Nothing for a stranger.
+    std::optional<std::size_t> GetNumQueuedSendMsg(ConnectionId id) const;
     static std::string GetLocalAddressText() { return platform::LocalAddressText(); }
 
 private:
