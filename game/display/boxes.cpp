@@ -72,6 +72,7 @@ int RunMessageBoxById(int boxId, int textId, int buttons) {
 int ShowMessageWindow(std::string_view title, std::string& text, int mostCharacters) {
     GraphicWindow* const root = WindowManager().ScreenRoot();
     if (!root) return 0;
+    DebugPrintf("Prompt: %.*s", static_cast<int>(title.size()), title.data());
     GameMode const mode = CurrentMode();
     constexpr int kName = 7, kSentence = 29;
     if (mostCharacters == 0) mostCharacters = AsksForName(mode) ? kName : kSentence;
