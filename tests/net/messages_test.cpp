@@ -168,8 +168,8 @@ TEST(MessagesTest, NothingHappensOutsideTheWorldAndNoDirectionIsLongerThanATile)
         EXPECT_EQ(FlashEvent::From(FlashEvent{place, {}}.ToEvent()).has_value(), happens);
         EXPECT_EQ(ObjectStateEvent::From(ObjectStateEvent{7, place, {}}.ToEvent()).has_value(), happens);
     }
-    EXPECT_EQ(FlashEvent::From(FlashEvent{{}, {30'000_fx, -0.5_fx, -32'768_fx}}.ToEvent())->direction,
-              (Vector3{64_fx, -0.5_fx, -64_fx}));
+    EXPECT_EQ(FlashEvent::From(FlashEvent{{}, {16'384_fx, -256_fx, -32'768_fx}}.ToEvent())->direction,
+              (Vector3{32_fx, -0.5_fx, -64_fx}));
 }
 
 TEST(InboxTest, AFloodWaitsInItsOwnLineUntilItIsTooMuch) {
