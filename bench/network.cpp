@@ -10,6 +10,7 @@
 #include <set>
 #include <thread>
 
+#include "bench/seconds.h"
 #include "game/net/file_transfer/comm_file.h"
 #include "game/net/game_server.h"
 #include "game/vehicles/drivers/driver_events.h"
@@ -72,13 +73,19 @@ struct Game {
     std::array<Peer, kGuests> guests;
 };
 
+// On a busy machine the mean tells how long threads wait for a core; the median hardly does.
 void RecordFromGuestToGuest(benchmark::State& state) {
     Game game(state);
+    std::vector<double> ways;
     for (auto _ : state) {
         game.guests.back().Forget();
-        Game::Report(game.guests.front());
-        while (game.guests.back().records.empty()) game.Frame();
+        ways.push_back(Seconds([&] {
+            Game::Report(game.guests.front());
+            while (game.guests.back().records.empty()) game.Frame();
+        }));
     }
+    std::ranges::sort(ways);
+    if (!ways.empty()) state.counters["median ms"] = 1000 * ways[ways.size() / 2];
 }
 BENCHMARK(RecordFromGuestToGuest)
     ->Arg(0)
