@@ -30,7 +30,7 @@ inline Street FindDensestStreet(platform::Path const& data = platform::ProgramFo
         bool isDensest = false;
         for (Tile tile{2, 2}; tile.y < kCitySide;
              tile = tile.x < kCitySide - 6 ? tile + Tile{6, 0} : Tile{2, tile.y + 6}) {
-            std::optional<Tile> const road = SnapToRoadTile(tile);
+            std::optional<Tile> const road = SnapToRoad(tile);
             for (int heading = 0; road && heading < 3600; heading += 900) {
                 Viewpoint const view{road->x + .5, road->y + .5, 12, double(heading), 0};
                 flight.Draw(view);
