@@ -8,8 +8,8 @@
 #include "bench/seconds.h"
 #include "game/citylife/records/campaign.h"
 #include "game/citylife/records/vehicle_records.h"
-#include "game/dashboard/instruments/cockpit_window.h"
-#include "game/dashboard/instruments/passenger_window.h"
+#include "game/dashboard/helicopter/cockpit_window.h"
+#include "game/dashboard/helicopter/passenger_window.h"
 
 namespace tarmavox {
 namespace {

@@ -37,12 +37,6 @@ bool Hangs(DialLayout const& dial) {
     return dial.degreesPerUnit < 0;
 }
 
-int Shown(DashLayout const& layout, int speed) {
-    auto const correction =
-        std::ranges::find_if(layout.corrections, [=](auto const& c) { return speed < c.below; });
-    return speed + (correction == layout.corrections.end() ? 0 : correction->more);
-}
-
 }  // namespace
 
 void WriteSpeeds(Picture& cockpit, DashLayout const& layout) {
@@ -52,7 +46,7 @@ void WriteSpeeds(Picture& cockpit, DashLayout const& layout) {
     for (int speed = 0; speed <= layout.topSpeed; speed += step) speeds.push_back(speed);
     if (Hangs(layout.fuelDial)) speeds = {0, 20, 70, 90};  // the fuel's scale has the top of this dial
     for (int const speed : speeds) {
-        double const share = double(Shown(layout, speed)) / layout.topSpeed;
+        double const share = double(layout.NeedleSpeed(speed)) / layout.topSpeed;
         std::string const figure = std::to_string(speed);
         if (layout.hasSpeedSlider) {
             double const tip = x + 147 * share + 30 * std::cos((135 - 90 * share) * kDegree);

@@ -1,4 +1,4 @@
-// The places of gauges and keys are those of game/dashboard/instruments.
+// The places of gauges and keys are those of game/dashboard/helicopter.
 #include <cmath>
 #include <numbers>
 

@@ -1,4 +1,4 @@
-// The cells of these sheets are those of game/dashboard/instruments.
+// The cells of these sheets are those of game/dashboard/helicopter.
 #include <span>
 #include <string>
 

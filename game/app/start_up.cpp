@@ -22,7 +22,7 @@
 #include "game/base/parse.h"
 #include "game/base/random.h"
 #include "game/dashboard/dashboard.h"
-#include "game/dashboard/message_display.h"
+#include "game/dashboard/writing/message_display.h"
 #include "game/engine/hardware/hardware_view.h"
 #include "game/events/game_modes.h"
 #include "game/events/pause.h"

@@ -111,6 +111,11 @@ constexpr DashLayout kLayouts[] = {
 
 }  // namespace
 
+int DashLayout::NeedleSpeed(int speed) const {
+    auto const found = std::ranges::find_if(corrections, [=](SpeedCorrection c) { return speed < c.below; });
+    return speed + (found == corrections.end() ? 0 : found->more);
+}
+
 DashLayout const& DashLayoutOf(int carClass) {
     auto const found = std::ranges::find(kLayouts, carClass, &DashLayout::carClass);
     return found == std::end(kLayouts) ? kLayouts[0] : *found;

@@ -37,6 +37,9 @@ struct DashLayout {
     bool isFuelRed;
     std::span<SpeedCorrection const> corrections;
     DialLayout fuelDial, batteryDial;
+
+    // Where on its scale the needle stands at a true speed.
+    int NeedleSpeed(int speed) const;
 };
 
 // An unknown class gets the first cockpit.

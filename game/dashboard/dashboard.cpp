@@ -40,13 +40,6 @@ char const* NameOf(int driverId) {
     return driver ? driver->GetName() : "Player";
 }
 
-// For as long as the player looks at his wreck.
-void DrawWayOn(CBackBuffer& screen) {
-    if (!PlayerVehicle() || PlayerVehicle()->state != VehicleState::kDead) return;
-    Rect const line{0, screen.Height() - 60, screen.Width(), screen.Height()};
-    DrawOutlined(screen, LocalText(text::kFireToContinue), line, HeadsUpColor(), TextAlign::Center);
-}
-
 }  // namespace
 
 CLumetraBufferDecorator::CLumetraBufferDecorator() {
@@ -157,9 +150,7 @@ void CLumetraBufferDecorator::ReadCar() {
 
 void CLumetraBufferDecorator::SetSpeed(int speed) {
     speed_ = speed;
-    auto const correction =
-        std::ranges::find_if(layout_->corrections, [=](SpeedCorrection const& c) { return speed < c.below; });
-    speedDial_.Set(speed + (correction == layout_->corrections.end() ? 0 : correction->more));
+    speedDial_.Set(layout_->NeedleSpeed(speed));
     if (!layout_->hasSpeedSlider) return;
     DialLayout needle = kSlotNeedle;
     needle.center.x += speedDial_.Value() * kSlotLength / layout_->topSpeed;
@@ -169,6 +160,7 @@ void CLumetraBufferDecorator::SetSpeed(int speed) {
 // --- Every picture ---
 
 void CLumetraBufferDecorator::Draw(Fixed share) {
+    frameRate_.Count(platform::Milliseconds());
     banner_.Draw(share);
     if (PlayerDriver()) packages_.Draw(PlayerDriver()->GetPackageCount(), inCar_ && mirrorOn_, share);
 }
@@ -183,7 +175,6 @@ void CLumetraBufferDecorator::DrawHeadsUp(CBackBuffer& screen, CityViewer const&
     messages_.Draw(screen);
     DrawWayOn(screen);
     if (shown_) panel_.DrawScenarioPanel(screen);
-    frameRate_.Count(platform::Milliseconds());
     frameRate_.Draw(screen);
 }
 
@@ -211,15 +202,21 @@ void CLumetraBufferDecorator::DrawInstruments(CBackBuffer& screen) {
     wheel_.Draw(screen, layout_->steeringWheel);
 }
 
-void CLumetraBufferDecorator::DrawRaceClock(CBackBuffer& screen) const {
+void CLumetraBufferDecorator::DrawRaceClock(CBackBuffer& screen) {
     if (limitSeconds_ <= 0) return;
     double const left = std::max(limitSeconds_ - elapsedSeconds_, 0.0);
     int const gone = static_cast<int>(elapsedSeconds_), rest = static_cast<int>(left);
     char text[32];
     std::snprintf(text, sizeof text, "%02d:%02d / %02d:%02d", gone / 60, gone % 60, rest / 60, rest % 60);
-    Point const at = places_.clock;
-    DrawOutlined(screen, text, {at.x, at.y, screen.Width() - 1, at.y + 40},
-                 left > kWarningSeconds ? kClockColor : kLateColor);
+    clock_.Draw(screen, text, {places_.clock.x + 1, places_.clock.y + 1},
+                left > kWarningSeconds ? kClockColor : kLateColor);
+}
+
+// For as long as the player looks at his wreck.
+void CLumetraBufferDecorator::DrawWayOn(CBackBuffer& screen) {
+    if (!PlayerVehicle() || PlayerVehicle()->state != VehicleState::kDead) return;
+    wayOn_.Draw(screen, LocalText(text::kFireToContinue), {screen.Width() / 2, screen.Height() - 60},
+                HeadsUpColor(), TextAlign::Center);
 }
 
 // --- The one dashboard ---

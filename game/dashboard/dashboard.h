@@ -6,20 +6,20 @@
 
 #include <memory>
 
-#include "game/dashboard/banner.h"
-#include "game/dashboard/carried_packages.h"
-#include "game/dashboard/cockpit_picture.h"
-#include "game/dashboard/damage_picture.h"
-#include "game/dashboard/dash_map.h"
-#include "game/dashboard/dial.h"
-#include "game/dashboard/digits.h"
-#include "game/dashboard/frame_rate.h"
-#include "game/dashboard/message_lines.h"
-#include "game/dashboard/radar_target.h"
-#include "game/dashboard/rear_mirror.h"
-#include "game/dashboard/scenario_panel.h"
-#include "game/dashboard/steering_wheel.h"
-#include "game/dashboard/weapon_strip.h"
+#include "game/dashboard/cockpit/cockpit_picture.h"
+#include "game/dashboard/cockpit/damage_picture.h"
+#include "game/dashboard/cockpit/dial.h"
+#include "game/dashboard/cockpit/digits.h"
+#include "game/dashboard/cockpit/rear_mirror.h"
+#include "game/dashboard/cockpit/steering_wheel.h"
+#include "game/dashboard/cockpit/weapon_strip.h"
+#include "game/dashboard/floating/banner.h"
+#include "game/dashboard/floating/carried_packages.h"
+#include "game/dashboard/radar/dash_map.h"
+#include "game/dashboard/radar/radar_target.h"
+#include "game/dashboard/writing/frame_rate.h"
+#include "game/dashboard/writing/message_lines.h"
+#include "game/dashboard/writing/scenario_panel.h"
 #include "game/vehicles/upper_floors.h"
 
 namespace tarmavox {
@@ -94,7 +94,8 @@ private:
     void ReadCar();
     void SetSpeed(int speed);
     void DrawInstruments(CBackBuffer& screen);
-    void DrawRaceClock(CBackBuffer& screen) const;
+    void DrawRaceClock(CBackBuffer& screen);
+    void DrawWayOn(CBackBuffer& screen);
 
     DashLayout const* layout_ = nullptr;
     Places places_{};
@@ -114,6 +115,7 @@ private:
     Banner banner_;
     CarriedPackages packages_;
     FrameRate frameRate_;
+    OutlinedText clock_, wayOn_;
 
     bool shown_ = true;
     bool inCar_ = true;      // the camera is; outside there is no cockpit

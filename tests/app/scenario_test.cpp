@@ -7,7 +7,7 @@
 #include "game/base/directories.h"
 #include "game/career/player.h"
 #include "game/career/scenarios/running_scenario.h"
-#include "game/dashboard/scenario_panel.h"
+#include "game/dashboard/writing/scenario_panel.h"
 #include "game/vehicles/car/car_model.h"
 #include "game/vehicles/drivers/ai_driver.h"
 #include "game/vehicles/drivers/player_driver.h"

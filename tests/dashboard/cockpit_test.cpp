@@ -5,8 +5,9 @@
 #include "game/base/directories.h"
 #include "game/citylife/records/campaign.h"
 #include "game/citylife/records/vehicle_records.h"
-#include "game/dashboard/instruments/cockpit_window.h"
-#include "game/dashboard/instruments/dial_window.h"
+#include "game/dashboard/helicopter/cockpit_window.h"
+#include "game/dashboard/helicopter/dial_window.h"
+#include "game/dashboard/helicopter/passenger_window.h"
 #include "tests/base/temporary_folder.h"
 
 namespace tarmavox {
@@ -44,6 +45,19 @@ TEST(CockpitTest, WithoutItsPicturesItLeavesTheScreenAlone) {
         ASSERT_EQ(std::count(picture.Pixels().Row(y), picture.Pixels().Row(y) + 640, 7), 640) << "row " << y;
     CurrentCampaign().player.equipment = 0;
     cabin = {};
+}
+
+TEST(CockpitTest, TheSeatsSlideUpAndDownAboveTheirLowerEdge) {
+    CBackBuffer picture(640, 480);
+    ScreenWindow root(picture);
+    auto& seats = root.Add<PassengerWindow>(Point{454, 437});
+    for (int const top : {365, 437}) {
+        seats.ToggleSlide();
+        seats.ToggleSlide();  // while it slides
+        while (seats.IsSliding()) seats.Draw(picture, {0, 0});
+        EXPECT_EQ(seats.GetRect().top, top);
+        EXPECT_EQ(seats.GetRect().bottom, 480);
+    }
 }
 
 }  // namespace

@@ -1,4 +1,4 @@
-#include "game/dashboard/dash_map.h"
+#include "game/dashboard/radar/dash_map.h"
 
 #include <gtest/gtest.h>
 
@@ -68,6 +68,14 @@ TEST_F(DashMapTest, TheCityTurnsWithThePlayerAndMarkersTurnWithTheCity) {
             << "heading " << c.heading;
         EXPECT_EQ(PixelAt(c.place), kRoad) << "heading " << c.heading;
     }
+}
+
+TEST_F(DashMapTest, AnotherCityIsShownThoughThePlayerStandsOnTheSameTile) {
+    map.SetPosition({64, 64}, 0);
+    ASSERT_EQ(PixelAt({12, -20}), kRoad);
+    SetCity(*std::make_unique<CityGrids>());
+    for (int step = 0; step < 10; ++step) map.Step();
+    EXPECT_NE(PixelAt({12, -20}), kRoad);
 }
 
 TEST_F(DashMapTest, ZoomingStopsAtBothEnds) {

@@ -1,8 +1,8 @@
 #include <gtest/gtest.h>
 
-#include "game/dashboard/dial.h"
-#include "game/dashboard/steering_wheel.h"
-#include "game/dashboard/weapon_strip.h"
+#include "game/dashboard/cockpit/dial.h"
+#include "game/dashboard/cockpit/steering_wheel.h"
+#include "game/dashboard/cockpit/weapon_strip.h"
 
 namespace tarmavox {
 namespace {
@@ -20,6 +20,13 @@ TEST(DashDialTest, TheNeedleStaysOnItsScale) {
         dial.Set(c.value);
         EXPECT_EQ(dial.Tip(), c.tip) << "at " << c.value;
     }
+}
+
+TEST(DashDialTest, NoSpeedometerTellsTheTruth) {
+    struct {
+        int carClass, speed, shown;
+    } const cases[] = {{4, 9, 14}, {4, 10, 16}, {4, 100, 94}, {4, 117, 117}, {7, 50, 52}};
+    for (auto const& c : cases) EXPECT_EQ(DashLayoutOf(c.carClass).NeedleSpeed(c.speed), c.shown) << c.speed;
 }
 
 TEST(SteeringWheelTest, ItTurnsInThreeStepsToEachSide) {

@@ -1,7 +1,9 @@
-#include "game/dashboard/message_lines.h"
+#include "game/dashboard/writing/message_lines.h"
 
 #include <gtest/gtest.h>
 
+#include <algorithm>
+#include <utility>
 #include <vector>
 
 namespace tarmavox {
@@ -59,6 +61,50 @@ TEST(MessageLinesTest, LinesLeaveOneByOneAfterFourQuietSeconds) {
     lines.Touch(17000);
     lines.Age(20000);
     EXPECT_EQ(lines.Text(2), "second");
+}
+
+CBackBuffer PictureOf(MessageLines& lines) {
+    CBackBuffer picture(640, 100);
+    picture.FillRect(picture.Bounds(), 7);
+    lines.Draw(picture);
+    return picture;
+}
+
+bool LookAlike(CBackBuffer const& a, CBackBuffer const& b) {
+    return std::equal(a.Pixels().Row(0), a.Pixels().Row(0) + 640 * 100, b.Pixels().Row(0));
+}
+
+TEST(MessageLinesTest, LinesThatHaveBeenDrawnBeforeLookLikeNewOnes) {
+    MessageLines seen;
+    seen.Add(kPlainMessage, "one");
+    CBackBuffer const first = PictureOf(seen);
+    Color const usual = std::exchange(HeadsUpColor(), Color{255, 255, 0});
+    EXPECT_FALSE(LookAlike(PictureOf(seen), first));
+    seen.Add(kRedMessage, "\\ctwo");
+
+    MessageLines fresh;
+    fresh.Add(kPlainMessage, "one");
+    fresh.Add(kRedMessage, "\\ctwo");
+    EXPECT_TRUE(LookAlike(PictureOf(seen), PictureOf(fresh)));
+    HeadsUpColor() = usual;
+}
+
+TEST(MessageLinesTest, NoLetterTouchesTheView) {
+    MessageLines lines;
+    lines.Add(kGreenMessage, "Jaggy, 100%");
+    CBackBuffer const picture = PictureOf(lines);
+    std::uint8_t const green = platform::NearestFadingColor(picture.Colors(), {0, 192, 0});
+    int inked = 0;
+    for (int y = 1; y < 99; ++y) {
+        for (int x = 1; x < 639; ++x) {
+            if (picture.Pixels().Row(y)[x] != green) continue;
+            ++inked;
+            for (int const row : {y - 1, y, y + 1})
+                ASSERT_EQ(std::count(picture.Pixels().Row(row) + x - 1, picture.Pixels().Row(row) + x + 2, 7),
+                          0);
+        }
+    }
+    EXPECT_GT(inked, 100);
 }
 
 }  // namespace

@@ -1,4 +1,4 @@
-#include "game/dashboard/radar_target.h"
+#include "game/dashboard/radar/radar_target.h"
 
 #include "game/vehicles/drivers/ai_driver.h"
 #include "tests/vehicles/proving_ground.h"

@@ -3,7 +3,7 @@
 
 #include "game/career/player.h"
 #include "game/career/scenarios/scenario_registry.h"
-#include "game/dashboard/scenario_panel.h"
+#include "game/dashboard/writing/scenario_panel.h"
 #include "game/vehicles/drivers/player_driver.h"
 #include "tests/episodes/blind_game.h"
 

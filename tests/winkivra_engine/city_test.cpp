@@ -71,10 +71,12 @@ TEST_F(CityTest, LandBelowTheSeaIsWater) {
 }
 
 TEST_F(CityTest, PlacedWaterFindsItsShores) {
+    city->Set({51, 51}, kCityGamesFlag);
     for (int x = 50; x < 53; ++x) {
         for (int y = 50; y < 53; ++y) EXPECT_TRUE(DropWater(*city, {x, y}));
     }
     EXPECT_FALSE(DropWater(*city, {51, 51}));
+    EXPECT_FALSE(city->Has({51, 51}, kCityGamesFlag));
     EXPECT_EQ(city->Terrain({51, 51}), 48);
     EXPECT_EQ(city->Terrain({50, 51}), 49);  // land lies toward lower x
     EXPECT_EQ(city->Terrain({52, 52}), 55);
@@ -97,6 +99,8 @@ TEST_F(CityTest, BuildingsStandOnFreeLevelGround) {
     AddDirt(*city, {60, 60});
     EXPECT_FALSE(MakeBuilding(*city, {61, 60}, 112));
     EXPECT_FALSE(MakeBuilding(*city, {1, 1}, 208));
+    EXPECT_FALSE(AddBuilding(*city, {126, 90}, mShapeNumToEditableNum(140)));
+    EXPECT_TRUE(AddBuilding(*city, {125, 90}, mShapeNumToEditableNum(140)));
     EXPECT_FALSE(MakeBuilding(*city, {70, 70}, 248));  // a marina needs a shore
     EXPECT_EQ(city->Zone({20, 20}), kZoneNone);
     EXPECT_EQ(city->Zone({24, 24}), kZoneDenseResidential);

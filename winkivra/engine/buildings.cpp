@@ -101,6 +101,8 @@ bool AddBuilding(City& city, Tile tile, int object, int zone) {
     if (!IsBetween(object, 0, kObjectCount - 1)) return false;
     int const code = G_tiles()[object].tile;
     if (code > 255) return false;
+    int const lastClick = kCitySide - 3;  // for all that is larger than a tile
+    if (LotAround(tile, code).size > 1 && std::max(tile.x, tile.y) > lastClick) return false;
     if (!MakeBuilding(city, tile, code, zone)) return false;
     CountInBudget(city, code);
     if (code == 219) city.Clear(tile, kTileWire);
@@ -150,6 +152,7 @@ bool DropWater(City& city, Tile tile) {
     if (city.Has(tile, kTileWater) || city.Label(tile) >= kNeighbourLabel) return false;
     if (city.Code(tile) >= 14 || city.Code(tile) == 5) return false;
     PlaceWaterTile(city, tile);
+    city.Clear(tile, kCityGamesFlag);
     city.SetZone(tile, kZoneNone);
     return true;
 }

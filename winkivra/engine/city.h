@@ -99,6 +99,9 @@ inline constexpr int kLastSignLabel = 50;
 inline constexpr int kFirstRecordLabel = 51;
 inline constexpr int kNeighbourLabel = 250;
 
+// A flag of BitsMap that the kit never sets: no new city has it, nor placed water.
+inline constexpr int kCityGamesFlag = 1;
+
 // Codes that no tool builds on or clears: what the city game keeps for itself, and the small park.
 constexpr bool IsReserved(int code) {
     return code == 5 || code == 13;

@@ -3,11 +3,6 @@
 #include "game/base/letters.h"
 
 namespace winkivra {
-namespace {
-
-constexpr int kCityGamesFlag = 1;  // the kit never sets it, and no new city has it
-
-}  // namespace
 
 bool CityDocument::MaySetAside() {
     if (!mReadyToDraw) return true;

@@ -3,7 +3,7 @@
 #include "game/base/directories.h"
 #include "game/base/fatal.h"
 #include "game/dashboard/dashboard.h"
-#include "game/dashboard/instruments/cockpit_window.h"
+#include "game/dashboard/helicopter/cockpit_window.h"
 #include "game/display/lumetra_palette.h"
 #include "game/display/screen_buffer.h"
 #include "game/engine/models/model_file.h"
