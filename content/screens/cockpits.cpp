@@ -53,7 +53,8 @@ Picture DimmedForNight(Picture picture, std::vector<DialLayout> const& dials) {
 
 std::vector<DialLayout> DialsOf(DashLayout const& layout) {
     constexpr int large = 31;
-    std::vector<DialLayout> dials{layout.fuelDial, layout.batteryDial, {layout.speedDial, large}};
+    int const speedometer = HasWideSpeedometer(layout) ? 45 : large;
+    std::vector<DialLayout> dials{layout.fuelDial, layout.batteryDial, {layout.speedDial, speedometer}};
     if (layout.revolutionDial) dials.push_back({*layout.revolutionDial, large});
     // A scale along a slot is as long as several dials.
     for (int x = -10; layout.hasSpeedSlider && x < 180; x += 10)

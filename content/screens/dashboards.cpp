@@ -93,8 +93,8 @@ void AddDamageRecess(Canvas& canvas, DashLayout const& layout) {
 
 // An egg of a car: one round instrument for everything, much bare paint.
 void FurnishCompact(Canvas& canvas, DashLayout const& layout) {
-    AddPlate(canvas, 44, 342, 306, 470, 34, kCreamPlate);
-    AddDial(canvas, layout.speedDial, 32, 2);
+    AddPlate(canvas, 44, 338, 312, 470, 34, kCreamPlate);
+    AddWideSpeedometer(canvas, layout);
     AddScaleArc(canvas, layout.fuelDial);
     AddGauge(canvas, layout.batteryDial);
     AddDamageRecess(canvas, layout);

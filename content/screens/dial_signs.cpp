@@ -4,7 +4,6 @@
 #include <cmath>
 #include <numbers>
 #include <string>
-#include <vector>
 
 #include "content/screens/lettering.h"
 
@@ -39,13 +38,15 @@ bool Hangs(DialLayout const& dial) {
 
 }  // namespace
 
+bool HasWideSpeedometer(DashLayout const& layout) {
+    return Hangs(layout.fuelDial);
+}
+
 void WriteSpeeds(Picture& cockpit, DashLayout const& layout) {
-    int const step = layout.topSpeed > 200 ? 50 : layout.topSpeed > 120 ? 40 : 20;
+    bool const isWide = HasWideSpeedometer(layout);
+    int const step = isWide ? 10 : layout.topSpeed > 200 ? 50 : layout.topSpeed > 120 ? 40 : 20;
     auto const [x, y] = layout.speedDial;
-    std::vector<int> speeds;
-    for (int speed = 0; speed <= layout.topSpeed; speed += step) speeds.push_back(speed);
-    if (Hangs(layout.fuelDial)) speeds = {0, 20, 70, 90};  // the fuel's scale has the top of this dial
-    for (int const speed : speeds) {
+    for (int speed = 0; speed <= layout.topSpeed; speed += step) {
         double const share = double(layout.NeedleSpeed(speed)) / layout.topSpeed;
         std::string const figure = std::to_string(speed);
         if (layout.hasSpeedSlider) {
@@ -53,7 +54,7 @@ void WriteSpeeds(Picture& cockpit, DashLayout const& layout) {
             WriteAround(cockpit, std::clamp(tip, x - 18., x + 161.), 360, figure, Letters::Plain, 13,
                         Ivory());
         } else {
-            double const angle = (235 - 278 * share) * kDegree, radius = Hangs(layout.fuelDial) ? 20 : 17;
+            double const angle = (235 - 278 * share) * kDegree, radius = isWide ? 39 : 17;
             WriteAround(cockpit, x + radius * std::cos(angle), y - radius * std::sin(angle), figure,
                         Letters::Plain, 11, Ivory());
         }

@@ -6,6 +6,8 @@
 
 namespace content {
 
+// Where the fuel's scale is inside the speedometer, the figures stand around the strokes.
+bool HasWideSpeedometer(tarmavox::DashLayout const& layout);
 // Each figure stands where the needle points at that speed.
 void WriteSpeeds(Picture& cockpit, tarmavox::DashLayout const& layout);
 // A pump and a battery.

@@ -19,6 +19,11 @@ void AddStroke(Canvas& canvas, tarmavox::Point centre, double degrees, double ra
                 red ? Ramp::Red : Ramp::Concrete, red ? 10 : 15);
 }
 
+void AddFace(Canvas& canvas, tarmavox::Point centre, double radius) {
+    canvas.Add(Disc(centre.x, centre.y, radius + 7), {Ramp::Asphalt, 9, 4, 4, 1.2});
+    canvas.Add(Disc(centre.x, centre.y, radius + 3.5), {Ramp::Asphalt, 1, 3, 1.5, 0, 0, true});
+}
+
 }  // namespace
 
 void AddPlate(Canvas& canvas, double left, double top, double right, double bottom, double radius,
@@ -29,12 +34,18 @@ void AddPlate(Canvas& canvas, double left, double top, double right, double bott
 }
 
 void AddDial(Canvas& canvas, tarmavox::Point centre, double radius, int warnings) {
-    canvas.Add(Disc(centre.x, centre.y, radius + 7), {Ramp::Asphalt, 9, 4, 4, 1.2});
-    canvas.Add(Disc(centre.x, centre.y, radius + 3.5), {Ramp::Asphalt, 1, 3, 1.5, 0, 0, true});
+    AddFace(canvas, centre, radius);
     constexpr int strokes = 11;
     for (int stroke = 0; stroke < strokes; ++stroke)
         AddStroke(canvas, centre, 235 - 27.8 * stroke, radius - 1.5, stroke % 2 ? 3 : 5.5,
                   stroke >= strokes - warnings);
+}
+
+void AddWideSpeedometer(Canvas& canvas, tarmavox::DashLayout const& layout) {
+    AddFace(canvas, layout.speedDial, 44);
+    for (int speed = 0; speed <= layout.topSpeed; speed += 10)
+        AddStroke(canvas, layout.speedDial, 235 - 278. * layout.NeedleSpeed(speed) / layout.topSpeed, 31, 2.5,
+                  speed >= layout.topSpeed - 10);
 }
 
 void AddScaleArc(Canvas& canvas, tarmavox::DialLayout const& layout) {

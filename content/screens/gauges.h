@@ -17,6 +17,8 @@ void AddPlate(Canvas& canvas, double left, double top, double right, double bott
 
 // A round instrument with a chrome ring. The last strokes of its scale are red.
 void AddDial(Canvas& canvas, tarmavox::Point centre, double radius, int warnings);
+// One with a stroke for every ten miles, and room for the figures around them.
+void AddWideSpeedometer(Canvas& canvas, tarmavox::DashLayout const& layout);
 // The way of a needle that has no dial of its own, red where it is nearly empty.
 void AddScaleArc(Canvas& canvas, tarmavox::DialLayout const& layout);
 // The upper or lower half of a small one, after the way that its needle takes.

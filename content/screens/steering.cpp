@@ -24,9 +24,10 @@ struct Wheel {
     int spokes;
     Ramp rim, hub;
     double rimShade, hubShade, hubRadius;
-    int width;  // of the picture
+    int width;         // of the picture
+    double grip = 27;  // degrees above the middle at which the hands hold it
 };
-constexpr Wheel kWheels[]{{1, 158, 492, 172, 1, 9, 2, Ramp::Concrete, Ramp::Teal, 11, 8, 36, 400},
+constexpr Wheel kWheels[]{{1, 158, 484, 173, 1.12, 8, 2, Ramp::Concrete, Ramp::Teal, 11, 8, 36, 400, 10},
                           {2, 215, 492, 112, 1, 11, 3, Ramp::Asphalt, Ramp::Yellow, 2.4, 9, 26, 420},
                           {3, 250, 462, 150, .48, 9, 2, Ramp::Asphalt, Ramp::Asphalt, 3, 6, 46, 400},
                           {4, 288, 474, 128, .55, 7, 3, Ramp::Concrete, Ramp::Concrete, 12.5, 11, 34, 390},
@@ -52,8 +53,8 @@ public:
         Hub();
         // The hands go along a little and then let the wheel slip.
         double const along = std::clamp(degrees_, -24, 24);
-        Hand(153 - along);
-        Hand(27 - along);
+        Hand(180 - wheel_.grip - along);
+        Hand(wheel_.grip - along);
     }
 
 private:
