@@ -15,8 +15,8 @@ namespace {
 
 using GridTest = BlindGame;
 
-TEST_F(GridTest, NoRivalTurnsThePlayerRoundHoweverLateHeStarts) {
-    constexpr int kRaceChannel = 4, kQuarterTurn = 900;
+TEST_F(GridTest, NoRivalTurnsThePlayerOffTheRoadHoweverLateHeStarts) {
+    constexpr int kRaceChannel = 4, kTenDegrees = 100;
     for (auto const& [title, race] : *ScenarioRegistry().GetChannelScenarios(kRaceChannel)) {
         for (int const stepsLate : {0, 6, 14}) {
             ASSERT_TRUE(Select(kRaceChannel, race));
@@ -24,12 +24,12 @@ TEST_F(GridTest, NoRivalTurnsThePlayerRoundHoweverLateHeStarts) {
             while (!GameServer().IsScenarioTimeUp()) Step();
             int const ahead = PlayerVehicle()->heading;
             int turned = 0;
-            for (int step = 0; step < 2 * kStepsPerSecond; ++step) {
+            for (int step = 0; step < 3 * kStepsPerSecond; ++step) {
                 PlayerDriver()->throttle = step >= stepsLate ? 100 : 0;
                 Step();
                 turned = std::max(turned, std::abs(ShortWay(WrapTenths(PlayerVehicle()->heading) - ahead)));
             }
-            EXPECT_LT(turned, kQuarterTurn) << title << ", " << stepsLate << " steps late";
+            EXPECT_LT(turned, kTenDegrees) << title << ", " << stepsLate << " steps late";
             Player().Channel().FinishEpisode(true);  // the first race gives the car for the others
             LeaveCity();
         }

@@ -68,7 +68,7 @@ void CRunningScenario::PlaceAIs(ScenarioAIGroup const& cars) {
         CAIDriver& driver = MakeCar(cars, races ? grid_.GetTile() : Tile{cars.m_startX, cars.m_startY});
         driver.SetChaseDelta(AtMost(cars.m_chaseDelta, kCitySide));
         IVehicle& car = *driver.GetVehicle();
-        StartGrid::Slot const slot = grid_.TakeSlot();
+        StartGrid::Slot const slot = grid_.TakeSlot(races ? car.GetModel()->Radius() : Fixed());
         car.SetPosition(car.Position() + Vector3{Fixed::FromInt(slot.dx), Fixed(), Fixed::FromInt(slot.dz)});
         if (!races) continue;
         car.heading = grid_.Heading();

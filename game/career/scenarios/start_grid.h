@@ -21,8 +21,9 @@ public:
     Tile GetTile() const { return tile_; }
     // Tenths of a degree.
     int Heading() const { return 900 * direction_; }
-    // The ninth car stands where the first does. The middle is the player's.
-    Slot TakeSlot();
+    // The ninth car stands where the first does. The middle is the player's. Cars too large for the rows
+    // are spread along the road.
+    Slot TakeSlot(Fixed carRadius);
 
 private:
     Tile tile_;
