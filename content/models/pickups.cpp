@@ -120,9 +120,9 @@ Model Mine() {
     m.BlinkingLamp({0, 1.2, 0}, 249);
     return m;
 }
-// A black puddle in which the sky gleams. In a trail only its ends are seen, so it gleams there too. It has
-// few faces, since there are many of it, and they lie far enough above each other for the engine to sort
-// them.
+// A black puddle in which the sky gleams. The gleams run its whole length, so that those of a trail join up
+// however closely its puddles lie. It has few faces, since there are many of it, and they lie far enough
+// above each other for the engine to sort them.
 Model OilSlick() {
     Model m;
     auto const oval = [&](Vec middle, double halfWidth, double halfDepth, int corners, Paint paint) {
@@ -136,9 +136,12 @@ Model OilSlick() {
     constexpr Paint oil = Glow(Ramp::Asphalt, 0), sky{Ramp::Glass, -5}, film{Ramp::Dusk, -7};
     oval({-.6, .15, -1}, 6.1, 5.4, 12, oil);
     oval({1.3, .15, 1.9}, 4.8, 4.6, 10, oil);
-    oval({-1.2, .3, -4.8}, 1.8, .4, 6, sky);
-    oval({1.8, .3, 5.1}, 1.6, .4, 6, sky);
-    oval({1.5, .3, -.4}, 2.6, 1, 6, film);
+    auto const streak = [&](double left, double right, double back, double front, Paint paint) {
+        m.Polygon({{left, .3, back}, {right, .3, back}, {right, .3, front}, {left, .3, front}}, paint,
+                  Vec{0, 1, 0});
+    };
+    streak(.9, 1.3, -6, 6.3, sky);
+    streak(-1.9, -.9, -6.2, 5.6, film);
     return m;
 }
 // Mostly seen from behind, so it has some thickness; the line is what stays of it in the distance.
