@@ -168,8 +168,9 @@ int main(int count, char** arguments) {
     std::map<int, std::string> table;
     for (LanguageName const& language : tarmavox::kLanguageNames) {
         std::string const file = folder + "/" + tarmavox::ToLower(language.name) + ".txt";
-        Texts const texts = ReadTexts(file);
-        if (language.number == tarmavox::kEnglish) english = texts;
+        bool const isEnglish = language.number == tarmavox::kEnglish;  // the others may come later
+        Texts const texts = isEnglish || std::filesystem::exists(file) ? ReadTexts(file) : Texts();
+        if (isEnglish) english = texts;
         CheckAgainstEnglish(file, texts, english);
         NameMissing(file, texts, english);
         for (auto const& [id, text] : texts)

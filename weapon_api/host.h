@@ -131,7 +131,7 @@ public:
     virtual double GetPlayerRearDistance() = 0;
     virtual int GetLanguageStringId(int baseId) = 0;
     virtual double GetInterfaceVersion() = 0;
-    // 0 without a player's car.
+    // Of the car that the radar follows. 0 when there is none.
     virtual int GetTargetPosition(double* x, double* y, double* z) = 0;
     virtual int QueryReserved(std::int32_t a, std::int32_t b) = 0;
 
