@@ -46,7 +46,7 @@ public:
     // --- Episodes ---
     void StartEpisode(std::string const& name, ScenarioSettings const& settings);
     void FinishEpisode(bool won);
-    // Settles a won episode. A lost one only ends: the career goes back to what was saved before it.
+    // Settles a won episode. A lost one only ends: the career goes back to what it was before.
     void EndEpisode(ScenarioSettings const& settings);
     // Keeps the better of two runs of the same scenario. No rating makes a loss better than a win.
     void RecordEpisode();

@@ -19,18 +19,13 @@ constexpr Movies kMovies[] = {{"mix_zippywin.smk", "mix_zippylose.smk", "paperzi
                               {"mix_racerwinx.smk", "mix_racerlose.smk", "paperracer.smk", nullptr}};
 constexpr char kFinale[] = "mix_finale.smk";
 
-std::string MovieOfScenario(std::string const& name, bool won) {
-    Movies const* movies = &kMovies[3];
-    for (int const row : {2, 0, 1}) {
-        if (name.find(kMovies[row].word) == std::string::npos) continue;
-        movies = &kMovies[row];
-        return won ? movies->win : movies->lose;
-    }
-    if (name.find("final") != std::string::npos) {
-        if (won) return kFinale;
-        movies = &kMovies[GameRandom().Next() % std::size(kMovies)];
-    }
-    return won ? movies->win : movies->lose;
+std::string GetScenarioMovie(std::string const& name, bool won) {
+    auto const holds = [&](char const* word) { return name.find(word) != std::string::npos; };
+    auto const movieOf = [&](std::size_t row) { return won ? kMovies[row].win : kMovies[row].lose; };
+    for (int const row : {2, 0, 1})
+        if (holds(kMovies[row].word)) return movieOf(row);
+    if (!holds("final")) return movieOf(3);
+    return won ? kFinale : movieOf(GameRandom().Next() % std::size(kMovies));
 }
 
 }  // namespace
@@ -45,7 +40,7 @@ bool CPlayer::HasWonAll(std::vector<std::string> const& scenarios) const {
 std::vector<std::string> CPlayer::GetEpisodeMovies(std::vector<std::string> const& scenariosOfChannel,
                                                    std::string const& scenarioMovie) {
     bool const won = Channel().episode.won;
-    if (record_.channel == 0) return {MovieOfScenario(scenarioMovie, won)};
+    if (record_.channel == 0) return {GetScenarioMovie(scenarioMovie, won)};
     Movies const& movies = kMovies[record_.channel - 1];
     if (!won) return {movies.lose};
     if (!HasWonAll(scenariosOfChannel)) return {movies.win};

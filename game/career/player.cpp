@@ -135,10 +135,8 @@ void CPlayer::EndEpisode() {
     if (kind_ != GameKind::kCareer) return;
     Channel().EndEpisode(settings_);
     if (!Channel().episode.won) {
-        int const channel = record_.channel;
         CEpisode const played = Channel().episode;
-        record_ = ReadCareerFile(careerFile_).value_or(beforeEpisode_);
-        record_.channel = channel;
+        record_ = beforeEpisode_;  // not from the file, which lacks a win that couldn't be saved
         Channel().episode = played;
         Channel().RecordEpisode();
     }

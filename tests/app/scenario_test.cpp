@@ -7,6 +7,7 @@
 #include "game/base/directories.h"
 #include "game/career/player.h"
 #include "game/career/scenarios/running_scenario.h"
+#include "game/career/scenarios/scenario_registry.h"
 #include "game/dashboard/writing/scenario_panel.h"
 #include "game/vehicles/car/car_model.h"
 #include "game/vehicles/drivers/ai_driver.h"
@@ -116,6 +117,30 @@ TEST_F(ScenarioTest, WithoutItsCityNothingStarts) {
         EXPECT_FALSE(server.StartScenario(record)) << city;
         EXPECT_FALSE(server.IsScenarioRunning());
         EXPECT_FALSE(Player().Channel().IsEpisodeRunning());
+    }
+}
+
+TEST_F(ScenarioTest, AChannelWithAnAmpersandInATitleCanBeFinished) {
+    record.m_name = "Cut && Thrust";
+    AddPlace(kGoal, {20, 10});
+    ASSERT_TRUE(record.Save(GetSavePath(DirRoot, "scenarios/Doofus/only.scn")));
+    (ScenarioRegistry() = {}).Build();
+    Player().SelectChannel(1);
+    Start();
+    Visit({{20, 10}});
+    EXPECT_EQ(ConcludeEpisode(), (Lines{"mix_zippywin.smk", "paperzippy.smk"}));
+    ScenarioRegistry() = {};
+}
+
+TEST_F(ScenarioTest, OnlyThoseWhomTheGoalStillAsksForAreTargets) {
+    Add(kGoal, Event::kKills, {2, kHunter});
+    Add(kGoal, Event::kKills, {1, kBoss});
+    Add(kFail, Event::kKills, {1, kCop});
+    Start();
+    for (bool const wanted : {true, true, false}) {
+        EXPECT_EQ(running.IsKillTarget(kHunter), wanted);
+        EXPECT_FALSE(running.IsKillTarget(kCop));
+        Tell({{Report::kKill, kHunter, 0}});
     }
 }
 

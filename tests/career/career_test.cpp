@@ -190,6 +190,22 @@ TEST_F(CareerTest, ALostEpisodeCostsNothingButItsResultIsNoted) {
     Player().Reset();
 }
 
+TEST_F(CareerTest, AWinThatCouldNotBeSavedOutlastsTheNextLoss) {
+    ASSERT_TRUE(Player().CreateCareer("Kim", GameKind::kCareer));
+    Bytes const beforeTheWin = *platform::ReadFile(file_);
+    for (bool const won : {true, false}) {
+        Player().StartEpisode(won ? "First" : "Second");
+        Player().Channel().AddCash(700);
+        Player().Channel().FinishEpisode(won);
+        Player().EndEpisode();
+        if (won) Damage(beforeTheWin);  // as a full disk leaves it
+    }
+    ASSERT_TRUE(Player().LoadCareer(file_));
+    EXPECT_EQ(Player().GetCash(), 700);
+    EXPECT_EQ(Player().Channel().GetEpisodeInfo("First"), EpisodeResult::kWon);
+    Player().Reset();
+}
+
 TEST_F(CareerTest, TheLastScenarioOfAChannelEndsItsStory) {
     ASSERT_TRUE(Player().CreateCareer("Kim", GameKind::kCareer));
     struct {

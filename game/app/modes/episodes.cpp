@@ -65,8 +65,8 @@ std::vector<std::string> ConcludeEpisode() {
     if (!player.Channel().IsEpisodeRunning()) return {};
     player.EndEpisode();
     std::vector<std::string> names;
-    for (ChannelEpisode const& episode : EpisodesOfChannel(player.ChannelIndex()))
-        names.push_back(episode.name);
+    if (ScenarioList const* const list = ScenarioRegistry().GetChannelScenarios(player.ChannelIndex()))
+        for (auto const& [name, scenario] : *list) names.push_back(name);
     // Choosing the films also notes a finished channel, and the end of the story.
     bool const won = player.Channel().episode.won;
     return player.GetEpisodeMovies(
