@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <numeric>
+#include <optional>
 #include <set>
 
 #include "game/career/player.h"
@@ -15,13 +16,11 @@ namespace {
 
 constexpr double kRepairSurcharge = 1.11;
 
-int CategoryOf(UniqueId const& id) {
+// 0 for an unknown item.
+int GetItemCategory(UniqueId const& id) {
+    constexpr int kOtherAmmoItem = 8;
     ItemRecord const* const item = Catalogue().FindItem(id);
-    return item ? item->category : 0;
-}
-int PriceOf(UniqueId const& id) {
-    ItemRecord const* const item = Catalogue().FindItem(id);
-    return item ? item->price : 0;
+    return !item ? 0 : item->category == kOtherAmmoItem ? kAmmoItem : item->category;
 }
 
 template <typename List>
@@ -35,29 +34,22 @@ int TotalDamage(CCarConfig::ZonedPart const& part) {
 int Percent(int damage, int maximum) {
     return maximum <= 0 ? 0 : damage * 100 / maximum;
 }
+// A file may claim any damage, but no part is more than destroyed.
 int RepairPrice(UniqueId const& id, int damage, int maximum) {
     if (Percent(damage, maximum) == 0) return 0;
-    return static_cast<int>(PriceOf(id) * kRepairSurcharge * damage / maximum);
+    return static_cast<int>(Catalogue().PriceOf(id) * kRepairSurcharge * std::min(damage, maximum) / maximum);
 }
 
 // --- Weapons ---
 
 // Which of the three groups of mounts a weapon sits on.
 int GroupOf(CCarConfig const& car, CCarConfig::Weapon const& weapon, ItemRecord const& item) {
-    switch (item.kind) {
-        case kAnyFrontMount:
-            return weapon.mount < car.mounts[0] ? 0 : 1;
-        case kMissileMount:
-            return 1;
-        case kRearMount:
-            return 2;
-        default:
-            return -1;
-    }
+    int const group = MountGroupOf(item.kind);
+    return group == 0 && weapon.mount >= car.mounts[0] ? 1 : group;  // a gun may sit where missiles do
 }
 
 void SellAmmo(CCarConfig::Ammo& ammo, int amount) {
-    Player().Channel().AddCash(amount * PriceOf(ammo.id));
+    Player().Channel().AddCash(amount * Catalogue().PriceOf(ammo.id));
     AddAmmo(ammo, -amount);
 }
 
@@ -76,18 +68,21 @@ void RemoveWeapon(CCarConfig& car, UniqueId const& id) {
     if (ammo->weapons == 0) SellAmmo(*ammo, ammo->count);
 }
 
+// The ammunition that a weapon's library names; none when no library brings the weapon.
+std::optional<UniqueId> FindMatchingWeapon(UniqueId const& weaponId) {
+    for (IWeaponSystem* const system : Above().weapons->LoadedWeaponSystems())
+        if (*system->GetWeaponTypeId() == weaponId) return *system->GetAmmoTypeId();
+    return std::nullopt;
+}
+
 // The ammunition of each kind of weapon once; null for a weapon that no library brings, or without an entry.
 template <typename Car, typename Visit>
 void ForEachWeaponsAmmo(Car& car, Visit visit) {
     std::set<UniqueId> seen;
     for (CCarConfig::Weapon const& weapon : car.weapons) {
         if (!seen.insert(weapon.id).second) continue;
-        auto const systems = Above().weapons->LoadedWeaponSystems();
-        auto const system = std::find_if(systems.begin(), systems.end(), [&](IWeaponSystem* loaded) {
-            return *loaded->GetWeaponTypeId() == weapon.id;
-        });
-        auto const ammo =
-            system == systems.end() ? car.ammo.end() : FindEntry(car.ammo, *(*system)->GetAmmoTypeId());
+        auto const type = FindMatchingWeapon(weapon.id);
+        auto const ammo = type ? FindEntry(car.ammo, *type) : car.ammo.end();
         visit(ammo == car.ammo.end() ? nullptr : &*ammo);
     }
 }
@@ -97,7 +92,7 @@ void ForEachWeaponsAmmo(Car& car, Visit visit) {
 // --- Items ---
 
 bool HasItem(CCarConfig const& car, UniqueId const& id) {
-    switch (CategoryOf(id)) {
+    switch (GetItemCategory(id)) {
         case kEngineItem:
             return id == car.engine.id;
         case kBodyItem:
@@ -119,7 +114,7 @@ bool HasItem(CCarConfig const& car, UniqueId const& id) {
 
 bool AddItem(CCarConfig& car, UniqueId const& id, int amount) {
     ItemRecord const* const item = Catalogue().FindItem(id);
-    switch (item ? item->category : 0) {
+    switch (GetItemCategory(id)) {
         case kEngineItem:
             car.engine = {id, EngineTypes()[item->index].hitPoints, 0};
             break;
@@ -132,7 +127,8 @@ bool AddItem(CCarConfig& car, UniqueId const& id, int amount) {
             car.tires = {id, TireTypes()[item->index].hitPoints, 0};
             break;
         case kWeaponItem:
-            if (car.AddWeapon(id, amount) == -1) return false;
+            if (std::ssize(car.weapons) >= GetWeaponCapacity(car) || car.AddWeapon(id, amount) == -1)
+                return false;
             car.RecomputeAmmoCapacities();
             break;
         case kAmmoItem:
@@ -148,7 +144,7 @@ bool AddItem(CCarConfig& car, UniqueId const& id, int amount) {
 }
 
 void RemoveItem(CCarConfig& car, UniqueId const& id, int amount) {
-    switch (CategoryOf(id)) {
+    switch (GetItemCategory(id)) {
         case kEngineItem:
             car.engine = {};
             break;
@@ -239,11 +235,11 @@ bool NeedsAmmo(CCarConfig const& car) {
 }
 
 int GetAmmoRefillPrice(CCarConfig::Ammo const& ammo) {
-    return (ammo.capacity - ammo.count) * PriceOf(ammo.id);
+    return std::max(ammo.capacity - ammo.count, 0) * Catalogue().PriceOf(ammo.id);
 }
 
 // Nothing while the car has a weapon that can't be served.
-int GetAmmoRefillPrice(CCarConfig const& car) {
+int GetAmmoRepairPrice(CCarConfig const& car) {
     int price = 0;
     bool served = true;
     ForEachWeaponsAmmo(car, [&](CCarConfig::Ammo const* ammo) {
@@ -258,8 +254,8 @@ int GetAmmoRefillPrice(CCarConfig const& car) {
 // --- Everything at once ---
 
 int GetServiceCost(CCarConfig const& car) {
-    int const gas = (car.tankSize - car.gas) * kGallonPrice / 10;
-    return gas + GetRepairPrice(car.engine) + GetRepairPrice(car.tires) + GetAmmoRefillPrice(car) +
+    int const gas = std::max(car.tankSize - car.gas, 0) * kGallonPrice / 10;
+    return gas + GetRepairPrice(car.engine) + GetRepairPrice(car.tires) + GetAmmoRepairPrice(car) +
            GetRepairPrice(car.armor) + GetRepairPrice(car.frame);
 }
 

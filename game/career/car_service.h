@@ -43,7 +43,8 @@ void RefillAmmoOf(CCarConfig& car, UniqueId const& id);
 void RefillAmmo(CCarConfig& car);
 bool NeedsAmmo(CCarConfig const& car);
 int GetAmmoRefillPrice(CCarConfig::Ammo const& ammo);
-int GetAmmoRefillPrice(CCarConfig const& car);
+// The refill of all weapons.
+int GetAmmoRepairPrice(CCarConfig const& car);
 
 // --- Everything at once ---
 int GetServiceCost(CCarConfig const& car);

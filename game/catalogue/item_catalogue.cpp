@@ -41,6 +41,11 @@ ItemRecord const* cItemDatabase::FindItem(UniqueId const& id, ItemCategory categ
     return item && item->category == category ? item : nullptr;
 }
 
+int cItemDatabase::PriceOf(UniqueId const& id) const {
+    ItemRecord const* const item = FindItem(id);
+    return item ? item->price : 0;
+}
+
 UniqueId cItemDatabase::FindFirst(ItemCategory category) const {
     for (auto const& [id, item] : items_)
         if (item.category == category) return id;

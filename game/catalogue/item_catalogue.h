@@ -43,6 +43,8 @@ public:
     ItemRecord const* FindItem(UniqueId const& id) const;
     // Nor when it is of another category: a car file may name anything as its engine.
     ItemRecord const* FindItem(UniqueId const& id, ItemCategory category) const;
+    // Dollars; 0 for an unknown item.
+    int PriceOf(UniqueId const& id) const;
     // The first item of a category, or the first with that index; the none id without one.
     UniqueId FindFirst(ItemCategory category) const;
     UniqueId FindByIndex(ItemCategory category, int index) const;

@@ -12,7 +12,7 @@ namespace tarmavox {
 namespace {
 
 constexpr UniqueId kGun{{8, 8, 8, 8, 8, 1}}, kOtherGun{{8, 8, 8, 8, 8, 2}}, kMissiles{{8, 8, 8, 8, 8, 3}};
-constexpr UniqueId kRounds{{8, 8, 8, 8, 8, 4}};
+constexpr UniqueId kRounds{{8, 8, 8, 8, 8, 4}}, kLooseWeapon{{8, 8, 8, 8, 8, 5}};
 
 struct Weapons : QuietWeaponHost {
     int GetAmmoMaximum(UniqueId const& type) const override { return type == kRounds ? 100 : 0; }
@@ -33,6 +33,7 @@ protected:
         add(kGun, kWeaponItem, kAnyFrontMount, 500);
         add(kOtherGun, kWeaponItem, kAnyFrontMount, 500);
         add(kMissiles, kWeaponItem, kMissileMount, 900);
+        add(kLooseWeapon, kWeaponItem, kNoMount, 100);
         add(kRounds, kAmmoItem, 0, 3);
         before_ = Above().weapons;
         Above().weapons = &weapons_;
@@ -56,6 +57,18 @@ TEST_F(CarServiceTest, AMountIsFreeAgainWhenItsWeaponGoes) {
     EXPECT_EQ(car.weapons.back().mount, 1);
 }
 
+TEST_F(CarServiceTest, NoCarHasMoreWeaponsThanMountsOrAnEngineAmongThem) {
+    EXPECT_EQ(car.AddWeapon(Catalogue().FindFirst(kEngineItem)), -1);
+    for (bool const fits : {true, true, false}) EXPECT_EQ(AddItem(car, kLooseWeapon), fits);
+}
+
+TEST_F(CarServiceTest, MoreThanACarHoldsMakesNoServiceCheaper) {
+    car.tankSize = 200;
+    car.gas = 900;
+    EXPECT_EQ(GetServiceCost(car), 0);
+    EXPECT_EQ(GetAmmoRefillPrice({.id = kRounds, .capacity = 100, .count = 150}), 0);
+}
+
 TEST_F(CarServiceTest, RoundsThatNoLongerFitAreSold) {
     Player().SetCash(0);
     AddItem(car, kGun);
@@ -77,8 +90,10 @@ TEST_F(CarServiceTest, ARepairCostsItsShareOfThePriceAndALittleMore) {
         int maximum;
         std::array<int, kZoneCount> damage;
         int percent, cost;
-    } const cases[] = {
-        {50, {10, 20}, 10, static_cast<int>(price * 1.11 * 30 / 300)}, {50, {2}, 0, 0}, {0, {5}, 0, 0}};
+    } const cases[] = {{50, {10, 20}, 10, static_cast<int>(price * 1.11 * 30 / 300)},
+                       {50, {2}, 0, 0},
+                       {0, {5}, 0, 0},
+                       {1, {600'000}, 10'000'000, static_cast<int>(price * 1.11)}};
     for (auto const& c : cases) {
         CCarConfig::ZonedPart const frame{body, c.maximum, c.damage};
         EXPECT_EQ(GetDamagePercent(frame), c.percent);

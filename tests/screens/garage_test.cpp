@@ -161,11 +161,11 @@ TEST_F(GarageTest, AmmunitionIsTradedByQuartersOrWhatIsLeftOfOne) {
 TEST_F(GarageTest, NoServiceIsDoneUnlessTheMoneyReaches) {
     car.engine.damage = car.engine.maximum * 40 / 100;  // $133
     car.tires.damage = car.tires.maximum;               // $266, more than new ones
-    CCarConfig::Ammo ammo{kRounds, 100, 0};
+    CCarConfig::Ammo const& ammo = car.AddAmmoEntry(kRounds);
     Player().SetCash(265);
     EXPECT_FALSE(BuyFullService(car));
     EXPECT_FALSE(RepairChecked(car, RepairChoice().set(kTiresRow)));
-    BuyRefill(ammo);
+    BuyRefill(car, ammo);
     EXPECT_EQ(ammo.count, 0);
     EXPECT_EQ(Cash(), 265);
 

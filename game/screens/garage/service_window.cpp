@@ -171,11 +171,11 @@ void ServiceWindow::UpdateServiceButtons() {
         Enable(kAllId, CanFillUp(car_));
     } else {
         CCarConfig::Ammo const* const ammo = SelectedAmmo();
-        bool const canBuy = ammo && CanBuyAmmoStep(*ammo),
+        bool const canBuy = NeedsAmmo(car_) && ammo && CanBuyAmmoStep(*ammo),
                    canFill = canBuy && IsAffordable(GetAmmoRefillPrice(*ammo));
         Enable(kBuyId, canBuy);
         Enable(kSomeId, canFill);
-        Enable(kAllId, canFill && IsAffordable(GetAmmoRefillPrice(car_)));
+        Enable(kAllId, canFill && IsAffordable(GetAmmoRepairPrice(car_)));
         Enable(kSellId, ammo && ammo->count > 0);
     }
 }
@@ -191,7 +191,7 @@ void ServiceWindow::TradeAmmo(int button) {
     if (button == kAllId) return BuyAllRefills(car_);
     CCarConfig::Ammo* const ammo = SelectedAmmo();
     if (!ammo) return;
-    if (button == kSomeId) BuyRefill(*ammo);
+    if (button == kSomeId) BuyRefill(car_, *ammo);
     if (button == kBuyId) BuyAmmoStep(*ammo);
     if (button == kSellId) SellAmmoStep(*ammo);
 }

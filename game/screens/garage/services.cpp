@@ -22,12 +22,11 @@ int FreeTenths(CCarConfig const& car) {
 }
 
 int UnitPrice(CCarConfig::Ammo const& ammo) {
-    ItemRecord const* const item = Catalogue().FindItem(ammo.id);
-    return item ? item->price : 0;
+    return Catalogue().PriceOf(ammo.id);
 }
 
 int StepOf(CCarConfig::Ammo const& ammo) {
-    return ammo.capacity / 4;
+    return std::max(ammo.capacity / 4, 1);
 }
 
 }  // namespace
@@ -111,13 +110,13 @@ void SellAmmoStep(CCarConfig::Ammo& ammo) {
     Player().Channel().AddCash(rounds * UnitPrice(ammo));
 }
 
-void BuyRefill(CCarConfig::Ammo& ammo) {
+void BuyRefill(CCarConfig& car, CCarConfig::Ammo const& ammo) {
     int const price = GetAmmoRefillPrice(ammo);
-    if (price > 0 && Pay(price)) ammo.count = ammo.capacity;
+    if (price > 0 && Pay(price)) RefillAmmoOf(car, ammo.id);
 }
 
 void BuyAllRefills(CCarConfig& car) {
-    int const price = GetAmmoRefillPrice(car);
+    int const price = GetAmmoRepairPrice(car);
     if (price > 0 && Pay(price)) RefillAmmo(car);
 }
 

@@ -34,7 +34,7 @@ CCarConfig::Ammo* FindAmmo(CCarConfig& car, UniqueId const& id);
 bool CanBuyAmmoStep(CCarConfig::Ammo const& ammo);
 void BuyAmmoStep(CCarConfig::Ammo& ammo);
 void SellAmmoStep(CCarConfig::Ammo& ammo);
-void BuyRefill(CCarConfig::Ammo& ammo);
+void BuyRefill(CCarConfig& car, CCarConfig::Ammo const& ammo);
 void BuyAllRefills(CCarConfig& car);
 
 bool BuyFullService(CCarConfig& car);

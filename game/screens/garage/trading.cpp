@@ -68,10 +68,8 @@ UniqueId PartReplacedBy(CCarConfig const& car, ItemRecord const& item) {
 }
 
 bool HasFreeMount(CCarConfig const& car, ItemRecord const& weapon) {
-    constexpr int kKinds[] = {kAnyFrontMount, kMissileMount, kRearMount};
-    for (std::size_t group = 0; group < std::size(kKinds); ++group)
-        if (weapon.kind == kKinds[group]) return car.mountsTaken[group] < car.mounts[group];
-    return true;
+    int const group = MountGroupOf(weapon.kind);
+    return group == -1 || car.mountsTaken[group] < car.mounts[group];
 }
 
 bool AskToTrade(UniqueId const& old, int oldValue, ItemRecord const& item, char const* ending) {

@@ -65,14 +65,9 @@ void WritePart(ByteWriter& out, CCarConfig::Part const& part) {
 
 // --- The value ---
 
-int PriceOf(UniqueId const& id) {
-    ItemRecord const* const item = Catalogue().FindItem(id);
-    return item ? item->price : 0;
-}
-
 // A part without a maximum counts as new.
 std::int64_t WornPrice(UniqueId const& id, int maximum, int damage) {
-    std::int64_t const price = PriceOf(id);
+    std::int64_t const price = Catalogue().PriceOf(id);
     return maximum <= 0 ? price : (maximum - damage) * price / maximum;
 }
 
@@ -94,6 +89,13 @@ BodyType const* BodyOf(UniqueId const& id) {
 }
 
 }  // namespace
+
+int MountGroupOf(int mountKind) {
+    return mountKind == kAnyFrontMount  ? 0
+           : mountKind == kMissileMount ? 1
+           : mountKind == kRearMount    ? 2
+                                        : -1;
+}
 
 std::optional<CCarConfig> CCarConfig::Read(ByteReader& in) {
     CCarConfig config;
@@ -161,13 +163,10 @@ void CCarConfig::Write(ByteWriter& out) const {
 }
 
 int CCarConfig::AddWeapon(UniqueId const& id, int mount) {
-    ItemRecord const* const item = Catalogue().FindItem(id);
+    ItemRecord const* const item = Catalogue().FindItem(id, kWeaponItem);
     if (!item) return -1;
     auto const isFull = [&](int group) { return mountsTaken[group] >= mounts[group]; };
-    int group = item->kind == kAnyFrontMount  ? 0
-                : item->kind == kMissileMount ? 1
-                : item->kind == kRearMount    ? 2
-                                              : -1;
+    int group = MountGroupOf(item->kind);
     if (group == 0 && isFull(0)) group = 1;  // guns fit where missiles do
     if (group >= 0) {
         if (isFull(group)) return -1;
@@ -206,9 +205,9 @@ void CCarConfig::UpdateValue() {
     price += WornPrice(engine.id, engine.maximum, engine.damage);
     price += WornPrice(armor.id, armor.maximum, MeanDamage(armor));
     price += WornPrice(tires.id, tires.maximum, tires.damage);
-    for (Weapon const& weapon : weapons) price += PriceOf(weapon.id);
-    for (Ammo const& entry : ammo) price += std::int64_t{entry.count} * PriceOf(entry.id);
-    for (UniqueId const& mod : mods) price += PriceOf(mod);
+    for (Weapon const& weapon : weapons) price += Catalogue().PriceOf(weapon.id);
+    for (Ammo const& entry : ammo) price += std::int64_t{entry.count} * Catalogue().PriceOf(entry.id);
+    for (UniqueId const& mod : mods) price += Catalogue().PriceOf(mod);
     constexpr std::int64_t kMost = 1'000'000'000;
     value = static_cast<int>(std::clamp<std::int64_t>(price, 0, kMost) * MileageFactor(mileage));
     DebugPrintf("Value of Car = $%d", value);

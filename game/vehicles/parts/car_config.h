@@ -68,6 +68,9 @@ struct CCarConfig {
     void UpdateValue();
 };
 
+// Where in `mounts` a kind of mount is counted; -1 for what is no MountKind.
+int MountGroupOf(int mountKind);
+
 // Refits a car.
 void BuildCar(CCarConfig const& config, IVehicle& car);
 // The car as it is now.
