@@ -65,6 +65,11 @@ Picture NumberStrip() {
     Picture strip = BlankPicture(10 * pitch, height, kOpen);
     for (int digit = 0; digit < 10; ++digit)
         WriteAround(strip, pitch * digit + 5, height / 2., std::to_string(digit), Letters::Menu, 24, kGold);
+    // So small, the 8 of this face is a B: it gets a waist.
+    constexpr int eight = 8 * pitch + 5, waist = 9;
+    for (int y = waist - 1; y <= waist + 1; ++y)
+        for (int aside = y == waist ? 3 : 4; aside <= 5; ++aside)
+            strip.At(eight - aside, y) = strip.At(eight + aside, y) = kOpen;
     return strip;
 }
 

@@ -161,8 +161,9 @@ void ScenarioPanel::DrawScenarioPanel(CBackBuffer& screen) {
 
 void ScenarioPanel::DrawPanelBox(Rect const& box) {
     static MFont const font("Arial", 16, 0, kBold);
-    picture_.DrawText("Scenario Progress", {box.left, box.top - kTitleHeight, box.right, box.top}, font,
-                      kWhite, TextAlign::Center);
+    picture_.DrawText(LocalText(text::kScenarioProgress),
+                      {box.left, box.top - kTitleHeight, box.right, box.top}, font, kWhite,
+                      TextAlign::Center);
     picture_.FrameRect(box, kFrameColor, kFrameWidth);
     int top = box.top + kMargin;
     for (std::string const& line : lines_) {
