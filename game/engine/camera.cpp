@@ -51,6 +51,34 @@ bool IsBelowDeck(CameraSurroundings const& city, Vector3 const& point) {
     return city.SurfaceTopAt(point) < city.SurfaceTopAt(point + kAboveAllDecks);
 }
 
+// From a roof the camera wouldn't see a car that stands close to the house. So where its target is over one,
+// this gives a place on the car's side of the wall: the nearer, the higher. No slope is as steep as a wall.
+std::optional<Vector3> PlaceBeforeWall(CameraSurroundings const& city, Vector3 const& vehicle,
+                                       Vector3 const& target) {
+    constexpr Fixed kStride = 2_fx, kLowestWall = 8_fx, kWallClearance = 4_fx;
+    Vector3 away{target.x - vehicle.x, Fixed(), target.z - vehicle.z};
+    Fixed const wanted = FixedLength(away);
+    FixedNormalize(away);
+    auto const placeAt = [&](Fixed distance) {
+        return Vector3{vehicle.x, target.y, vehicle.z} + away * distance;
+    };
+    auto const topAt = [&](Fixed distance) { return city.SurfaceTopAt(placeAt(distance)); };
+    auto const lifts = [&](Fixed top) { return top + kGroundClearance > target.y; };
+
+    Fixed const reach = wanted + kWallClearance;
+    if (!lifts(topAt(reach))) return std::nullopt;
+    Fixed before = topAt(kWallClearance);
+    for (Fixed distance = kWallClearance + kStride; distance <= reach; distance += kStride) {
+        Fixed const top = topAt(distance);
+        if (top - before > kLowestWall && lifts(top)) {
+            Fixed const room = distance - kWallClearance;
+            return placeAt(room) + Vector3{Fixed(), (wanted - room) / 3, Fixed()};
+        }
+        before = top;
+    }
+    return std::nullopt;
+}
+
 double HalfTurnSine(int headingTenths) {
     return SinCos(Fixed::FromInt(headingTenths % kTurnTenths / 2)).sine.ToDouble();
 }
@@ -147,14 +175,16 @@ void CTarmavoxCamera::ChaseStep(CameraView const& view) {
     Vector3 target =
         vehicle + Vector3{offset.x * cosine + offset.z * sine, offset.y, offset.z * cosine - offset.x * sine};
 
-    bool lifted = false;
+    bool displaced = false;
     if (surroundings_ && !IsUnderground()) {
+        auto const beforeWall = PlaceBeforeWall(*surroundings_, vehicle, target);
+        if (beforeWall) target = *beforeWall;
         // A deck doesn't hold the camera up when the car has got below it.
         Vector3 from = position_;
         if (IsBelowDeck(*surroundings_, vehicle)) from.y = Min(from.y, target.y);
         Fixed const lowest = surroundings_->SurfaceTopAt(from) + kGroundClearance;
-        lifted = lowest > target.y;
-        if (lifted) target.y = lowest;
+        displaced = beforeWall || lowest > target.y;
+        target.y = Max(target.y, lowest);
     }
 
     Vector3 direction = target - position_;
@@ -167,7 +197,7 @@ void CTarmavoxCamera::ChaseStep(CameraView const& view) {
         (lastDistanceToVehicle_ < lastTargetDistance_ || vehicle_->InReverse())) {
         ++transitionSteps_;
     }
-    if (lifted || transitionSteps_ != 0)
+    if (displaced || transitionSteps_ != 0)
         lastDistanceToVehicle_ = distance;
     else
         KeepDistance(view, distance);

@@ -31,6 +31,7 @@ public:
 class City : public CameraSurroundings {
 public:
     Fixed SurfaceTopAt(Vector3 const& point) const override {
+        if (point.z < foot) return ground + Min((foot - point.z) * steepness, 100_fx);
         return deck && point.y >= *deck ? *deck : ground;
     }
     bool IsInTunnel(Vector3 const&) const override { return false; }
@@ -38,6 +39,7 @@ public:
     void CockpitVisible(bool visible) override { cockpit = visible; }
 
     Fixed ground = -100_fx;
+    Fixed foot, steepness;  // of a hill or a house at lower z
     std::optional<Fixed> deck, explosion;
     bool cockpit = false;
 };
@@ -107,6 +109,26 @@ TEST_F(CameraTest, TheCameraComesDownToACarThatHasFallenBelowADeck) {
     car_.position.y = 0_fx;
     Steps(200);
     EXPECT_NEAR(camera_.GetPosition().y.ToDouble(), 18, 1);
+}
+
+TEST_F(CameraTest, TheCameraClimbsAHillButStaysInFrontOfAHouse) {
+    camera_.SetView(1);
+    city_.ground = 0_fx;
+    city_.foot = car_.position.z - 12_fx;
+    city_.steepness = 0.5_fx;
+    Steps(200);
+    EXPECT_NEAR(FromCar().z.ToDouble(), -48, 1);
+    EXPECT_NEAR(camera_.GetPosition().y.ToDouble(), 34, 1);
+
+    city_.steepness = 50_fx;
+    Steps(200);
+    EXPECT_GT(camera_.GetPosition().z, city_.foot);
+    EXPECT_LT(FromCar().z, -4_fx);
+    EXPECT_LT(camera_.GetPosition().y, 50_fx);
+
+    car_.position.z += 100_fx;
+    Steps(200);
+    EXPECT_LT(FromCar().z, -47_fx);
 }
 
 TEST_F(CameraTest, AtSpeedTheCameraFallsBackButNotIntoTheFog) {

@@ -112,6 +112,15 @@ TEST_F(ComputerDriversTest, ThePoliceChaseWhoSpeedsNearThemAndFineHim) {
     EXPECT_EQ(server.reports.front(), 3);
 }
 
+TEST_F(ComputerDriversTest, APoliceCarBeyondItsLeashIsAnnouncedOnce) {
+    PutPlayer({30, 30}).speed = 100;
+    CAIDriver& police = Put(StrategyType::kCop, {30, 33});
+    police.SetTargetTile({30, 60});
+    police.SetChaseDelta(10);
+    Drive(kStepsPerSecond / 2);
+    EXPECT_EQ(dashboard.messages, std::vector<std::string>{"Smokey Is On Your Tail!"});
+}
+
 TEST_F(ComputerDriversTest, TheSirenEndsWithTheLastPoliceCar) {
     constexpr int kSiren = 11;
     TemporaryFolder folder;

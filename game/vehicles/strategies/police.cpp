@@ -84,6 +84,8 @@ void CopAIStrategyType::OnDestroyed() {
 }
 
 void CopAIStrategyType::Tick() {
+    // At the end of its leash it gives up and joins in again at every step, which is no news to the player.
+    bool const wasChasing = chasing_;
     if (HasStrayed()) {
         chasing_ = false;
         owner_.SetRoute(RouteTo(targetTile_));
@@ -96,6 +98,7 @@ void CopAIStrategyType::Tick() {
         if (Chase(*player)) return;
     } else {
         Watch(*player);
+        if (chasing_ && !wasChasing) Tell(text::kPoliceChase, kRedMessage);
     }
     SoundSiren();
 }
@@ -105,7 +108,6 @@ void CopAIStrategyType::Watch(IVehicle const& player) {
     int const limit = IsOnFastRoad(player) ? secondSpeed_ : cruiseSpeed_;
     if (!PoliceChaseActive && player.speed <= limit) return;
     chasing_ = PoliceChaseActive = true;
-    Tell(text::kPoliceChase, kRedMessage);
 }
 
 bool CopAIStrategyType::Chase(IVehicle const& player) {
