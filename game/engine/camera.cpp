@@ -51,10 +51,18 @@ bool IsBelowDeck(CameraSurroundings const& city, Vector3 const& point) {
     return city.SurfaceTopAt(point) < city.SurfaceTopAt(point + kAboveAllDecks);
 }
 
-// From a roof the camera wouldn't see a car that stands close to the house. So where its target is over one,
-// this gives a place on the car's side of the wall: the nearer, the higher. No slope is as steep as a wall.
+// The faster the car, the farther behind it the camera stays, but not so far that the fog takes the car.
+Fixed DistanceAtSpeed(CameraView const& view, CameraVehicle const& vehicle) {
+    if (vehicle.TopSpeed() == 0) return view.distance;
+    Fixed lead = Fixed::FromDouble(view.distance.ToDouble() / vehicle.TopSpeed() * vehicle.Speed());
+    if (GetFarClip() != Fixed()) lead = Min(lead, Max(GetFarClip() * 0.7_fx - view.distance, Fixed()));
+    return view.distance + lead;
+}
+
+// From a roof the camera wouldn't see a car that is close to the house. So where it would get over one, this
+// gives a place on the car's side of the wall: the nearer, the higher. No slope is as steep as a wall.
 std::optional<Vector3> PlaceBeforeWall(CameraSurroundings const& city, Vector3 const& vehicle,
-                                       Vector3 const& target) {
+                                       Vector3 const& target, Fixed farthest) {
     constexpr Fixed kStride = 2_fx, kLowestWall = 8_fx, kWallClearance = 4_fx;
     Vector3 away{target.x - vehicle.x, Fixed(), target.z - vehicle.z};
     Fixed const wanted = FixedLength(away);
@@ -65,14 +73,14 @@ std::optional<Vector3> PlaceBeforeWall(CameraSurroundings const& city, Vector3 c
     auto const topAt = [&](Fixed distance) { return city.SurfaceTopAt(placeAt(distance)); };
     auto const lifts = [&](Fixed top) { return top + kGroundClearance > target.y; };
 
-    Fixed const reach = wanted + kWallClearance;
+    Fixed const reach = Max(wanted, farthest) + kWallClearance;
     if (!lifts(topAt(reach))) return std::nullopt;
     Fixed before = topAt(kWallClearance);
     for (Fixed distance = kWallClearance + kStride; distance <= reach; distance += kStride) {
         Fixed const top = topAt(distance);
         if (top - before > kLowestWall && lifts(top)) {
-            Fixed const room = distance - kWallClearance;
-            return placeAt(room) + Vector3{Fixed(), (wanted - room) / 3, Fixed()};
+            Fixed const room = Min(wanted, distance - kWallClearance);
+            return placeAt(room) + Vector3{Fixed(), (wanted - room) / 2, Fixed()};
         }
         before = top;
     }
@@ -177,7 +185,8 @@ void CTarmavoxCamera::ChaseStep(CameraView const& view) {
 
     bool displaced = false;
     if (surroundings_ && !IsUnderground()) {
-        auto const beforeWall = PlaceBeforeWall(*surroundings_, vehicle, target);
+        auto const beforeWall =
+            PlaceBeforeWall(*surroundings_, vehicle, target, DistanceAtSpeed(view, *vehicle_));
         if (beforeWall) target = *beforeWall;
         // A deck doesn't hold the camera up when the car has got below it.
         Vector3 from = position_;
@@ -206,13 +215,10 @@ void CTarmavoxCamera::ChaseStep(CameraView const& view) {
     transitionSteps_ = std::max(0, transitionSteps_ - 1);
 }
 
-// The faster the car, the farther behind it the camera stays, but not so far that the fog takes the car.
 void CTarmavoxCamera::KeepDistance(CameraView const& view, Fixed distance) {
-    int const topSpeed = vehicle_->TopSpeed();
-    if (distance == Fixed() || topSpeed == 0) return;
-    Fixed lead = Fixed::FromDouble(view.distance.ToDouble() / topSpeed * vehicle_->Speed());
-    if (GetFarClip() != Fixed()) lead = Min(lead, Max(GetFarClip() * 0.7_fx - view.distance, Fixed()));
-    Fixed const change = Fixed::FromRaw((lead - lastDistanceToVehicle_ + view.distance).Raw() >> 1);
+    if (distance == Fixed() || vehicle_->TopSpeed() == 0) return;
+    Fixed const change =
+        Fixed::FromRaw((DistanceAtSpeed(view, *vehicle_) - lastDistanceToVehicle_).Raw() >> 1);
     lastDistanceToVehicle_ += change;
     Vector3 const vehicle = vehicle_->CameraPosition();
     double const scale = lastDistanceToVehicle_.ToDouble() / distance.ToDouble();

@@ -8,6 +8,7 @@
 #include "game/screens/screen_buttons.h"
 #include "platform/clock.h"
 #include "platform/keys.h"
+#include "platform/text.h"
 #include "texts/game/general.h"
 
 namespace tarmavox {
@@ -52,7 +53,7 @@ void FileWindow::TurnFilter(int by) {
     filter_ = (filter_ + by + count) % count;
     files_ = ListFiles(question_.kind, question_.folder + question_.filters[filter_].pattern);
     list_->Clear();
-    for (FoundFile const& file : files_) list_->InsertRow(file.name);
+    for (FoundFile const& file : files_) list_->InsertRow(platform::FromUtf8(file.name));
     lastRow_ = kNoRow;
 }
 
@@ -120,7 +121,7 @@ std::optional<platform::Path> GameFileDialog::AskForFileToSave(FileQuestion cons
         return std::nullopt;
     std::string const ending = question.filters.empty() ? "" : question.filters.front().pattern.substr(1);
     if (!name.ends_with(ending)) name += ending;
-    platform::Path const path = GetSavePath(question.kind, question.folder + name);
+    platform::Path const path = GetSavePath(question.kind, question.folder + platform::ToUtf8(name));
     std::error_code error;
     bool const replaces = std::filesystem::exists(path, error);
     if (replaces && RunMessageBoxById(kNoticeBox, text::kReplaceFile, kYes | kNo) != kYes)

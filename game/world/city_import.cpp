@@ -8,6 +8,7 @@
 #include "game/world/course/course_file.h"
 #include "game/world/network_city_file.h"
 #include "platform/files.h"
+#include "platform/text.h"
 
 namespace tarmavox {
 namespace {
@@ -53,7 +54,7 @@ std::unique_ptr<CityGrids> ReadAnyCity(std::span<const std::byte> bytes, std::st
 
 std::unique_ptr<CityGrids> LoadCity(path const& file) {
     auto const bytes = platform::ReadFile(file);
-    return bytes ? ReadAnyCity(*bytes, file.stem().string()) : nullptr;
+    return bytes ? ReadAnyCity(*bytes, platform::FromUtf8(file.stem().string())) : nullptr;
 }
 
 bool ImportCityFile(path const& file) {

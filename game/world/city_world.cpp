@@ -5,6 +5,7 @@
 #include "game/world/city_import.h"
 #include "game/world/land/terrain.h"
 #include "game/world/view/city_view.h"
+#include "platform/text.h"
 
 namespace tarmavox {
 namespace {
@@ -27,7 +28,8 @@ bool ImportChosenCity() {
 }
 
 void Log(CityHost::Travel travel) {
-    AboveCity().LogCity(travel, City().CityStr, AboveCity().GetCityFileName().filename().string());
+    AboveCity().LogCity(travel, City().CityStr,
+                        platform::FromUtf8(AboveCity().GetCityFileName().filename().string()));
 }
 
 }  // namespace

@@ -126,8 +126,12 @@ TEST_F(CameraTest, TheCameraClimbsAHillButStaysInFrontOfAHouse) {
     EXPECT_LT(FromCar().z, -4_fx);
     EXPECT_LT(camera_.GetPosition().y, 50_fx);
 
-    car_.position.z += 100_fx;
-    Steps(200);
+    car_.speed = car_.topSpeed / 2;
+    for (int step = 0; step < 100; ++step) {
+        car_.position.z += 1_fx;
+        Steps(1);
+        ASSERT_GT(camera_.GetPosition().z, city_.foot) << "nor does it fall back into the house at speed";
+    }
     EXPECT_LT(FromCar().z, -47_fx);
 }
 

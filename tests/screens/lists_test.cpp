@@ -38,6 +38,17 @@ TEST_F(ListsTest, ADoubleClickOpensAFileAndASingleOneDoesNot) {
     }
 }
 
+TEST_F(ListsTest, AFileIsListedWithItsUmlauts) {
+    std::filesystem::create_directories(Data() / "cities");
+    std::ofstream(Data() / "cities/Müllheim.pvx") << "city";
+    SaveStrip(Data() / "bmp/files.bmp", 1, 420, 344);
+    FileQuestion question;
+    question.kind = DirCities;
+    question.filters = {{"Cities", "*.pvx"}};
+    auto const& list = dynamic_cast<ListBoxWindow&>(*Open<FileWindow>(question).FindChild(1));
+    EXPECT_EQ(list.GetRowText(0), "M\xFCllheim.pvx");
+}
+
 TEST_F(ListsTest, LongNamesThatDifferOnlyAtTheirEndsLookDifferent) {
     auto const drawn = [](char const* name) {
         FittingListBoxWindow list(Rect{0, 0, 165, 20}, 1);

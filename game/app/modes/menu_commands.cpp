@@ -34,6 +34,7 @@
 #include "game/screens/mode_screens.h"
 #include "game/sound/radio.h"
 #include "game/vehicles/drivers/player_start.h"
+#include "platform/text.h"
 #include "texts/game/general.h"
 #include "texts/game/menus.h"
 
@@ -78,7 +79,7 @@ void ChooseCityForDrive() {
         Player().Reset();
         return ShowFileError(error);
     }
-    std::string const city = CurrentCampaign().cityFile.filename().string();
+    std::string const city = platform::FromUtf8(CurrentCampaign().cityFile.filename().string());
     WindowManager().ScreenRoot()->Add<SundayDriverWindow>(city).Initialize();
 }
 

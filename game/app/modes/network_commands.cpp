@@ -16,6 +16,7 @@
 #include "game/screens/network/server_options_window.h"
 #include "game/vehicles/drivers/player_driver.h"
 #include "game/vehicles/drivers/player_start.h"
+#include "platform/text.h"
 #include "texts/game/menus.h"
 #include "texts/game/network.h"
 
@@ -38,7 +39,7 @@ void NetworkMenuCommand(int message, int item) {
     if (message == kMenuCancelled) return SwitchTo(GameMode::MainMenu);
     if (item == kNewGame) return SwitchTo(GameMode::HostMenu);
     std::string name;
-    if (ShowMessageWindow("What is your name?", name) != kOk) return;
+    if (ShowMessageWindow(LocalText(text::kAskGuestForName), name) != kOk) return;
     BecomeNetworkPlayer(name.empty() ? LocalText(text::kUsualName) : name);
     SwitchTo(GameMode::ConnectionMenu);
 }
@@ -51,7 +52,7 @@ void HostMenuCommand(int message) {
     FileError const error = ChooseAndLoadCity();
     if (error == FileError::kCancelled) return;
     if (error != FileError::kNone) return ShowFailure();
-    std::string const city = CurrentCampaign().cityFile.filename().string();
+    std::string const city = platform::FromUtf8(CurrentCampaign().cityFile.filename().string());
     WindowManager().ScreenRoot()->Add<ServerOptionsWindow>(city).Initialize();
 }
 
@@ -124,7 +125,7 @@ bool HandleNetworkCommand(GraphicWindow& sender, int senderId, int message, int 
 
 void OpenChatBox() {
     std::string line;
-    if (ShowMessageWindow("Say What?", line) == kOk) GameServer().SendChat(line);
+    if (ShowMessageWindow(LocalText(text::kAskForChat), line) == kOk) GameServer().SendChat(line);
 }
 
 void ReturnToMainMenu() {

@@ -45,7 +45,7 @@ void ActOnThreadCode(ThreadMessage const& message) {
         case ThreadCode::JoinFailed:
             DebugPrintf("Shutting down in THREADCODE_NETJOIN_FAILED");
             ReturnToMainMenu();
-            ShowMessageBox(kNoticeBox, "Network Error\nConnection timed out.  Returning to main menu.", kOk);
+            ShowMessageBoxById(kNoticeBox, text::kJoinTimedOut, kOk);
             return;
         case ThreadCode::ConnectionLost:
             if (message.whileJoining) ReturnToMainMenu();
