@@ -40,13 +40,13 @@ TEST_F(ListsTest, ADoubleClickOpensAFileAndASingleOneDoesNot) {
 
 TEST_F(ListsTest, AFileIsListedWithItsUmlauts) {
     std::filesystem::create_directories(Data() / "cities");
-    std::ofstream(Data() / "cities/Müllheim.pvx") << "city";
+    std::ofstream(Data() / "cities/Müllheim.tvc") << "city";
     SaveStrip(Data() / "bmp/files.bmp", 1, 420, 344);
     FileQuestion question;
     question.kind = DirCities;
-    question.filters = {{"Cities", "*.pvx"}};
+    question.filters = {{"Courses", "*.tvc"}};
     auto const& list = dynamic_cast<ListBoxWindow&>(*Open<FileWindow>(question).FindChild(1));
-    EXPECT_EQ(list.GetRowText(0), "M\xFCllheim.pvx");
+    EXPECT_EQ(list.GetRowText(0), "M\xFCllheim.tvc");
 }
 
 TEST_F(ListsTest, LongNamesThatDifferOnlyAtTheirEndsLookDifferent) {
