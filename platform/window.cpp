@@ -118,15 +118,6 @@ void Window::SetFullScreen(bool fullScreen) {
         SDL_SetWindowFullscreen(impl_->window.get(), fullScreen ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0);
 }
 
-void Window::SetPictureSize(int width, int height) {
-    if (!IsOpen()) return;
-    // A window that shows each pixel as one goes on doing so.
-    PicturePlace const& place = CurrentPicturePlace();
-    if (!IsFullScreen() && place.inWindow == Rect{0, 0, place.pictureWidth, place.pictureHeight})
-        SDL_SetWindowSize(impl_->window.get(), width, height);
-    PlacePictureIn(impl_->window.get(), width, height);
-}
-
 void Window::SetIcon(Surface const& picture, Palette const& palette, int colorKey) {
     if (!IsOpen() || picture.Bounds().Empty()) return;
     if (Image const image = MakeImage(picture, palette, colorKey, 1))

@@ -22,8 +22,6 @@ public:
     bool IsOpen() const;
     bool IsFullScreen() const;
     void SetFullScreen(bool fullScreen);
-    // The size of the pictures to come.
-    void SetPictureSize(int width, int height);
     // Pixels of the colour key are holes. The pointer's tip is its upper left corner; it grows with the
     // picture.
     void SetIcon(Surface const& picture, Palette const& palette, int colorKey);

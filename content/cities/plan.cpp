@@ -75,8 +75,8 @@ void CityPlan::LevelLines(LandShaper& land) const {
     for (int x = 0; x < kCitySide; ++x) {
         for (int y = 0; y < kCitySide; ++y) {
             int const joined = sidesAt({x, y});
-            if (joined != 0 && joined != kAlongX && joined != kAlongY) land.JoinSquare({x, y}, roadside_);
-            for (int across = -roadside_; across <= roadside_; ++across) {
+            if (joined != 0 && joined != kAlongX && joined != kAlongY) land.JoinSquare({x, y}, kRoadside);
+            for (int across = -kRoadside; across <= kRoadside; ++across) {
                 if (joined == kAlongX) land.Join({x, y}, {x, y + across});
                 if (joined == kAlongY) land.Join({x, y}, {x + across, y});
             }

@@ -21,8 +21,6 @@ public:
     CityPlan(std::string name, std::uint32_t seed);
 
     void Land(Level level) { level_ = std::move(level); }
-    // How many tiles beside a street are level with it.
-    void LevelRoadsides(int tiles) { roadside_ = tiles; }
 
     void Street(Line line) { streets_.push_back(line); }
     // Streets like brickwork around blocks: long ones along x, and short ones between them that look at
@@ -83,7 +81,7 @@ private:
     winkivra::City city_;
     Random random_;
     Level level_ = [](double, double) { return kSea + 1.; };
-    int roadside_ = 1;
+    static constexpr int kRoadside = 1;  // tiles beside a road that are as high as it is
     std::vector<Path> streets_, railways_, subways_, wires_, highways_;
     std::vector<std::pair<Tile, Tile>> tunnels_;
     std::vector<Tile> ramps_, highBridges_;

@@ -2,6 +2,7 @@
 #include "game/display/widgets/buttons.h"
 #include "game/display/widgets/popup_menu.h"
 #include "game/display/widgets/text_edit.h"
+#include "game/display/widgets/text_window.h"
 #include "platform/clock.h"
 #include "platform/keys.h"
 #include "tests/display/screen_fixture.h"
@@ -207,6 +208,22 @@ TEST_F(ListBoxTest, AListSortsOnceAndFindsRowsByTheirFirstLetter) {
     EXPECT_TRUE(list.SelectByFirstCharacter('b'));
     EXPECT_FALSE(list.SelectByFirstCharacter('V'));
     EXPECT_EQ(list.GetSelected(), 1);
+
+    list.SetRowText(0, "cart");
+    EXPECT_FALSE(list.RemoveRowByText("Boat"));
+    EXPECT_TRUE(list.RemoveRowByText("cart"));
+    EXPECT_EQ(list.GetRowText(list.GetSelected()), "bus");
+}
+
+TEST_F(ListBoxTest, ATextWindowIsCutToWholeLines) {
+    auto& text = root.Add<TextWindow>(Rect{0, 0, 100, 100}, 1, "line");
+    text.SetFont(30);
+    text.FitHeightToLines();
+    int const wholeLines = text.Height();
+    EXPECT_GT(wholeLines, 60);
+    text.SetSize(100, wholeLines + 5);
+    text.FitHeightToLines();
+    EXPECT_EQ(text.Height(), wholeLines);
 }
 
 TEST_F(ListBoxTest, AListAtItsBottomStaysFullWhenRowsGo) {

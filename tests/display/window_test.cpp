@@ -65,6 +65,10 @@ TEST_F(WindowTest, AModalWindowKeepsTheMouseFromAllOthers) {
     EXPECT_TRUE(WindowManager().OnMouseDown({115, 115}, MouseButton::Left));
     EXPECT_EQ(inside.pressed, (Point{5, 5}));
     WindowManager().OnMouseUp({115, 115}, MouseButton::Left);
+    WindowManager().RemoveModalWindow(box);
+    Click({40, 40});
+    EXPECT_EQ(behind.pressed, (Point{40, 40}));
+    WindowManager().PushModalWindow(box);
     box.Close();
     EXPECT_TRUE(WindowManager().OnMouseDown({50, 50}, MouseButton::Left));
     EXPECT_EQ(behind.pressed, (Point{50, 50}));

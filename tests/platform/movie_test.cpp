@@ -59,10 +59,11 @@ TEST_F(MovieTest, FramesAreDueAtTheMoviesPaceAndItsSoundIsHeard) {
     ASSERT_TRUE(OpenSoundIntoMemory());
     Movie movie(Put("sound.smk", SmackerMovie(8, 40, 77, colors)));
     movie.SetVolume(16384);
+    movie.SetPan(49152);  // half way to the right
     Surface target(8, 8);
     std::uint32_t const start = Milliseconds();
     std::uint32_t drawnAfter = 0;
-    int loudest = 0;
+    int loudest = 0, loudestLeft = 0;
     for (int drawn = 0; drawn < 4 || (loudest < 2000 && Milliseconds() - start < 3000);) {
         if (drawn < 4 && movie.FrameDue()) {
             movie.DrawFrame(target, {}, SystemPalette());
@@ -72,11 +73,13 @@ TEST_F(MovieTest, FramesAreDueAtTheMoviesPaceAndItsSoundIsHeard) {
         std::vector<std::int16_t> samples(2 * 220);
         RenderSound(samples);
         loudest = std::max<int>(loudest, samples.back());
+        loudestLeft = std::max<int>(loudestLeft, samples.front());
         SleepMs(5);
     }
     EXPECT_GE(drawnAfter, 3u * 40 - 5);
     EXPECT_LT(drawnAfter, 5u * 40);
     EXPECT_NEAR(loudest, 1250, 20);
+    EXPECT_NEAR(loudestLeft, 625, 20);
     CloseSoundDevice();
 }
 

@@ -91,6 +91,16 @@ TEST_F(SoundEffectsTest, WarningsAndDeepWaterAreSilentInAPause) {
     UnmuteSoundGroup();
 }
 
+TEST_F(SoundEffectsTest, ASoundShiftedAnOctaveUpEndsInHalfTheTime) {
+    SetSoundFile(kExplosion, Put("second.wav", Steady(44100, 1000)));
+    PlaySound(kExplosion);
+    ShiftSoundFrequency(kExplosion, 44100);
+    Listen(20'000);
+    EXPECT_TRUE(IsSoundPlaying(kExplosion));
+    Listen(5'000);
+    EXPECT_FALSE(IsSoundPlaying(kExplosion));
+}
+
 TEST_F(SoundEffectsTest, MutesNestAndBringBackEachSoundsLevel) {
     PlaySound(kExplosion, PlayFlags::kLoop);
     PlaySound(kBridge, PlayFlags::kLoop);
