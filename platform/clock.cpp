@@ -1,35 +1,55 @@
 #include "platform/clock.h"
 
+#include <algorithm>
 #include <chrono>
 #include <ctime>
+#include <optional>
 #include <thread>
 
+#include "platform/steady_clock.h"
 #include "platform/time_zone.h"
 
 namespace platform {
 
 namespace {
 
-using Steady = std::chrono::steady_clock;
-Steady::time_point const programStart = Steady::now();
+SteadyTime const programStart = std::chrono::steady_clock::now();
+thread_local std::optional<SteadyTime> standingAt;
 
 }  // namespace
 
+SteadyTime SteadyNow() {
+    return standingAt ? *standingAt : std::chrono::steady_clock::now();
+}
+
+void SleepUntil(SteadyTime time) {
+    if (!standingAt) return std::this_thread::sleep_until(time);
+    standingAt = std::max(*standingAt, time);
+}
+
+StandingClock::StandingClock() {
+    standingAt = SteadyNow();
+}
+
+StandingClock::~StandingClock() {
+    standingAt.reset();
+}
+
 std::uint32_t Milliseconds() {
     using namespace std::chrono;
-    return static_cast<std::uint32_t>(duration_cast<milliseconds>(Steady::now() - programStart).count());
+    return static_cast<std::uint32_t>(duration_cast<milliseconds>(SteadyNow() - programStart).count());
 }
 
 std::int64_t PerformanceCount() {
     using namespace std::chrono;
     // Whole seconds apart: the product with all nanoseconds would overflow after two hours.
-    std::int64_t const ns = duration_cast<nanoseconds>(Steady::now() - programStart).count();
+    std::int64_t const ns = duration_cast<nanoseconds>(SteadyNow() - programStart).count();
     constexpr std::int64_t kNsPerSecond = 1'000'000'000;
     return ns / kNsPerSecond * kCountsPerSecond + ns % kNsPerSecond * kCountsPerSecond / kNsPerSecond;
 }
 
 void SleepMs(int durationMs) {
-    std::this_thread::sleep_for(std::chrono::milliseconds(durationMs));
+    SleepUntil(SteadyNow() + std::chrono::milliseconds(durationMs));
 }
 
 std::int64_t SecondsSince1970() {

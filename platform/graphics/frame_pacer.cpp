@@ -1,18 +1,18 @@
 #include "platform/graphics/frame_pacer.h"
 
-#include <thread>
+#include "platform/steady_clock.h"
 
 namespace platform {
 
 void FramePacer::WaitForRefresh() {
-    auto const now = std::chrono::steady_clock::now();
+    auto const now = SteadyNow();
     bool const early = now - last_ < refresh_ * 9 / 10;
     if (!early) {
         last_ = now;
         return;
     }
     last_ += refresh_;
-    std::this_thread::sleep_until(last_);
+    SleepUntil(last_);
 }
 
 }  // namespace platform

@@ -8,13 +8,13 @@
 #include "platform/movies/media_reader.h"
 #include "platform/movies/movie_picture.h"
 #include "platform/movies/movie_sound.h"
+#include "platform/steady_clock.h"
 #include "platform/tell_once.h"
 
 namespace platform {
 
 namespace {
 
-using Clock = std::chrono::steady_clock;
 using FrameTime = std::chrono::duration<double, std::milli>;  // rarely a whole number
 
 }  // namespace
@@ -26,7 +26,7 @@ struct Movie::Impl {
     int frames = 0, current = 0;
     int decoded = 0;  // frames that the reader has given since its start; `picture` has the last one
     FrameTime frameTime{};
-    Clock::time_point due;
+    SteadyTime due;
     bool jumped = true;  // the sound starts with the next frame drawn
 
     explicit Impl(MediaReader opened)
@@ -90,7 +90,7 @@ void Movie::SetFrameMs(int milliseconds) {
 }
 
 bool Movie::FrameDue() const {
-    return impl_ && Clock::now() >= impl_->due;
+    return impl_ && SteadyNow() >= impl_->due;
 }
 
 bool Movie::DrawFrame(Surface& target, Point at, Palette const& palette) {
@@ -118,8 +118,8 @@ void Movie::Advance() {
     if (impl_->current == 0) impl_->jumped = true;
     // Late frames follow each other at once, to stay with the sound. A movie that nobody looked at for a
     // while goes on from where it was.
-    auto const frameTime = std::chrono::duration_cast<Clock::duration>(impl_->frameTime);
-    auto const now = Clock::now();
+    auto const frameTime = std::chrono::duration_cast<SteadyTime::duration>(impl_->frameTime);
+    auto const now = SteadyNow();
     constexpr auto kLongAgo = std::chrono::seconds(1);
     impl_->due = impl_->due < now - kLongAgo ? now + frameTime : impl_->due + frameTime;
 }
@@ -128,7 +128,7 @@ void Movie::Seek(int frame) {
     if (!impl_) return;
     impl_->current = std::clamp(frame, 0, impl_->frames - 1);
     impl_->jumped = true;
-    impl_->due = Clock::now();
+    impl_->due = SteadyNow();
 }
 
 void Movie::SetVolume(int loudness) {

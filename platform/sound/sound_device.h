@@ -11,4 +11,8 @@ std::recursive_mutex& SoundLock();
 // 0 without a device, else another number for each one opened. What belongs to an earlier one is gone.
 int SoundDeviceNumber();
 
+// Until every stream has read ahead as far as it can, or has ended. For tests, which render faster than
+// anyone hears.
+void WaitForStreams();
+
 }  // namespace platform

@@ -1,8 +1,42 @@
 #include "platform/sound/sound_stream.h"
 
+#include <chrono>
+#include <optional>
+
 #include "platform/clock.h"
+#include "platform/sound/sound_device.h"
 
 namespace platform {
+
+namespace {
+
+// How often each feeding thread has found nothing to do. A count ends with its thread.
+std::vector<std::weak_ptr<std::atomic<int>>> restCounts;
+
+std::shared_ptr<std::atomic<int>> NewRestCount() {
+    std::lock_guard const guard(SoundLock());
+    std::erase_if(restCounts, [](auto const& count) { return count.expired(); });
+    auto count = std::make_shared<std::atomic<int>>();
+    restCounts.push_back(count);
+    return count;
+}
+
+}  // namespace
+
+void WaitForStreams() {
+    std::unique_lock lock(SoundLock());
+    auto const counts = restCounts;
+    lock.unlock();
+    for (auto const& count : counts) {
+        auto const rests = [&] {
+            auto const alive = count.lock();
+            return alive ? std::optional<int>(*alive) : std::nullopt;
+        };
+        // The next rest may have been decided on before this call.
+        for (int const enough = rests().value_or(0) + 2; rests().value_or(enough) < enough;)
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    }
+}
 
 SoundStream::SoundStream(SoundFormat const& format, SoundSource fill, Ears ears)
     : feed_(std::make_shared<Feed>()) {
@@ -12,7 +46,8 @@ SoundStream::SoundStream(SoundFormat const& format, SoundSource fill, Ears ears)
     int const frameSize = format.channels * format.bitsPerSample / 8;
     feed_->samples.resize(
         static_cast<std::size_t>(format.samplesPerSecond / Feed::kBuffersPerSecond * frameSize));
-    feeder_ = std::jthread([feed = feed_](std::stop_token stop) { feed->Run(stop); });
+    feeder_ = std::jthread(
+        [feed = feed_, rests = NewRestCount()](std::stop_token stop) { feed->Run(stop, *rests); });
 }
 
 SoundStream::~SoundStream() {
@@ -26,7 +61,7 @@ SoundStream::~SoundStream() {
     FadeOut(std::move(feed_->ears), feed_);
 }
 
-void SoundStream::Feed::Run(std::stop_token stop) {
+void SoundStream::Feed::Run(std::stop_token stop, std::atomic<int>& rests) {
     constexpr int kCheckMs = 10;
     while (!stop.stop_requested()) {
         TakeBackHeard();
@@ -36,6 +71,7 @@ void SoundStream::Feed::Run(std::stop_token stop) {
             Queue(bytes);
             if (stop.stop_requested()) return;
         } else {
+            ++rests;
             SleepMs(kCheckMs);
         }
         if (!GoOn()) {

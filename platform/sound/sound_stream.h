@@ -38,7 +38,7 @@ private:
         bool ended = false;
         std::atomic<bool> playing = true;
 
-        void Run(std::stop_token stop);
+        void Run(std::stop_token stop, std::atomic<int>& rests);
         void TakeBackHeard();
         void Queue(std::size_t bytes);
         bool GoOn();

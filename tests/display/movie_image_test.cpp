@@ -6,6 +6,7 @@
 #include "game/engine/textures/texture_file.h"
 #include "platform/clock.h"
 #include "platform/files.h"
+#include "platform/steady_clock.h"
 #include "platform/window.h"
 #include "tests/base/temporary_folder.h"
 #include "tests/platform/small_movie.h"
@@ -25,6 +26,7 @@ protected:
         return platform::NearestColor(platform::SystemPalette(), color);
     }
 
+    platform::StandingClock clock;
     TemporaryFolder folder;
     std::filesystem::path file = folder / "movie.smk";
     std::uint8_t red = Entry(kRed), blue = Entry(kBlue);

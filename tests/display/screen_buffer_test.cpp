@@ -4,6 +4,7 @@
 
 #include "game/display/lumetra_palette.h"
 #include "platform/clock.h"
+#include "platform/steady_clock.h"
 #include "platform/window.h"
 #include "tests/platform/virtual_display.h"
 
@@ -24,6 +25,7 @@ TEST(ScreenBufferTest, AFadeShowsThePictureDarkerAndBringsItBack) {
     screen.Present();
     EXPECT_EQ(shown(), peach);
 
+    platform::StandingClock const clock;
     std::uint32_t const start = platform::Milliseconds();
     GamePalette().FadeToBlack(320);
     EXPECT_NEAR(platform::Milliseconds() - start, 320, 100);

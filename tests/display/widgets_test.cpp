@@ -5,6 +5,7 @@
 #include "game/display/widgets/text_window.h"
 #include "platform/clock.h"
 #include "platform/keys.h"
+#include "platform/steady_clock.h"
 #include "tests/display/screen_fixture.h"
 
 namespace tarmavox {
@@ -98,13 +99,13 @@ TEST_F(SliderTest, TheThumbStandsWhereThePointerPutIt) {
 }
 
 TEST_F(SliderTest, AHeldScrollArrowRepeatsByTheClock) {
+    platform::StandingClock const clock;
     auto& bar = root.Add<ScrollBarWindow>(Rect{0, 0, 0, 200}, 1, SlideAxis::Vertical, "", &owner);
     bar.SetMaximum(1000);
     bar.SetStepCounts(1000, 10);
     WindowManager().OnMouseDown({8, 190}, MouseButton::Left);
     EXPECT_EQ(bar.GetValue(), 1);
-    for (std::uint32_t const start = platform::Milliseconds(); platform::Milliseconds() - start < 420;)
-        WindowManager().Draw();
+    for (int ms = 0; ms < 420; ms += 5, platform::SleepMs(5)) WindowManager().Draw();
     EXPECT_GE(bar.GetValue(), 3);
     EXPECT_LE(bar.GetValue(), 1 + 7);
     WindowManager().OnMouseMove({8, 100});
@@ -305,6 +306,7 @@ TEST_F(TextEditTest, TakesWhatCanBeTypedUpToItsLength) {
 }
 
 TEST_F(ScreenTest, AnAnimationKeepsItsPaceHoweverOftenItIsDrawn) {
+    platform::StandingClock const clock;
     struct {
         PlayMode mode;
         int afterSevenFrames, afterNineFrames;

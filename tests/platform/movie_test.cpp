@@ -8,6 +8,8 @@
 #include "platform/files.h"
 #include "platform/movies/movie_sound.h"
 #include "platform/sound/sound.h"
+#include "platform/sound/sound_device.h"
+#include "platform/steady_clock.h"
 #include "tests/platform/small_movie.h"
 
 namespace platform {
@@ -56,6 +58,7 @@ TEST_F(MovieTest, FramesComeInTheMoviesOwnColorsAndStartAgainAfterTheLast) {
 }
 
 TEST_F(MovieTest, FramesAreDueAtTheMoviesPaceAndItsSoundIsHeard) {
+    StandingClock const clock;
     ASSERT_TRUE(OpenSoundIntoMemory());
     Movie movie(Put("sound.smk", SmackerMovie(8, 40, 77, colors)));
     movie.SetVolume(16384);
@@ -71,6 +74,7 @@ TEST_F(MovieTest, FramesAreDueAtTheMoviesPaceAndItsSoundIsHeard) {
             if (++drawn == 4) drawnAfter = Milliseconds() - start;
         }
         std::vector<std::int16_t> samples(2 * 220);
+        WaitForStreams();
         RenderSound(samples);
         loudest = std::max<int>(loudest, samples.back());
         loudestLeft = std::max<int>(loudestLeft, samples.front());
@@ -120,7 +124,7 @@ TEST_F(MovieTest, ASoundTrackMayChangeFromStereoToMonoOnItsWay) {
     int played = 0;
     for (; sound.Output().IsPlaying() && played < 100; ++played) {
         RenderSound(samples);
-        SleepMs(5);
+        WaitForStreams();
     }
     EXPECT_GT(played, 10);
     EXPECT_LT(played, 100);

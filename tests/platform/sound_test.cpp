@@ -9,6 +9,7 @@
 #include <vector>
 
 #include "platform/clock.h"
+#include "platform/sound/sound_device.h"
 
 namespace platform {
 namespace {
@@ -24,16 +25,14 @@ protected:
     struct Heard {
         std::vector<int> left, right;
     };
-    // In steps as a device takes them, and slowly enough for streams to follow. In the size that the sound
-    // had before the device made room for others.
-    static Heard Listen(int frames, int pauseMs = 0) {
+    // In steps as a device takes them. In the size that the sound had before the device made room for others.
+    static Heard Listen(int frames) {
         Heard heard;
         for (int step = 441; frames > 0; frames -= step) {
             std::vector<std::int16_t> samples(2 * std::min(step, frames));
             RenderSound(samples);
             for (std::size_t i = 0; i < samples.size(); i += 2)
                 heard.left.push_back(2 * samples[i]), heard.right.push_back(2 * samples[i + 1]);
-            if (pauseMs) SleepMs(pauseMs);
         }
         return heard;
     }
@@ -139,7 +138,7 @@ TEST_F(SoundTest, NothingClicksThatIsCutOff) {
         Voice whole = Play(Tone(44100, 40 * 256)), stream(kMono, steady);
         for (Voice* const voice : {&whole, &stream}) {
             voice->Play(true);
-            SleepMs(30);  // for the stream
+            WaitForStreams();
             int const last = Listen(2205).left.back();
             ASSERT_NEAR(last, 40 * 256, kDither);
             c.end(*voice);
@@ -210,12 +209,12 @@ TEST_F(SoundTest, AStreamIsHeardWithoutAGapAndEnds) {
     });
     ASSERT_TRUE(voice.Play(false));
     EXPECT_TRUE(voice.IsPlaying());
-    SleepMs(100);
-    Heard const heard = Listen(kFrames + 4410, 8);
+    WaitForStreams();
+    Heard const heard = Listen(kFrames + 4410);
     auto const start = std::ranges::find_if(heard.left, [](int v) { return v >= 100; }) - heard.left.begin();
     for (int i = 0; i < kFrames - 100; ++i)
         ASSERT_NEAR(heard.left[start + i], i + 100, 2 * kDither) << "frame " << i;
-    SleepMs(50);
+    WaitForStreams();
     EXPECT_FALSE(voice.IsPlaying());
 }
 
@@ -243,7 +242,7 @@ TEST_F(SoundTest, AStreamMayEndItselfAndIsNeverAskedAfterItsStop) {
     });
     own.Play(false);
     started = true;
-    for (int i = 0; i < 100 && !ended; ++i) SleepMs(10);
+    WaitForStreams();
     EXPECT_TRUE(ended);
 }
 

@@ -1,11 +1,13 @@
 #include "platform/window.h"
 
 #include <gtest/gtest.h>
+
 #include <thread>
 
 #include "platform/clock.h"
 #include "platform/keys.h"
 #include "platform/messages.h"
+#include "platform/steady_clock.h"
 #include "platform/system.h"
 #include "tests/platform/virtual_display.h"
 
@@ -28,11 +30,13 @@ protected:
     // All messages until no new one came for a while; a held key repeats for ever.
     std::vector<Message> Messages() {
         std::vector<Message> messages;
-        for (std::uint32_t last = Milliseconds(); Milliseconds() - last < 100; WaitForMessage(20))
+        for (int quietLooks = 0; quietLooks < 5; ++quietLooks) {
+            SleepMs(20);
             while (auto message = NextMessage()) {
-                if (!message->repeat) last = Milliseconds();
+                if (!message->repeat) quietLooks = -1;
                 messages.push_back(*message);
             }
+        }
         return messages;
     }
 
@@ -93,6 +97,7 @@ TEST_F(WindowTest, AnyWindowShowsThePictureWithItsProportionsAndTheMouseFollows)
 
 TEST_F(WindowTest, PresentingWaitsForTheDisplayEvenWhenNothingIsSeen) {
     auto const expectToWait = [this] {
+        StandingClock const clock;
         std::uint32_t const start = Milliseconds();
         for (int i = 0; i < 15; ++i) window->Present(Surface(640, 480), SystemPalette());
         std::uint32_t const passed = Milliseconds() - start;
@@ -142,7 +147,8 @@ TEST_F(WindowTest, AHeldKeyRepeatsAndModifiersCanBeAsked) {
 }
 
 TEST(MessagesTest, PostsFromAnyThreadKeepTheirOrder) {
-    while (NextMessage()) {}  // what earlier windows left
+    while (NextMessage()) {
+    }  // what earlier windows left
     std::vector<int> calls;
     std::thread([&] {
         for (int i = 0; i < 100; ++i) PostCall([&calls, i] { calls.push_back(i); });

@@ -3,6 +3,8 @@
 #include <complex>
 #include <numbers>
 
+#include "platform/sound/sound_device.h"
+#include "platform/steady_clock.h"
 #include "tests/sound/sound_fixture.h"
 
 namespace tarmavox {
@@ -73,9 +75,9 @@ TEST_F(DigitalSoundTest, ALoopStaysOneUntilTheSoundGetsAnotherSource) {
         DigitalSound sound(file, mode);
         auto const endsAfter = [&](PlayFlags flags) {
             sound.Play(flags);
-            platform::SleepMs(50);  // for the stream to be read
+            platform::WaitForStreams();
             Listen(2000);
-            platform::SleepMs(50);
+            platform::WaitForStreams();
             return !sound.IsPlaying();
         };
         EXPECT_FALSE(endsAfter(PlayFlags::kLoop));
@@ -93,13 +95,13 @@ TEST_F(DigitalSoundTest, LongFilesAreStreamedWithoutAGap) {
     DigitalSound sound(Put("saw.wav", saw), LoadMode::kStreamedWhenLarge);
     ASSERT_TRUE(sound.Play(PlayFlags::kLoop));
     EXPECT_FALSE(sound.Play(PlayFlags::kOnce)) << "one stream plays once at a time";
-    platform::SleepMs(50);
+    platform::WaitForStreams();
     std::vector<int> heard;
     for (int i = 0; i < 300; ++i) {  // past the end and on from the start
         std::vector<std::int16_t> part(2 * 441);
         platform::RenderSound(part);
         for (std::size_t at = 0; at < part.size(); at += 2) heard.push_back(2 * part[at]);
-        platform::SleepMs(2);
+        if (i % 50 == 0) platform::WaitForStreams();
     }
     auto const start = std::ranges::find_if(heard, [](int v) { return v >= 100; });
     int expected = *start;
@@ -176,9 +178,10 @@ TEST_F(DigitalSoundTest, AToneOfASlowFileGetsNoShrillTwin) {
 TEST_F(DigitalSoundTest, AFadeEndsWhenItsTimeHasPassed) {
     DigitalSound sound(Put("tone.wav", Steady(44100, 10000)), LoadMode::kWhole);
     sound.Play(PlayFlags::kOnce);
+    platform::StandingClock const clock;
     auto const start = platform::Milliseconds();
     sound.FadeVolume(10000, 9000, 100);
-    EXPECT_NEAR(platform::Milliseconds() - start, 100, 30);
+    EXPECT_EQ(platform::Milliseconds() - start, 100u);
     EXPECT_EQ(Loss(Listen().left, 10000), 1000);
     sound.FadeVolume(10000, 9995, 10);
     EXPECT_EQ(sound.GetVolume(), 10000) << "steps are whole numbers";

@@ -4,6 +4,8 @@
 #include <set>
 
 #include "game/formats/preferences.h"
+#include "platform/sound/sound_device.h"
+#include "platform/steady_clock.h"
 #include "tests/sound/sound_fixture.h"
 
 namespace tarmavox {
@@ -108,6 +110,7 @@ TEST_F(RadioTest, AProgrammeHasPausesMusicAndWhatThePlayerWants) {
     };
     // Each gives its first item; what that is, chance decides.
     constexpr int kListeners = 200;
+    platform::StandingClock const clock;
     std::vector<std::vector<RadioStation>> stations;
     for (auto const& c : cases) {
         auto& same = stations.emplace_back(kListeners, RadioStation("", ""));
@@ -138,12 +141,13 @@ TEST_F(RadioTest, TheRadioMakesRoomForVoices) {
     folder.Make("shipped/sound/radio/stations/only/KONE.id");
     Put("shipped/sound/radio/stations/only/music/a.wav", Steady(10 * 44100, 10000));
     Save({10000, 1, 0, 1, 1, 1, 1});
+    platform::StandingClock const clock;
     Radio radio;
     radio.Initialize();
     radio.TurnOn(true);
     platform::SleepMs(4001);
     auto const loss = [] {
-        platform::SleepMs(30);
+        platform::WaitForStreams();
         return Loss(Listen().left, 10000);
     };
     for (int turn = 0; turn < 8; ++turn) radio.Update();  // past what the station doesn't have

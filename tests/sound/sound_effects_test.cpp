@@ -2,6 +2,7 @@
 
 #include "game/formats/preferences.h"
 #include "game/sound/sound_events.h"
+#include "platform/steady_clock.h"
 #include "tests/sound/sound_fixture.h"
 
 namespace tarmavox {
@@ -166,6 +167,7 @@ TEST_F(SoundEffectsTest, OtherPlayersHearWhatIsPostedAndThePosterDoesNot) {
 }
 
 TEST_F(SoundEffectsTest, AQueueSpeaksOneAfterTheOther) {
+    platform::StandingClock const clock;
     auto const tone = [&](char const* name, int value) { return Put(name, Steady(4410, value)); };
     DigitalSound first(tone("1.wav", 1000), LoadMode::kWhole), second(tone("2.wav", 2000), LoadMode::kWhole);
     DigitalSound missing(folder / "none.wav", LoadMode::kWhole);
