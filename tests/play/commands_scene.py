@@ -13,14 +13,6 @@ def ask_for_help(game, where):
     game.wait_for_line("^Resumed$")
 
 
-def cheat(game, words):
-    game.press("ctrl+alt+x")
-    game.wait_for_line("^Paused$")
-    game.type(words)
-    game.press("Return")
-    game.wait_for_line("^Resumed$")
-
-
 with Stage() as stage:
     game = stage.game()
     game.wait_for_mode(MAIN_MENU)
@@ -45,6 +37,7 @@ with Stage() as stage:
                                     ("quilb", "vehicle gravity", "^Gravity = 32 "),
                                     ("drelk", "server players", r"^\$999999,"),
                                     ("plumtart plumtart", "vehicle stuff", "^ +Missile Launcher$")):
-        cheat(game, words)
+        game.cheat(words)
+        game.wait_for_line("^Resumed$")
         game.command(question)
         game.wait_for_line(answer)

@@ -58,15 +58,14 @@ def keys(stage):
 
 def career(stage):
     def new_game():
-        game.wait_for_mode(MAIN_MENU)
-        menu = game.look()
         game.press("Home", "Return")
-        game.wait_for_change("the question for a name", menu)
-        game.press("Return")
+        game.enter("")
     game = stage.game()
+    game.wait_for_mode(MAIN_MENU)
     new_game()
     game.wait_for_mode(STATION_MENU)
     game.press("Escape")
+    game.wait_for_mode(MAIN_MENU)
     yield game, "*.tmv"
     new_game()
     game.wait_for_line("^Box: A career already exists")

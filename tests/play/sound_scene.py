@@ -20,11 +20,7 @@ def drive(game):
 
 
 def cheat(game, words):
-    game.press("ctrl+alt+x")
-    game.wait_for_line("^Paused$")
-    game.wait_for_rest("the cheat's box", percent=5)
-    game.type(words)
-    game.press("Return")
+    game.cheat(words)
     game.wait_for_line("^Resumed$")
 
 

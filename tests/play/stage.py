@@ -214,6 +214,17 @@ class Program:
     def type(self, text):
         self.desk.run("xdotool", "type", "--delay", 30, "--", text)
 
+    def enter(self, text):
+        """Into the field that the game is about to show: until then it drops what is typed."""
+        self.wait_for_line("^A field takes text$")
+        self.type(text)
+        self.press("Return")
+
+    def cheat(self, words):
+        self.press("ctrl+alt+x")
+        self.wait_for_line("^Paused$")
+        self.enter(words)
+
     @contextlib.contextmanager
     def holding(self, *keys):
         self.desk.run("xdotool", "keydown", *keys)

@@ -33,8 +33,7 @@ with Stage() as stage:
     unarmed = game.look("unarmed")
     game.press("ctrl+alt+x")
     game.wait_for_change("the cheat's box opens", unarmed, 5)
-    game.type("plumtart plumtart")
-    game.press("Return")
+    game.enter("plumtart plumtart")
     game.wait_for_line("^Filling up ammo pool$")
     game.wait_for_change("the strip shows the weapons", unarmed, 10, STRIP)
 

@@ -55,6 +55,7 @@ bool BoneheadTextEditWindow::OnMouseDown(Point, MouseButton) {
 }
 
 void BoneheadTextEditWindow::DrawContent(CBackBuffer& target, Rect const& area) {
+    if (!seen_) DebugPrintf("A field takes text");
     seen_ = true;
     if (BackgroundColor() != kNoFill) target.FillRect(area, static_cast<std::uint8_t>(BackgroundColor()));
     image_.Blt(target, {area.left, area.top}, Rect::Sized(0, 0, Width(), Height()));
