@@ -1,7 +1,7 @@
 # A room is a folder with one purpose: all its .cpp files, on its shelves too, make one static library, and all
 # files in the folder of the same name under tests/ make one test program. Both join the build when they exist.
 
-# Everything that ctest runs.
+# The test programs, which are built only on request.
 add_custom_target(tests)
 
 # The target of a folder: game/base is game_base.
@@ -53,7 +53,7 @@ endfunction()
 # test_program(name LINK libraries... SOURCES files...)
 function(test_program name)
     cmake_parse_arguments(PARSE_ARGV 1 test "" "" "LINK;SOURCES")
-    add_executable(${name} ${test_SOURCES})
+    add_executable(${name} EXCLUDE_FROM_ALL ${test_SOURCES})
     target_link_libraries(${name} PRIVATE ${test_LINK} GTest::gtest_main)
     add_stand_ins(${name})
     add_dependencies(tests ${name})
