@@ -40,8 +40,10 @@ with Stage() as stage:
     game.wait_for_mode(IMPORT)
     game.wait_for_change("the city's map", empty, 90, MAP)
     game.click(*SAVE)
+    game.wait_for_field()
     game.press("Escape")
     game.click(*SAVE)
+    game.wait_for_field()
     game.press(*["BackSpace"] * 6)
     game.type("copy")
     game.look("saving")
@@ -52,6 +54,7 @@ with Stage() as stage:
     game.press("Return")
     (cities / "wall.tvc").mkdir()
     game.click(*SAVE)
+    game.wait_for_field()
     game.press(*["BackSpace"] * 6)
     game.type("wall")
     game.press("Return", "Return")  # replace it

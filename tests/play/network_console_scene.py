@@ -5,9 +5,7 @@ from network_game import *
 def start_armed(desk, city):
     game = desk.game(city)
     game.wait_for_mode(DRIVING)
-    open_prompt(game, "", "ctrl+alt+x")
-    game.type("plumtart plumtart")
-    game.press("Return")
+    game.cheat("plumtart plumtart")
     game.wait_for_line("^Filling up ammo pool$")
     return game
 

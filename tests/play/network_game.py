@@ -42,6 +42,7 @@ def open_box(game, *keys):
 def open_prompt(game, question, *keys):
     game.press(*keys)
     game.wait_for_line(f"^Prompt: {question}")
+    game.wait_for_field()
 
 
 def drive_out(game):

@@ -94,7 +94,8 @@ class Desk:
         self.environment = dict(os.environ, DISPLAY=":" + server.stdout.readline().decode().strip(), LANG="C.UTF-8",
                                 HOME=str(self.home), TARMAVOX_HOME=str(self.home), TARMAVOX_DEBUG="1",
                                 TARMAVOX_SEED="1", ALSOFT_DRIVERS="null", CUPS_SERVER="/no/printers",
-                                XDG_RUNTIME_DIR=str(self.frame_buffer.parent))
+                                XDG_RUNTIME_DIR=str(self.frame_buffer.parent),
+                                TZ=f"NOON{time.gmtime().tm_hour - 12}")  # cities go by the time of day
         self.environment.pop("WAYLAND_DISPLAY", None)
         manager = stage.spawn(["openbox", "--sm-disable", "--startup", "echo ready"], env=self.environment,
                               stdout=subprocess.PIPE, stderr=subprocess.DEVNULL)
@@ -164,6 +165,10 @@ class Program:
         """Until the game has faded a mode's screen in, and listens."""
         self.wait_for_line(f"^Showing mode {mode}$")
 
+    def wait_for_field(self):
+        """Until the game has drawn a new text field, it drops what is typed."""
+        self.wait_for_line("^A field takes text$")
+
     def wait_for_picture(self, what, condition):
         picture = self.wait(what, lambda: condition(seen := self.look()) and seen)
         picture.save(self.desk.stage.picture_file(what))
@@ -215,8 +220,7 @@ class Program:
         self.desk.run("xdotool", "type", "--delay", 30, "--", text)
 
     def enter(self, text):
-        """Into the field that the game is about to show: until then it drops what is typed."""
-        self.wait_for_line("^A field takes text$")
+        self.wait_for_field()
         self.type(text)
         self.press("Return")
 

@@ -4,6 +4,7 @@
 #include "game/display/modal_loop.h"
 #include "game/screens/file_window.h"
 #include "game/screens/fitting_list.h"
+#include "platform/steady_clock.h"
 #include "tests/screens/program.h"
 
 namespace tarmavox {
@@ -15,6 +16,7 @@ protected:
 };
 
 TEST_F(ListsTest, ADoubleClickOpensAFileAndASingleOneDoesNot) {
+    platform::StandingClock const clock;
     std::filesystem::create_directories(Data() / "cities");
     for (char const* const name : {"cities/a.pvx", "cities/b.pvx"}) std::ofstream(Data() / name) << "city";
     SaveStrip(Data() / "bmp/files.bmp", 1, 420, 344);

@@ -8,6 +8,7 @@
 #include "game/base/directories.h"
 #include "platform/files.h"
 #include "platform/surface.h"
+#include "tests/base/temporary_folder.h"
 #include "tests/vehicles/proving_ground.h"
 
 namespace tarmavox {
@@ -38,7 +39,7 @@ void SaveHotSpots(std::filesystem::path const& file,
 class CarSkinTest : public testing::Test {
 protected:
     CarSkinTest() {
-        std::filesystem::path const root = std::filesystem::temp_directory_path() / "tarmavox-skins";
+        std::filesystem::path const root = folder / "data";
         SetDataRoots(root, root);
         SavePicture(root / "bmp/damdecal.bmp", 256, 256, 1);
         SavePicture(root / "bmp/dam8.bmp", 256, 256, kDent);
@@ -72,6 +73,7 @@ protected:
             std::count(texture.texels, texture.texels + texture.width * texture.height, color));
     }
 
+    TemporaryFolder folder;
     std::vector<std::uint8_t> texels, ownTexels = std::vector<std::uint8_t>(16 * 16, 3);
     Texture own{{ownTexels.data(), 16, 16, 16}};
     ObjectPtr body;
