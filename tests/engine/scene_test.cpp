@@ -182,13 +182,16 @@ TEST_F(SceneTest, ABridgeHidesWhatIsOnItsOtherSide) {
 }
 
 TEST_F(SceneTest, ACellIsDrawnWithItsLastTile) {
-    ObjectPtr const near = CreateObject(Wall(50, 32)), far = CreateObject(Wall(90, 96));
+    Model wide = Wall(90, 96);  // one that is covered isn't queued at all
+    wide.vertices[1] = At(40, 10, 90);
+    ObjectPtr const near = CreateObject(Wall(50, 32)), far = CreateObject(wide);
     CellObject nearLink{nullptr, near.get()}, farLink{nullptr, far.get()};
     CityCell large, small;
     large.objects = &nearLink;
     small.objects = &farLink;
     Draw({{.cell = &large}, {.cell = &small}, {.cell = &large}});
     EXPECT_EQ(Middle(), 32) << "not hidden by the cell between its tiles";
+    EXPECT_GT(PixelsOf(96), 0);
     EXPECT_EQ(PolygonQueueCounters().queued, 2);
 }
 
