@@ -17,10 +17,13 @@ using Bytes = std::vector<std::byte>;
 using Tag = std::uint32_t;
 constexpr Tag MakeTag(std::string_view text) {
     Tag tag = 0;
-    for (std::size_t i = 0; i < 4; ++i) tag = tag << 8 | (i < text.size() ? static_cast<unsigned char>(text[i]) : ' ');
+    for (std::size_t i = 0; i < 4; ++i)
+        tag = tag << 8 | (i < text.size() ? static_cast<unsigned char>(text[i]) : ' ');
     return tag;
 }
-constexpr Tag operator""_tag(char const* text, std::size_t length) { return MakeTag({text, length}); }
+constexpr Tag operator""_tag(char const* text, std::size_t length) {
+    return MakeTag({text, length});
+}
 
 // All bytes added up: a saved game knows by it whether its city has changed since.
 inline std::uint32_t ByteSum(std::span<const std::byte> bytes) {
@@ -40,7 +43,6 @@ public:
     std::uint32_t U32Be() { return Big(4); }
     std::uint16_t U16Le() { return static_cast<std::uint16_t>(Little(2)); }
     std::uint32_t U32Le() { return Little(4); }
-    std::int8_t I8() { return static_cast<std::int8_t>(U8()); }
     std::int16_t I16Be() { return static_cast<std::int16_t>(U16Be()); }
     std::int32_t I32Be() { return static_cast<std::int32_t>(U32Be()); }
     std::int16_t I16Le() { return static_cast<std::int16_t>(U16Le()); }
@@ -121,7 +123,8 @@ private:
         for (int i = 0; i < count; ++i) bytes_.push_back(static_cast<std::byte>(value >> (8 * i)));
     }
     void Patch(std::size_t position, std::uint32_t value, int shift, int step) {
-        for (int i = 0; i < 4; ++i, shift += step) bytes_.at(position + i) = static_cast<std::byte>(value >> shift);
+        for (int i = 0; i < 4; ++i, shift += step)
+            bytes_.at(position + i) = static_cast<std::byte>(value >> shift);
     }
 
     Bytes bytes_;

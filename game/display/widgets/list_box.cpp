@@ -242,7 +242,7 @@ void ListBoxWindow::DrawRowText(CBackBuffer& target, Rect const& area, int index
     }
     Rect const place{area.left + indent, area.top, area.right - (scrollBar_ ? scrollBar_->Width() : 0),
                      area.bottom};
-    target.DrawText(Shortened(text, font_, place.Width()), place, font_, color, align_);
+    target.DrawText(Shortened(text, font_, place.Width()), place, font_, color, TextAlign::Left);
 }
 
 }  // namespace tarmavox

@@ -56,7 +56,6 @@ public:
     void SetBackgroundColor(int color) { background_ = color; }
     void SetSelectionColor(int color) { selectionColor_ = color; }
     void SetTextIndent(int pixels) { textIndent_ = pixels; }
-    void SetTextAlign(TextAlign align) { align_ = align; }
     // Zero keeps what the font has.
     void SetFont(int height, int width = 0, int style = 0);
     // Cuts the height to whole rows.
@@ -91,7 +90,6 @@ private:
     Color normalColor_ = kBlack, selectedColor_ = kWhite;
     int background_ = StandardColors::white, selectionColor_ = StandardColors::black;
     int textIndent_ = 10;
-    TextAlign align_ = TextAlign::Left;
     int selected_ = kNoRow;
     int topRow_ = 0;
     ScrollBarWindow* scrollBar_ = nullptr;
