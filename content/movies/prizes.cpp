@@ -87,14 +87,15 @@ Film LostFilm(Stage& stage, Story const& story) {
     AddDashes(backdrop, 0);
     auto const moment = [&](double second) {
         Picture picture = backdrop;
-        stage.ShootModel(picture, story.wreck, {3, -7.4, 37, 225});
         for (int puff = 0; puff < 4; ++puff) {
             double const risen = std::fmod(second * .5 + puff * .25, 1);
             stage.ShootModel(picture, kSmoke,
                              {4 + 5 * risen + 2 * std::sin(9. * puff), -4 + 26 * risen, 44 + 20 * risen},
                              kThickSmoke);
         }
-        stage.ShootModel(picture, kFlame, {5, -5, 42}, static_cast<int>(15 * second));
+        // A flame is made for houses: from far behind the wreck it looks like the wreck's own.
+        stage.ShootModel(picture, kFlame, {13, -21, 120}, static_cast<int>(15 * second));
+        stage.ShootModel(picture, story.wreck, {3, -7.4, 37, 225});
         double const rolled = std::min(second / 2.5, 1.);
         bool const lies = rolled == 1;
         stage.ShootModel(picture, kHubcap,

@@ -120,7 +120,7 @@ Direction SpecialDelivery() {
                        vanZ(fell) - 12 + 34 * moved * (1 - moved / 3.2), 300 * moved * side, 240 * moved, 0},
                       1.3);
         }
-        stage.Add(kSausageStand, {27, 0, -250, 20});
+        stage.Add(kFruitStand, {27, 0, -250, 20});
         return Place{2 * std::sin(t), 15, vanZ(t) - 58, 0, -6};
     };
 }
@@ -154,7 +154,7 @@ Direction HomeBeforeDark() {
         for (int thing = 0; thing < 16; ++thing) {
             double const hit = .3 + .28 * thing, since = t - hit, side = thing % 2 ? 1 : -1;
             double const flies = std::max(since, 0.), size = thing % 3 ? 1.6 : 1.3;
-            stage.Add(thing % 3 ? kCone : kHydrant,
+            stage.Add(thing % 3 ? kCone : kBin,
                       {x(hit) + side * (2 + 34 * flies),
                        since < 0 ? 0 : std::max(0., 46 * flies - 40 * flies * flies), z(hit) + 60 * flies,
                        400 * flies, 300 * flies * side, 0},
