@@ -75,19 +75,6 @@ bool LooksForCovered() {
     return !queue.visibilityPassRests && View().draw.viewWidth >= kNarrowestView;
 }
 
-// Turns the last group round, so that the whole queue runs from near to far, and finds what is covered of it.
-void CloseGroup() {
-    auto const group = queue.Queued().subspan(std::exchange(queue.groupStart, queue.polygonCount));
-    std::ranges::reverse(group);
-    if (!LooksForCovered()) return;
-    for (QueuedPolygon& queued : group) {
-        Coverage const coverage = CoverageOf(queued.drawer, queued.polygon);
-        if (coverage == Coverage::Always) continue;
-        queued.visible =
-            queue.coverage.TestPolygonCoverage(queued.polygon.vertices, coverage == Coverage::Hides);
-    }
-}
-
 }  // namespace
 
 void SetHardwarePolygons(HardwarePolygons* hardware) {
@@ -116,8 +103,17 @@ void EnqueuePolygon(Drawer drawer, PolygonHeader const& polygon, VRFace const* f
     ++queue.polygonCount;
 }
 
+// Turns the last group round, so that the whole queue runs from near to far, and finds what is covered of it.
 void ContinueBehind() {
-    CloseGroup();
+    auto const group = queue.Queued().subspan(std::exchange(queue.groupStart, queue.polygonCount));
+    std::ranges::reverse(group);
+    if (!LooksForCovered()) return;
+    for (QueuedPolygon& queued : group) {
+        Coverage const coverage = CoverageOf(queued.drawer, queued.polygon);
+        if (coverage == Coverage::Always) continue;
+        queued.visible =
+            queue.coverage.TestPolygonCoverage(queued.polygon.vertices, coverage == Coverage::Hides);
+    }
 }
 
 bool IsCovered(ScreenBox const& box) {
@@ -146,7 +142,7 @@ void ResetPolygonQueue(std::uint32_t nowMs) {
 }
 
 void FlushPolygonQueue() {
-    CloseGroup();
+    ContinueBehind();
     queue.coverage.ClearCoverageGrid();
     int drawn = 0;
     for (QueuedPolygon& queued : queue.Queued() | std::views::reverse) {
