@@ -8,7 +8,7 @@
 
 namespace tarmavox {
 
-enum class RoadLevel { kStreet, kDeck, kClosed };
+enum class RoadLevel : std::uint8_t { kStreet, kDeck, kClosed };
 
 // Where the road of a tile meets its edge in a direction (see kDirectionSteps).
 inline RoadLevel LevelAtEdge(Tile tile, int direction) {

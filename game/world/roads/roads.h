@@ -23,7 +23,7 @@ struct RouteStep {
 using RoadPath = std::vector<RouteStep, RouteAllocator<RouteStep>>;
 
 // Where a way begins on a tile that has a tunnel under it, or where a street passes below a highway.
-enum class StartLevel { kGround, kTunnel, kHighway };
+enum class StartLevel : std::uint8_t { kGround, kTunnel, kHighway };
 
 // Whether a road leads from a tile to the one beside it. Sloped roads and tunnel mouths have no sides.
 bool CanStepBetweenTiles(Tile from, Tile to);

@@ -54,13 +54,13 @@ struct RoadMap {
 
 class Search {
 public:
-    explicit Search(Ground ground) : ground_(ground) { queue_.reserve(2048); }
+    explicit Search(Ground ground) : ground_(ground) { queue_.reserve(kMostPlaces); }
 
     RoadPath Run(Tile from, Tile to, StartLevel level) {
         if (!IsOnMap(from) || !IsOnMap(to)) return {};
         Enter({from, level, ground_ == Ground::kRoads ? LevelOfStart(from, level) : RoadLevel::kStreet}, 1);
         for (std::size_t next = 0; next < queue_.size(); ++next) {
-            if (queue_[next].tile == to) return ReadBack(queue_[next]);
+            if (queue_[next].At() == to) return ReadBack(queue_[next]);
             Spread(queue_[next]);
         }
         return {};
@@ -68,17 +68,21 @@ public:
 
 private:
     struct Place {
-        Tile tile;
+        std::uint8_t x, y;
         StartLevel level;
         RoadLevel road;
+
+        Place(Tile tile, StartLevel level, RoadLevel road) : x(tile.x), y(tile.y), level(level), road(road) {}
+        Tile At() const { return {x, y}; }
     };
+    static constexpr int kMostPlaces = 2 * kCitySide * kCitySide;  // each tile's deck and street once
 
     // A highway's tile may be reached on the deck and, where a street passes, below.
     std::uint16_t& Distance(Tile tile, RoadLevel road) {
         return distances_[road == RoadLevel::kDeck][tile.x][tile.y];
     }
-    void Enter(Place const& place, int distance) {
-        Distance(place.tile, place.road) = static_cast<std::uint16_t>(distance);
+    void Enter(Place place, int distance) {
+        Distance(place.At(), place.road) = static_cast<std::uint16_t>(distance);
         queue_.push_back(place);
     }
     // Over open land one also passes below highways, and beside them.
@@ -88,12 +92,13 @@ private:
 
     // One can change between the tunnel and the ground only where both are on one level.
     void Spread(Place place) {
-        bool const atOpening = map_.TunnelDepth(place.tile) == 1;
-        int const distance = Distance(place.tile, place.road) + 1;
+        Tile const from = place.At();
+        bool const atOpening = map_.TunnelDepth(from) == 1;
+        int const distance = Distance(from, place.road) + 1;
         for (int const direction : kDirections) {
-            Tile const tile = place.tile + kDirectionSteps[direction];
-            if (!IsOnMap(tile) || !map_.CanStep(place.tile, tile)) continue;
-            RoadLevel const road = LevelAfter(place.tile, place.road, direction);
+            Tile const tile = from + kDirectionSteps[direction];
+            if (!IsOnMap(tile) || !map_.CanStep(from, tile)) continue;
+            RoadLevel const road = LevelAfter(from, place.road, direction);
             if (road == RoadLevel::kClosed || Distance(tile, road) != 0) continue;
             if ((atOpening || place.level == StartLevel::kTunnel) && map_.TunnelDepth(tile) != 0) {
                 Enter({tile, StartLevel::kTunnel, road}, distance);
@@ -104,19 +109,20 @@ private:
     }
 
     RoadPath ReadBack(Place place) {
-        RoadPath path(Distance(place.tile, place.road));
+        RoadPath path(Distance(place.At(), place.road));
         for (int distance = static_cast<int>(path.size());; --distance) {
-            path[distance - 1] = {place.tile, distance};
+            path[distance - 1] = {place.At(), distance};
             if (distance == 1) return path;
             place = FindBefore(place, distance - 1);
         }
     }
 
     // There always is one: the place from which this one was entered.
-    Place FindBefore(Place const& place, int distance) {
+    Place FindBefore(Place place, int distance) {
+        Tile const tile = place.At();
         for (int const direction : kDirections) {
-            Tile const before = place.tile + kDirectionSteps[direction];
-            if (!IsOnMap(before) || !map_.CanStep(place.tile, before)) continue;
+            Tile const before = tile + kDirectionSteps[direction];
+            if (!IsOnMap(before) || !map_.CanStep(tile, before)) continue;
             for (RoadLevel const road : {RoadLevel::kStreet, RoadLevel::kDeck}) {
                 if (Distance(before, road) == distance &&
                     LevelAfter(before, road, (direction + 2) % 4) == place.road)
