@@ -29,13 +29,14 @@ protected:
     }
 };
 
-// No two neighbours may differ by more than one level, over the whole map.
+// No two neighbours, across a corner either, may differ by more than one level: slopes would be torn.
 void ExpectWalkable(City const& city) {
-    for (int x = 0; x < kCitySide - 1; ++x) {
-        for (int y = 0; y < kCitySide - 1; ++y) {
-            int const level = city.Altitude({x, y});
-            ASSERT_LE(std::abs(level - city.Altitude({x + 1, y})), 1) << x << ", " << y;
-            ASSERT_LE(std::abs(level - city.Altitude({x, y + 1})), 1) << x << ", " << y;
+    for (int x = 1; x < kCitySide - 1; ++x) {
+        for (int y = 1; y < kCitySide - 1; ++y) {
+            for (Tile const step : kAround) {
+                Tile const here{x, y};
+                ASSERT_LE(std::abs(city.Altitude(here) - city.Altitude(here + step)), 1) << x << ", " << y;
+            }
         }
     }
 }

@@ -13,9 +13,6 @@ namespace {
 using tarmavox::kTileRises;
 using tarmavox::kTileWater;
 
-// The order in which lower neighbours are asked and raised.
-constexpr Tile kRaisingOrder[4] = {{-1, 0}, {0, -1}, {1, 0}, {0, 1}};
-
 // A higher neighbour lifts corners of a tile. Corners: 1 at lower x and y, then clockwise on the map 2, 4, 8.
 constexpr int kLiftedCorners[8] = {3, 2, 6, 4, 12, 8, 9, 1};
 constexpr int kAllCornersLifted = 15;  // a pit, which is filled instead
@@ -41,7 +38,7 @@ bool LegalRaise(City& city, Tile tile) {
     for (Tile const step : kAround) {
         if (IsOnMap(tile + step) && city.Zone(tile + step) == kZoneMilitary) return false;
     }
-    for (Tile const step : kRaisingOrder) {
+    for (Tile const step : kAround) {
         Tile const neighbour = tile + step;
         if (IsOnMap(neighbour) && city.Altitude(neighbour) < city.Altitude(tile) &&
             !LegalRaise(city, neighbour)) {
@@ -67,7 +64,7 @@ void CheckMyGrade(City& city, Tile tile) {
     for (std::size_t next = 0; next < moved.size(); ++next) {
         Tile const at = moved[next];
         int const level = city.Altitude(at);
-        for (Tile const step : kDirectionSteps) {
+        for (Tile const step : kAround) {
             Tile const neighbour = at + step;
             if (!IsOnMap(neighbour) || city.Code(neighbour) >= 13) continue;
             if (settled[neighbour.x * kCitySide + neighbour.y]) continue;
@@ -85,7 +82,7 @@ void RaiseDirt(City& city, Tile tile) {
     if (!IsOnMap(tile) || !city.Has(tile, kTileRises)) return;
     city.Clear(tile, kTileRises);
     if (city.Altitude(tile) >= kHighestLand) return;
-    for (Tile const step : kRaisingOrder) {
+    for (Tile const step : kAround) {
         Tile const neighbour = tile + step;
         if (IsOnMap(neighbour) && city.Altitude(neighbour) < city.Altitude(tile)) RaiseDirt(city, neighbour);
     }
