@@ -157,12 +157,16 @@ void winkivraMDIClient::resizeEvent(QResizeEvent* event) {
 }
 
 // Each window shows its title above the next, and all take the room there is. The active one lies in front.
+// Where they would be too small for what is in them, it takes all.
 void winkivraMDIClient::Cascade() {
     if (!active_) return;
     auto order = windows_;
     std::ranges::stable_partition(order, [this](auto const* window) { return window != active_; });
     int const step = style()->pixelMetric(QStyle::PM_TitleBarHeight, nullptr, active_) + 4;
     QRect place = viewport()->rect().adjusted(0, 0, -2 * step, -2 * step);
+    bool const isRoomy = std::ranges::all_of(order, [size = place.size()](auto const* window) {
+        return size == size.expandedTo(window->minimumSizeHint());
+    });
     cascaded_.clear();
     for (winkivraMDIChild* const window : order) {
         if (window->isMinimized() || window->isMaximized()) window->showNormal();
@@ -172,6 +176,7 @@ void winkivraMDIClient::Cascade() {
         place.translate(step, step);
     }
     Activate(*order.back());
+    if (!isRoomy) order.back()->showMaximized();
 }
 
 void winkivraMDIClient::RunTimer(bool isOn) {
