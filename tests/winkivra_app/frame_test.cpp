@@ -1,5 +1,6 @@
 #include <fstream>
 #include <QLineEdit>
+#include <QMenuBar>
 #include <QMimeData>
 #include <QPlainTextEdit>
 #include <QProgressBar>
@@ -138,6 +139,13 @@ TEST_F(FrameTest, ToolWindowsStayOpenAndComeBackInOrder) {
     Choose(CmCascade);
     EXPECT_TRUE(city->isVisible());
     EXPECT_EQ(city->geometry(), place);
+
+    // The last of its buttons in the menu bar isn't one that closes.
+    city->showMaximized();
+    QWidget* const buttons = App().Frame()->menuBar()->cornerWidget();
+    ASSERT_TRUE(buttons);
+    QTest::mouseClick(buttons, Qt::LeftButton, {}, {buttons->width() - 4, buttons->height() / 2});
+    EXPECT_FALSE(city->isMaximized());
 }
 
 TEST_F(FrameTest, StoppedColoursAreStepped) {
