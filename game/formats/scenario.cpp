@@ -259,7 +259,7 @@ bool CScenario::Read(std::filesystem::path const& path) {
 
 bool CScenario::Read(Bytes bytes, StrayCheckpoints strays) {
     auto const file = KIFF::FromBytes(std::move(bytes));
-    if (!file || file->Header().type != kHeader.type) return false;
+    if (!file || file->Header().type != kHeader.type || !file->IsComplete()) return false;
 
     CScenario read;
     read.m_name = "Unnamed Scenario";

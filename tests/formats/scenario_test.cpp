@@ -151,10 +151,13 @@ TEST(ScenarioFileTest, ARefusedFileChangesNothing) {
         change(scenario);
         return scenario.Write();
     };
+    Bytes cutShort = WithEverything().Write();
+    cutShort.resize(100);
     struct {
         char const* fault;
         Bytes file;
     } const cases[] = {
+        {"cut short", cutShort},
         {"a career", FileOf({}, "TMSG"_tag)},
         {"four thousand million events", FileOf({{"#EVS"_tag, Words({-1})}})},
         {"a checkpoint short", FileOf({{"#CHK"_tag, Words({2})}, {"CHCK"_tag, Words({0})}})},
