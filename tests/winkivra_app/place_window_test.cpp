@@ -334,9 +334,11 @@ TEST_F(PlaceWindowTest, ANewCityIsNamedSavedAndLoadedAgain) {
     EXPECT_EQ(Window().windowTitle(), "Dirar & Arazi");
     EXPECT_TRUE(IsDown(CmCenterTool));
 
+    Activate(MenuId::kEdit);
     OnMessage("save your City?", QMessageBox::No);
     OnFileDialog("town.pvx");
     Choose(CmFileLoadCity);
+    EXPECT_EQ(Client().ActiveWindow(), &Window());
     EXPECT_EQ(TheCity().Code({62, 60}), 30);
     EXPECT_EQ(TheCity().CityStr, std::string(31, 'x'));
     EXPECT_EQ(TheCity().Value(tarmavox::kMiscBaseYear), 2000);

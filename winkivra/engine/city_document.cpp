@@ -16,9 +16,10 @@ bool CityDocument::MaySetAside() {
     }
 }
 
-void CityDocument::LoadCity() {
-    if (!MaySetAside()) return;
-    if (auto const file = dialogs_.ChooseFileToOpen(mCityFolder)) OpenFile(*file);
+bool CityDocument::LoadCity() {
+    if (!MaySetAside()) return false;
+    auto const file = dialogs_.ChooseFileToOpen(mCityFolder);
+    return file && OpenFile(*file);
 }
 
 bool CityDocument::Read(platform::Path const& file) {

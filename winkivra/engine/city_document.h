@@ -40,8 +40,8 @@ public:
 
     // Asks whether to save the present city. False when the user cancels, or the saving fails.
     bool MaySetAside();
-    // Asks whether to save the present city, then which one to open.
-    void LoadCity();
+    // Asks whether to save the present city, then which one to open. False when the present one stays.
+    bool LoadCity();
     // False when the file can't be read: then the present city stays.
     bool OpenFile(platform::Path const& file);
     // A city that has no file yet, from the blank one.

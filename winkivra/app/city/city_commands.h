@@ -12,7 +12,7 @@ class CityCommands : private CityDialogs {
 public:
     CityCommands(winkivraPlaceWindow& window, City& city, CityView const& view);
 
-    void CmFileLoadCity() { ReadyToSave().LoadCity(); }
+    bool CmFileLoadCity() { return ReadyToSave().LoadCity(); }
     bool mFileLoadCityFile(platform::Path const& file);
     bool CmFileNewCity();
     bool CmFileSaveCity() { return ReadyToSave().SaveCity(); }

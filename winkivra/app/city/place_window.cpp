@@ -40,11 +40,15 @@ winkivraPlaceWindow::~winkivraPlaceWindow() {
 
 void winkivraPlaceWindow::OfferCommands() {
     using enum CommandId;
-    mClient.Offer(CmFileLoadCity, {[this] { files_.CmFileLoadCity(); }});
+    mClient.Offer(CmFileLoadCity, {[this] {
+                      if (files_.CmFileLoadCity()) mClient.Activate(*this);
+                  }});
     mClient.Offer(CmFileSaveCity, {[this] { files_.CmFileSaveCity(); }});
     mClient.Offer(CmFileSaveCityAs, {[this] { files_.CmFileSaveCityAs(); }});
     mClient.Offer(CmFileNewCity, {[this] {
-                      if (files_.CmFileNewCity()) mPalette->mSelect(CmCenterTool);
+                      if (!files_.CmFileNewCity()) return;
+                      mPalette->mSelect(CmCenterTool);
+                      mClient.Activate(*this);
                   }});
     mClient.Offer(CmExportCity, {[this] { files_.CmExportCity(); }});
     mClient.Offer(CmPrintSetup, {[this] { printer_->Setup(window()); }});
