@@ -63,10 +63,15 @@ TEST_F(MessageBoxTest, AModalRunEndsWithTheAnswerOrWithTheProgram) {
 
 TEST_F(MessageBoxTest, LettersTypedIntoABoxsFieldAnswerNothing) {
     auto& box = root.Add<MessageBoxWindowEdit>(Point{0, 0}, kOk | kCancel, "Name?", "", 7, &owner,
-                                               MessageBoxWindowEdit::EditLook{}, MessageBoxLook{}, false);
+                                               MessageBoxWindowEdit::EditLook{.maxLength = 3},
+                                               MessageBoxLook{}, false);
     box.Initialize();
+    auto const type = [](std::string const& letters) {
+        for (char const c : letters) WindowManager().OnChar(static_cast<std::uint8_t>(c));
+    };
+    type("c");  // too early for the field
     WindowManager().Draw();
-    for (char const c : std::string("oc")) WindowManager().OnChar(static_cast<std::uint8_t>(c));
+    type("occo");  // and two too many
     EXPECT_EQ(owner.Take().size(), 0u);
     EXPECT_EQ(box.GetEditText(), "oc");
     WindowManager().OnKeyDown(platform::kKeyEnter, 0);

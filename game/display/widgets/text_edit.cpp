@@ -19,15 +19,14 @@ void BoneheadTextEditWindow::Initialize() {
     WindowManager().PushKeyFocusWindow(*this);
 }
 
+// What it refuses is used up, too: a letter too many must not press the button of a box around it.
 bool BoneheadTextEditWindow::OnChar(std::uint8_t character) {
-    // The key that opened the field is not meant for it.
-    if (!seen_) {
+    bool const isText = character >= ' ' && character != '*' && character != '?';
+    bool const hasRoom = static_cast<int>(Text().size()) + 1 < maxLength_;
+    if (!seen_)  // the key that opened the field is not meant for it
         DebugPrintf("Caught keypress in boneheadTextEditWindow");
-        return false;
-    }
-    if (character < ' ' || character == '*' || character == '?') return false;
-    if (static_cast<int>(Text().size()) + 1 >= maxLength_) return false;
-    SetText(Text() + static_cast<char>(character));
+    else if (isText && hasRoom)
+        SetText(Text() + static_cast<char>(character));
     return true;
 }
 
