@@ -87,7 +87,7 @@ TEST_F(SliderTest, TheThumbStandsWhereThePointerPutIt) {
     struct {
         Point press;
         int value;
-    } const cases[] = {{{2, 13}, 320}, {{80, 13}, 5160}, {{168, 13}, 10000}};
+    } const cases[] = {{{2, 13}, 320}, {{85, 13}, 5160}, {{168, 13}, 10000}};
     for (auto const& c : cases) {
         Click(c.press);
         EXPECT_EQ(across.GetValue(), c.value);
@@ -96,6 +96,21 @@ TEST_F(SliderTest, TheThumbStandsWhereThePointerPutIt) {
     EXPECT_EQ(upright.GetValue(), 10000);
     Click({213, 168});
     EXPECT_EQ(upright.GetValue(), 320);
+}
+
+TEST_F(SliderTest, AClickOnTheThumbLeavesItThere) {
+    auto& slider = root.Add<SliderWindow>(Rect{}, 1, SlideAxis::Vertical);
+    auto& bar = root.Add<ScrollBarWindow>(Rect{100, 0, 0, 200}, 2, SlideAxis::Vertical);
+    slider.SetMaximum(4);
+    bar.SetMaximum(4);
+    for (int value = 0; value <= 4; ++value) {
+        slider.SetValue(value);
+        Click({13, 157 - 36 * value});
+        EXPECT_EQ(slider.GetValue(), value);
+        bar.SetValue(value);
+        Click({108, 24 + 38 * value});
+        EXPECT_EQ(bar.GetValue(), value);
+    }
 }
 
 TEST_F(SliderTest, AHeldScrollArrowRepeatsByTheClock) {

@@ -42,7 +42,7 @@ int ScrollBarWindow::CellWidth() const {
 }
 
 SliderWindow::Travel ScrollBarWindow::GetTravel() const {
-    return {CellHeight(), Length() - CellLength() - CellHeight()};
+    return {CellHeight(), Length() - ThumbLength() - CellHeight()};
 }
 
 void ScrollBarWindow::SetStepCounts(int lineCount, int pageCount) {
@@ -69,7 +69,7 @@ ScrollBarWindow::Part ScrollBarWindow::HitTest(Point at) const {
     int const arrow = CellHeight(), thumb = ThumbPosition(), along = Along(at);
     if (along < arrow) return Part::FirstArrow;
     if (along < thumb) return Part::BeforeThumb;
-    if (along < thumb + CellLength()) return Part::Thumb;
+    if (along < thumb + ThumbLength()) return Part::Thumb;
     return along < Length() - arrow ? Part::AfterThumb : Part::SecondArrow;
 }
 
@@ -121,7 +121,7 @@ void ScrollBarWindow::RepeatHeldPart() {
 }
 
 void ScrollBarWindow::DrawContent(CBackBuffer& target, Rect const& area) {
-    int const cellLength = CellLength();
+    int const cellLength = ThumbLength();
     if (cellLength == 0) return;  // without its bitmap
 
     RepeatHeldPart();

@@ -34,6 +34,7 @@ public:
 
 protected:
     void DrawContent(CBackBuffer& target, Rect const& area) override;
+    int ThumbLength() const override { return IsVertical() ? CellHeight() : CellWidth(); }
     Travel GetTravel() const override;
 
 private:
@@ -41,7 +42,6 @@ private:
 
     int CellWidth() const;
     int CellHeight() const { return image_.Height(); }
-    int CellLength() const { return IsVertical() ? CellHeight() : CellWidth(); }
     Part HitTest(Point at) const;
     void Step(int sign, int stepCount);
     int IndexAmong(int count) const;

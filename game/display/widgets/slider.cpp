@@ -1,6 +1,7 @@
 #include "game/display/widgets/slider.h"
 
 #include <algorithm>
+#include <cmath>
 #include <utility>
 
 #include "game/display/window_manager.h"
@@ -34,8 +35,7 @@ SliderWindow::SliderWindow(Rect const& rect, int id, SlideAxis direction, CBackB
 }
 
 SliderWindow::Travel SliderWindow::GetTravel() const {
-    int const thumbLength = IsVertical() ? image_.Height() : image_.Width();
-    int const near = inset_, far = Length() - thumbLength - inset_;
+    int const near = inset_, far = Length() - ThumbLength() - inset_;
     return IsVertical() ? Travel{far, near} : Travel{near, far};
 }
 
@@ -49,8 +49,9 @@ int SliderWindow::ThumbPosition() const {
 int SliderWindow::PositionToValue(Point at) const {
     Travel const travel = GetTravel();
     if (travel.end == travel.start) return minimum_;
-    double const part = std::clamp(double(Along(at) - travel.start) / (travel.end - travel.start), 0.0, 1.0);
-    return minimum_ + static_cast<int>(part * (double(maximum_) - minimum_));
+    int const edge = Along(at) - ThumbLength() / 2;
+    double const part = std::clamp(double(edge - travel.start) / (travel.end - travel.start), 0.0, 1.0);
+    return minimum_ + static_cast<int>(std::lround(part * (double(maximum_) - minimum_)));
 }
 
 void SliderWindow::SetValue(int value) {

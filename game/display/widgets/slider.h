@@ -43,8 +43,10 @@ protected:
     SliderWindow(Rect const& rect, int id, SlideAxis direction, CBackBuffer thumb, GraphicWindowOwner* owner);
 
     void DrawContent(CBackBuffer& target, Rect const& area) override;
+    virtual int ThumbLength() const { return IsVertical() ? image_.Height() : image_.Width(); }
     virtual Travel GetTravel() const;
     int ThumbPosition() const;
+    // The value that brings the thumb's middle nearest to the point.
     int PositionToValue(Point at) const;
 
     bool IsVertical() const { return direction_ == SlideAxis::Vertical; }
