@@ -32,6 +32,8 @@ struct Movie::Impl {
     explicit Impl(MediaReader opened)
         : reader(std::move(opened)), picture(reader.Decoder().width, reader.Decoder().height) {}
     void DecodeCurrent();
+    // Nobody has looked at it for a while: it goes on from where it was, and so must its sound.
+    bool WasLeft() const { return SteadyNow() - due > std::chrono::seconds(1); }
 };
 
 // Frames can only be reached one after the other, from the start on.
@@ -98,7 +100,7 @@ bool Movie::DrawFrame(Surface& target, Point at, Palette const& palette) {
     impl_->DecodeCurrent();
     if (impl_->picture.IsEmpty()) return false;
     impl_->picture.Draw(target, at, palette);
-    if (impl_->jumped && impl_->sound)
+    if ((impl_->jumped || impl_->WasLeft()) && impl_->sound)
         impl_->sound->PlayFrom(impl_->current * impl_->frameTime.count() / 1000);
     impl_->jumped = false;
     return true;
@@ -116,12 +118,9 @@ void Movie::Advance() {
     if (!impl_) return;
     impl_->current = (impl_->current + 1) % impl_->frames;
     if (impl_->current == 0) impl_->jumped = true;
-    // Late frames follow each other at once, to stay with the sound. A movie that nobody looked at for a
-    // while goes on from where it was.
-    auto const frameTime = std::chrono::duration_cast<SteadyTime::duration>(impl_->frameTime);
-    auto const now = SteadyNow();
-    constexpr auto kLongAgo = std::chrono::seconds(1);
-    impl_->due = impl_->due < now - kLongAgo ? now + frameTime : impl_->due + frameTime;
+    // Late frames follow each other at once, to stay with the sound.
+    if (impl_->WasLeft()) impl_->due = SteadyNow();
+    impl_->due += std::chrono::duration_cast<SteadyTime::duration>(impl_->frameTime);
 }
 
 void Movie::Seek(int frame) {

@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include <algorithm>
 #include <cstdlib>
 
 #include "platform/clock.h"
@@ -84,6 +85,26 @@ TEST_F(MovieTest, FramesAreDueAtTheMoviesPaceAndItsSoundIsHeard) {
     EXPECT_LT(drawnAfter, 5u * 40);
     EXPECT_NEAR(loudest, 1250, 20);
     EXPECT_NEAR(loudestLeft, 625, 20);
+    CloseSoundDevice();
+}
+
+TEST_F(MovieTest, WhoComesBackToAMovieHearsWhatHeSees) {
+    StandingClock const clock;
+    ASSERT_TRUE(OpenSoundIntoMemory());
+    Movie movie(Put("sound.smk", SmackerMovie(8, 200, 77, colors)));
+    Surface target(8, 8);
+    auto const heardIn = [](int seconds) {
+        std::vector<std::int16_t> samples(2 * 44100 * seconds);
+        WaitForStreams();
+        RenderSound(samples);
+        return std::ranges::count_if(samples, [](int sample) { return sample > 1000; }) / 2 * 1000 / 44100;
+    };
+    movie.DrawFrame(target, {}, SystemPalette());
+    movie.Advance();
+    EXPECT_NEAR(heardIn(3), 800, 40);
+    SleepMs(3000);
+    movie.DrawFrame(target, {}, SystemPalette());
+    EXPECT_NEAR(heardIn(3), 600, 40) << "from the second frame on";
     CloseSoundDevice();
 }
 
