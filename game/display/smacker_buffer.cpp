@@ -1,6 +1,5 @@
 #include "game/display/smacker_buffer.h"
 
-#include <algorithm>
 #include <utility>
 
 #include "game/base/debug.h"
@@ -51,9 +50,8 @@ void SmackerBuffer::CenterIn(Rect const& area) {
 }
 
 void SmackerBuffer::SetVolume(int volume) {
-    constexpr int kSilent = kFullVolume / 2, kFullLoudness = 32768;
     volume_ = volume;
-    if (movie_) movie_->SetVolume(heard_ ? std::max(volume - kSilent, 0) * kFullLoudness / kSilent : 0);
+    if (movie_) movie_->SetVolume(heard_ ? volume - kFullVolume : platform::kSilent);
 }
 
 void SmackerBuffer::SetSound(bool on) {

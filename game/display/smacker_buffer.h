@@ -31,7 +31,7 @@ public:
     // In place of the last frame.
     void FillWhenFinished(std::uint8_t color) { fill_ = color; }
 
-    // On the scale of all sounds, though half of it is silence here.
+    // On the scale of all sounds.
     void SetVolume(int volume);
     void SetSound(bool on);
     void SetFrameRate(int framesPerSecond);

@@ -130,17 +130,12 @@ void Movie::Seek(int frame) {
     impl_->due = SteadyNow();
 }
 
-void Movie::SetVolume(int loudness) {
-    if (!impl_ || !impl_->sound) return;
-    double const decibels = loudness > 0 ? 20 * std::log10(std::min(loudness, 32768) / 32768.0) : -100;
-    impl_->sound->Output().SetVolume(static_cast<int>(std::lround(100 * decibels)));
+void Movie::SetVolume(int hundredthsOfDecibel) {
+    if (impl_ && impl_->sound) impl_->sound->Output().SetVolume(hundredthsOfDecibel);
 }
 
-void Movie::SetPan(int pan) {
-    if (!impl_ || !impl_->sound) return;
-    double const side = std::clamp((pan - 32768) / 32768.0, -0.99999, 0.99999);  // -1 left, 1 right
-    double const quieter = -2000 * std::log10(1 - std::abs(side));
-    impl_->sound->Output().SetPan(static_cast<int>(std::lround(std::copysign(quieter, side))));
+void Movie::SetPan(int hundredthsOfDecibel) {
+    if (impl_ && impl_->sound) impl_->sound->Output().SetPan(hundredthsOfDecibel);
 }
 
 }  // namespace platform

@@ -36,8 +36,9 @@ public:
     void Advance();
     void Seek(int frame);
 
-    void SetVolume(int loudness);  // 0..32768
-    void SetPan(int pan);          // 0..65535, 32768 in the middle
+    // As those of a Voice.
+    void SetVolume(int hundredthsOfDecibel);
+    void SetPan(int hundredthsOfDecibel);
 
 private:
     struct Impl;

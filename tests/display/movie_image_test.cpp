@@ -4,8 +4,10 @@
 
 #include "game/display/screen_buffer.h"
 #include "game/engine/textures/texture_file.h"
+#include "game/sound/digital_sound.h"
 #include "platform/clock.h"
 #include "platform/files.h"
+#include "platform/sound/sound_device.h"
 #include "platform/steady_clock.h"
 #include "platform/window.h"
 #include "tests/base/temporary_folder.h"
@@ -102,6 +104,24 @@ TEST_F(MovieImageTest, OnTheScreenAMovieBringsItsColorsAndMayBeZoomed) {
     for (; !movie.IsFinished(); platform::SleepMs(10)) movie.PlayToWindow();
     movie.PlayToWindow();
     EXPECT_EQ(screen.Pixels().Row(251)[331], 9);
+}
+
+TEST_F(MovieImageTest, AMovieIsAsQuietAsThePlayerWantsTheGame) {
+    ASSERT_TRUE(platform::OpenSoundIntoMemory());
+    SmackerBackBuffer movie(file);
+    auto const loudnessAt = [&](int volume) {
+        movie.SetVolume(volume);
+        movie.GoToFrame(0);
+        movie.UpdateFrame();
+        std::vector<std::int16_t> samples(2 * 2000);  // until the play before has died away
+        platform::WaitForStreams();
+        platform::RenderSound(samples);
+        return samples.back();
+    };
+    int const full = loudnessAt(kFullVolume);
+    EXPECT_GT(full, 2000);
+    EXPECT_NEAR(loudnessAt(kFullVolume - 2000), full / 10, 10) << "20 dB less";
+    platform::CloseSoundDevice();
 }
 
 TEST_F(MovieImageTest, AMissingMovieIsOverAndHasNoPicture) {

@@ -62,8 +62,8 @@ TEST_F(MovieTest, FramesAreDueAtTheMoviesPaceAndItsSoundIsHeard) {
     StandingClock const clock;
     ASSERT_TRUE(OpenSoundIntoMemory());
     Movie movie(Put("sound.smk", SmackerMovie(8, 40, 77, colors)));
-    movie.SetVolume(16384);
-    movie.SetPan(49152);  // half way to the right
+    movie.SetVolume(-602);  // half as much
+    movie.SetPan(602);      // and half of that on the left
     Surface target(8, 8);
     std::uint32_t const start = Milliseconds();
     std::uint32_t drawnAfter = 0;

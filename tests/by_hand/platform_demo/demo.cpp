@@ -106,7 +106,7 @@ int Run(char const* movieFile) {
     Surface card = DrawCard(palette);
     Voice chord = Chord();
     Movie movie(movieFile ? Path(movieFile) : MakeSmallMovie());
-    movie.SetVolume(8000);
+    movie.SetVolume(-1200);
 
     for (bool fades = true;;) {
         while (auto message = NextMessage()) {
