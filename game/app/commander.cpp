@@ -32,6 +32,7 @@ void CGameCommander::OnActivate() {
     Keyboard().Reset();
     PlayMode().controls.ReleaseAll();
     RestartSimulationFrames();
+    platform::SetSoundDevicePaused(false);
     platform::SetSoundsHeard(true);
 }
 

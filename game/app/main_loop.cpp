@@ -14,6 +14,7 @@
 #include "game/net/game_server.h"
 #include "platform/clock.h"
 #include "platform/messages.h"
+#include "platform/sound/sound.h"
 
 namespace tarmavox {
 
@@ -77,6 +78,7 @@ void MainLoop::IdleStep() {
         // The player looks at something else. The picture stays, also when the window is uncovered.
         SetHardwareRendering(false);
         platform::WaitForMessage(kIdleMs);
+        platform::SetSoundDevicePaused(true);  // a countdown or the host goes on when the player is back
         display_.screen.Present();
         return;
     }

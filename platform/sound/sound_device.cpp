@@ -12,6 +12,7 @@
 #include <cmath>
 #include <memory>
 #include <thread>
+#include <utility>
 #include <vector>
 
 #include "platform/sound/sound.h"
@@ -94,6 +95,7 @@ public:
     }
 
     void SetPaused(bool paused) {
+        if (std::exchange(paused_, paused) == paused) return;
         if (isUnheard_) return paused ? void(unheard_ = {}) : PlayUnheard();
         auto const change = reinterpret_cast<LPALCDEVICEPAUSESOFT>(
             alcGetProcAddress(device_, paused ? "alcDevicePauseSOFT" : "alcDeviceResumeSOFT"));
@@ -106,7 +108,7 @@ public:
 private:
     ALCdevice* device_;
     ALCcontext* context_ = nullptr;
-    bool isUnheard_ = false;
+    bool isUnheard_ = false, paused_ = false;
     std::jthread unheard_;
 };
 

@@ -38,6 +38,17 @@ def wait_for_level(game, what, holds):
     game.wait(what, lambda: holds(heard.last(1).level()))
 
 
+def look_away(game):
+    """To the desktop and back. The recording then starts again, so this comes while it is short."""
+    window = game.desk.run("xdotool", "getactivewindow").strip()
+    game.desk.run("xdotool", "windowminimize", window)
+    times = []
+    game.wait("while nobody plays, all sounds stand still",
+              lambda: times.append(heard.now()) or times[-5:].count(times[-1]) == 5)
+    game.desk.run("xdotool", "windowactivate", "--sync", window)
+    listen(game, "and they go on", 1)
+
+
 def win(game):
     """At full throttle."""
     with game.holding("Up"):
@@ -56,6 +67,7 @@ with Stage() as stage:
     heard = Recording(stage.folder / "heard.wav")
     game = stage.game(**heard.environment)
     game.wait_for_mode(MAIN_MENU)
+    look_away(game)
     game.press("Home", "Return", "Return")
     game.wait_for_mode(STATION_MENU)
     game.press("Right")
