@@ -7,6 +7,12 @@
 
 namespace tarmavox {
 
+namespace {
+
+constexpr int kPictureEdge = 3;  // of the glass that a field's picture shows
+
+}  // namespace
+
 BoneheadTextEditWindow::BoneheadTextEditWindow(Rect const& rect, int id, std::string_view text,
                                                GraphicWindowOwner* owner, std::string_view backgroundImage)
     : TextWindow(rect, id, text, owner) {
@@ -58,14 +64,16 @@ void BoneheadTextEditWindow::DrawContent(CBackBuffer& target, Rect const& area) 
     seen_ = true;
     if (BackgroundColor() != kNoFill) target.FillRect(area, static_cast<std::uint8_t>(BackgroundColor()));
     image_.Blt(target, {area.left, area.top}, Rect::Sized(0, 0, Width(), Height()));
+    Rect line = area;
+    if (image_.HasPicture()) line.left += kPictureEdge, line.top += kPictureEdge;
     std::uint32_t const elapsed = platform::Milliseconds() - blinkStart_;
     bool const caret = blinkIntervalMs_ != 0 && elapsed / blinkIntervalMs_ % 2 == 1;
     // Of a text that is too long, the end is shown: that is where the player types.
     std::string shown = Text() + '_';
-    while (shown.size() > 1 && Font().MeasureText(shown).value_or(TextSize{}).width > Width())
+    while (shown.size() > 1 && Font().MeasureText(shown).value_or(TextSize{}).width > line.Width())
         shown.erase(0, 1);
     if (!caret) shown.pop_back();
-    target.DrawText(shown, area, Font(), TextColor(), Align());
+    target.DrawText(shown, line, Font(), TextColor(), Align());
     DrawBorder(target, area);
 }
 
