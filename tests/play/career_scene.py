@@ -98,7 +98,9 @@ with Stage() as stage:
     career = next((game.home / "games/careers").glob("*.tmv")).read_bytes()
     expect("a win counts when the game is closed before its box", b"HSAC" + words(12, 2 * 1234) in career)
 
-    game = stage.game(next((game.home / "games/careers").glob("*.tmv")))
+    game = stage.game(next((game.home / "games/careers").glob("*.tmv")), ALSOFT_DRIVERS="none")
+    game.wait_for_line("^Box: Tarmavox was unable to initialize the sound device")
+    game.press("Return")
     game.wait_for_mode(STATION_MENU)
     game.press("Right")
     expect("a career on the command line has its episodes and results", row_colors(game) == colors)

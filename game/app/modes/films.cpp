@@ -29,19 +29,30 @@ std::filesystem::path startupFile;
 int startupWarning = 0;
 std::vector<std::string> episodeFilms;  // still to come
 
+// The player's own career goes on at the television.
+bool OpenCareer(std::filesystem::path const& file) {
+    if (!Player().LoadCareer(file)) return false;
+    // What the main menu would have done on the way.
+    ScenarioRegistry().Build();
+    InitWorldOnFirstMenu();
+    PlacePlayerAtStart();
+    EnterMode(GameMode::StationMenu);
+    return true;
+}
+
+void OpenCity(std::filesystem::path const& file) {
+    FileError const error = LoadCityFile(file);
+    EnterMode(error == FileError::kNone ? GameMode::Driving : GameMode::MainMenu);
+    ShowFileError(error);
+}
+
 void EndIntro() {
     LeaveMode(GameMode::Intro);
     auto const file = std::exchange(startupFile, {});
-    if (!file.empty() && Player().LoadCareer(file)) {
-        // What the main menu would have done on the way.
-        ScenarioRegistry().Build();
-        InitWorldOnFirstMenu();
-        PlacePlayerAtStart();
-        return EnterMode(GameMode::StationMenu);
-    }
-    FileError const error = file.empty() ? FileError::kCancelled : LoadCityFile(file);
-    EnterMode(error == FileError::kNone ? GameMode::Driving : GameMode::MainMenu);
-    ShowFileError(error);
+    if (file.empty())
+        EnterMode(GameMode::MainMenu);
+    else if (!OpenCareer(file))
+        OpenCity(file);
     if (startupWarning) ShowMessageBoxById(kNoticeBox, startupWarning, kOk);
 }
 
