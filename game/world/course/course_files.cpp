@@ -5,10 +5,12 @@
 #include "game/base/bytes.h"
 #include "game/base/file_dialog.h"
 #include "game/base/format_text.h"
+#include "game/base/language.h"
 #include "game/base/letters.h"
 #include "game/world/city_import.h"
 #include "game/world/city_world.h"
 #include "game/world/course/course_file.h"
+#include "texts/game/general.h"
 
 namespace tarmavox {
 namespace {
@@ -16,7 +18,7 @@ namespace {
 FileQuestion CourseQuestion() {
     FileQuestion question;
     question.title = question.name = "*.tvc";
-    question.filters = {{"Tarmavox Course Files (*.tvc)", "*.tvc"}};
+    question.filters = {{LocalText(text::kCourseFilter), "*.tvc"}};
     question.kind = DirCities;
     return question;
 }
@@ -32,7 +34,7 @@ CourseResult SaveCourse() {
 CourseResult LoadCourse() {
     FileQuestion question = CourseQuestion();
     question.title = "*.tvc, *.pvx";
-    question.filters.push_back({"Plovnar Files (*.pvx)", "*.pvx"});
+    question.filters.push_back({LocalText(text::kCityFilter), "*.pvx"});
     auto const file = ShowOpenFileDialog(question);
     if (!file) return CourseResult::kCancelled;
     bool const isSound = (ValidateCityFile(*file) || IsCourseFile(*file)) && LoadCity(*file);
