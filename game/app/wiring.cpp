@@ -63,7 +63,8 @@ struct CityLink : CityHost {
     }
     void LogCity(Travel travel, std::string_view cityName, std::string_view fileName) override {
         std::int32_t const left = travel == Travel::kLeaves;
-        GameLog().AddEntry({LogKind::kCity, 0, {left}, std::string(cityName), std::string(fileName)});
+        GameLog().AddEntry({LogKind::kCity, 0, {left}, std::string(cityName), std::string(fileName)},
+                           MessageLog::Keep::kUnseen);
     }
     bool EnterCityFile(std::filesystem::path const& file) override {
         FileError const error = LoadCityFile(file);

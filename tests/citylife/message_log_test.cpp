@@ -29,13 +29,16 @@ TEST(MessageLogTest, TheOldestHundredGoWhenFiveHundredAreKept) {
     EXPECT_EQ(log.Entries().front().values[0], 100);
 }
 
-TEST(MessageLogTest, ANoticeIsShownAndNotKept) {
+TEST(MessageLogTest, ANoticeIsShownAndNotKeptAndATravelKeptAndNotShown) {
     MessageLog log;
     std::string shown;
     log.SetListener([&](std::string const& text) { shown = text; });
     log.AddEntry({LogKind::kNotice, -1, {675}}, MessageLog::Keep::kNo);
     EXPECT_EQ(shown, "Object Textures On");
     EXPECT_TRUE(log.Entries().empty());
+    log.AddEntry({LogKind::kCity, 0, {0}, "Millrun", "millrun.pvx"}, MessageLog::Keep::kUnseen);
+    EXPECT_EQ(shown, "Object Textures On");
+    EXPECT_EQ(log.Entries().size(), 1u);
 }
 
 // Their texts need no end mark, and their records may be shorter than their kind asks for.

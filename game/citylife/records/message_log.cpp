@@ -67,8 +67,8 @@ std::string FormatRecord(LogRecord const& entry) {
 
 void MessageLog::AddEntry(LogRecord entry, Keep keep) {
     entry.time = static_cast<std::uint32_t>(MTime::Now().Seconds());
-    if (listener_) listener_(FormatRecord(entry));
-    if (keep == Keep::kYes) Store(std::move(entry));
+    if (listener_ && keep != Keep::kUnseen) listener_(FormatRecord(entry));
+    if (keep != Keep::kNo) Store(std::move(entry));
 }
 
 void MessageLog::Store(LogRecord entry) {

@@ -40,9 +40,9 @@ std::string FormatRecord(LogRecord const& entry);
 
 class MessageLog {
 public:
-    enum class Keep { kNo, kYes };
+    enum class Keep { kNo, kYes, kUnseen };
 
-    // Shows the entry, stamps it and, when asked to, keeps it.
+    // Stamps the entry and shows it, unless it is only to be kept.
     void AddEntry(LogRecord entry, Keep keep = Keep::kYes);
     void Clear() { entries_.clear(); }
     // Takes over the entries of a saved game.
