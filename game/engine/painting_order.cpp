@@ -14,6 +14,9 @@ constexpr float kFlush = 0.05f;
 // Seen from the camera, faces that overlap by less than this share of their depth count as side by side.
 constexpr float kOverlap = 1e-4f;
 
+// Faces whose depths differ by less than this share cut through each other.
+constexpr float kApart = 0.015f;
+
 // Smaller faces, in square pixels, keep their order: nobody sees them one by one.
 constexpr std::int64_t kSpeck = 32;
 
@@ -96,6 +99,35 @@ bool PaintingOrder::LiesBeside(Shape const& shape, Shape const& other) const {
     return false;
 }
 
+// Which one is nearer in the middle of what both take of the picture. For faces that no plane divides, such
+// as a wall and the hedge that goes round its corner.
+bool PaintingOrder::Hides(Shape const& front, Shape const& back) {
+    if (!front.hasPlane || !back.hasPlane) return false;
+    std::span<Point const> const edges = PointsOf(front), points = PointsOf(back);
+    seenOfBoth_.assign(points.begin(), points.end());
+    Point const* from = &edges.back();
+    for (Point const& to : edges) {
+        Point const plane = Cross(*from, to);
+        from = &to;
+        float side = 0;
+        for (Point const& point : edges) side += plane * point;
+        cut_.clear();
+        for (std::size_t i = 0; i < seenOfBoth_.size(); ++i) {
+            Point const &a = seenOfBoth_[i], &b = seenOfBoth_[i + 1 < seenOfBoth_.size() ? i + 1 : 0];
+            float const atA = plane * a * side, atB = plane * b * side;
+            if (atA >= 0) cut_.push_back(a);
+            if ((atA >= 0) == (atB >= 0)) continue;
+            float const share = atA / (atA - atB);
+            cut_.push_back({a.x + (b.x - a.x) * share, a.y + (b.y - a.y) * share, a.z + (b.z - a.z) * share});
+        }
+        seenOfBoth_.swap(cut_);
+        if (seenOfBoth_.empty()) return false;
+    }
+    Point ray;
+    for (Point const& point : seenOfBoth_) ray = {ray.x + point.x, ray.y + point.y, ray.z + point.z};
+    return front.distance * (ray * back.away) * (1 + kApart) < back.distance * (ray * front.away);
+}
+
 // Lists a face after those that it hides.
 void PaintingOrder::List(int place) {
     Shape& shape = shapes_[place];
@@ -105,8 +137,11 @@ void PaintingOrder::List(int place) {
     for (int other = firstWaiting_; other < end; ++other) {
         if (!boxes_[other].Touches(box)) continue;
         Shape const& hidden = shapes_[other];
-        if (MayComeFirst(shape, hidden) || !MayComeFirst(hidden, shape)) continue;
-        if (!LiesBeside(shape, hidden) && !LiesBeside(hidden, shape)) List(other);
+        if (MayComeFirst(shape, hidden)) continue;
+        bool const hides = MayComeFirst(hidden, shape)
+                               ? !LiesBeside(shape, hidden) && !LiesBeside(hidden, shape)
+                               : Hides(shape, hidden);
+        if (hides) List(other);
     }
     shape.isListed = true;
     order_.push_back(shape.number);

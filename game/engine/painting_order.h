@@ -41,6 +41,7 @@ private:
     bool LiesBefore(Shape const& shape, Shape const& plane) const;
     bool MayComeFirst(Shape const& first, Shape const& second) const;
     bool LiesBeside(Shape const& shape, Shape const& other) const;
+    bool Hides(Shape const& front, Shape const& back);
     void List(int place);
 
     int count_ = 0;  // specks too; the lists below leave them out
@@ -49,6 +50,7 @@ private:
     std::vector<Shape> shapes_;
     std::vector<float> reaches_;  // the farthest depth of each face and all after it
     std::vector<Point> points_;
+    std::vector<Point> seenOfBoth_, cut_;
     std::vector<int> order_;
     int firstWaiting_ = 0;
 };

@@ -149,6 +149,22 @@ TEST_F(SceneTest, ALongWallHidesWhatStandsBehindIt) {
     }
 }
 
+// No plane divides the two: the hedge begins in front of the wall's and the wall rises above the hedge.
+TEST_F(SceneTest, AWallHidesTheHedgeThatGoesRoundItsCorner) {
+    constexpr int kWall = 32, kHedge = 96;
+    Model model;
+    model.vertices = {At(-40, 10, 160), At(20, 10, 60),   At(20, -30, 60), At(-40, -30, 160),
+                      At(30, -22, 140), At(36, -22, 140), At(28, -22, 48), At(22, -22, 48)};
+    model.faces = {Face({0, 1, 2, 3}, kWall), Face({4, 5, 6, 7}, kHedge)};
+    ObjectPtr const corner = CreateObject(model);
+    CellObject link{nullptr, corner.get()};
+    CityCell cell;
+    cell.objects = &link;
+    Draw({{.cell = &cell}});
+    EXPECT_GT(PixelsOf(kHedge), 0);
+    EXPECT_EQ(picture_[337 * kWidth + 464], kWall);
+}
+
 // The bridge reaches farther than the car, so that its depth alone would put it behind.
 TEST_F(SceneTest, ABridgeHidesWhatIsOnItsOtherSide) {
     constexpr int kTop = 32, kUnderside = 64, kCar = 96;
