@@ -6,7 +6,6 @@
 #include <utility>
 
 #include "game/engine/coverage_grid.h"
-#include "game/engine/drawers/drawers.h"
 #include "game/engine/textures/small_textures.h"
 #include "game/engine/view.h"
 
@@ -29,9 +28,6 @@ constexpr int kMaxVertices = 120'000;
 // While more of the polygons are seen than this, looking for covered ones costs more than it saves.
 constexpr double kWorthwhile = 0.75;
 constexpr std::uint32_t kRestMs = 2000;
-// In the mirror hardly a polygon covers a cell of the grid. That must not send the pass to rest for the
-// street ahead.
-constexpr int kNarrowestView = 200;
 
 // Everything begins as zero, so that the program file doesn't carry it.
 struct PolygonQueue {
@@ -57,14 +53,8 @@ void Empty() {
     queue.sparedObjects = false;
 }
 
-// Else its texture is a table of colours, or its corners hold shades.
-bool ShowsPicture(VRFace const* face) {
-    return !face || (face->polygonType != kRemapPolygon && !(face->flags & FaceFlag::kSmooth));
-}
-
 void ChooseSizeOfTexture(QueuedPolygon& queued) {
-    if (queued.drawer == FlatDrawer || queued.drawer == FoggedFlatDrawer || !ShowsPicture(queued.face))
-        return;
+    if (!ShowsTexture(queued.drawer)) return;
     std::span<ScreenVertex const> const corners = queued.polygon.vertices;
     FitTexture(queued.polygon,
                std::span(queue.vertices).subspan(corners.data() - queue.vertices.data(), corners.size()),
@@ -72,7 +62,7 @@ void ChooseSizeOfTexture(QueuedPolygon& queued) {
 }
 
 bool LooksForCovered() {
-    return !queue.visibilityPassRests && View().draw.viewWidth >= kNarrowestView;
+    return !queue.visibilityPassRests && View().visibilityPass;
 }
 
 }  // namespace
@@ -118,11 +108,13 @@ void ContinueBehind() {
 
 bool IsCovered(ScreenBox const& box) {
     DrawView const& view = View().draw;
-    bool const covered = queue.coverage.Covers({std::max(box.left, 0), std::max(box.top, 0),
-                                                std::min(box.right, view.viewWidth * kPixel),
-                                                std::min(box.bottom, view.viewHeight * kPixel)});
-    queue.sparedObjects |= covered;
-    return covered;
+    return queue.coverage.Covers({std::max(box.left, 0), std::max(box.top, 0),
+                                  std::min(box.right, view.viewWidth * kPixel),
+                                  std::min(box.bottom, view.viewHeight * kPixel)});
+}
+
+void NoteSparedObject() {
+    queue.sparedObjects = true;
 }
 
 void DrawPolygonNow(Drawer drawer, PolygonHeader const& polygon, VRFace const* face) {

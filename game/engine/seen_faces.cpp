@@ -89,6 +89,7 @@ void SeenFaces::ProcessObjectFaces(ViewState const& view, VRObject const& object
     // Sprites reach farther than their vertices, and some faces are seen at any distance.
     bool const outOfSight = beyondForAll & ~unsigned{kBeyondFar};
     bool const covered = !outOfSight && !(beyondForAny & (kBeyondNear | kBeyondNumbers)) && IsCovered(box);
+    if (covered) NoteSparedObject();
 
     constexpr std::uint32_t kSeenFromAllSides = FaceFlag::kLine | FaceFlag::kPoint;
     for (VRFace const& face : object.faces) {

@@ -104,6 +104,9 @@ void SetFog(std::span<std::uint8_t const> fogTable, Fixed start, Fixed range) {
 void SetFlatColourDepth(Fixed depth) {
     view.flatColourDepth = depth;
 }
+void SetVisibilityPass(bool wanted) {
+    view.visibilityPass = wanted;
+}
 void SetFlashTable(std::span<std::uint8_t const> rows) {
     view.draw.flashTable = rows;
 }

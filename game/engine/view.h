@@ -32,6 +32,7 @@ struct ViewState {
     Matrix4 cameraMatrix = Matrix4::Identity();  // from the world to the camera, its position included
     Fixed farClip;                               // 0: none
     Fixed flatColourDepth = 600_fx;              // beyond it textured faces are painted in their colour
+    bool visibilityPass = true;                  // looks for polygons that nearer ones cover
 
     // Unit normals into the view of its top, left, right and bottom plane.
     std::array<Vector3, 4> frustumPlanes;
@@ -67,6 +68,8 @@ void SetFrameBuffer(std::uint8_t* pixels);
 // 32 rows of 256 colours; fog begins at `start` and is full `range` later.
 void SetFog(std::span<std::uint8_t const> fogTable, Fixed start, Fixed range);
 void SetFlatColourDepth(Fixed depth);
+// In a small view hardly a polygon is large enough to cover others.
+void SetVisibilityPass(bool wanted);
 // Rows of 256 colours for flashing lines and glowing lights.
 void SetFlashTable(std::span<std::uint8_t const> rows);
 // 256 colours for the skins of cars, or none to leave them as they are.

@@ -58,6 +58,15 @@ TEST_F(PolygonQueueTest, TheSearchRestsForTwoSecondsWhenItFindsNothing) {
     EXPECT_TRUE(IsVisibilityPassOn()) << "an empty frame says nothing";
 }
 
+TEST_F(PolygonQueueTest, AViewThatDoesWithoutTheSearchSaysNothingAboutIt) {
+    SetVisibilityPass(false);
+    Enqueue(Rectangle(0, 0, 10, 10), 1);
+    Enqueue(Rectangle(0, 0, kWidth, kHeight), 7);
+    FlushPolygonQueue();
+    EXPECT_EQ(PolygonQueueCounters().drawn, 2);
+    EXPECT_TRUE(IsVisibilityPassOn());
+}
+
 TEST_F(PolygonQueueTest, AFullQueueIsDrawnInParts) {
     for (int i = 0; i < 40'000; ++i) Enqueue(Rectangle(i % 600, 10, i % 600 + 20, 20), i % 200 + 1);
     Enqueue(Rectangle(0, 100, 1, 101), 201);

@@ -33,6 +33,7 @@ void DrawCity(CityViewer const& viewer) {
     LookBack();
     if (View().farClip > kFarthestSeen) SetViewDistance(kFarthestSeen);
     SetupViewFrustum();
+    SetVisibilityPass(false);
     BuildVisibleCellList();
     DrawCityCells(viewer);
 }

@@ -91,6 +91,9 @@ enum class Coverage {
 };
 Coverage CoverageOf(Drawer drawer, PolygonHeader const& polygon);
 
+// Whether the polygon's texture is seen. Else it is painted in colours, or its texture is a table of them.
+bool ShowsTexture(Drawer drawer);
+
 // Polygons that other code draws itself when their turn in the order comes. Such a callback must not queue
 // polygons. A type without a callback draws nothing.
 enum class PolygonCallback {

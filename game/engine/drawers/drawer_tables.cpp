@@ -132,6 +132,10 @@ Coverage CoverageOf(Drawer drawer, PolygonHeader const& polygon) {
     return seeThrough ? Coverage::Transparent : Coverage::Hides;
 }
 
+bool ShowsTexture(Drawer drawer) {
+    return drawer != FlatDrawer && drawer != FoggedFlatDrawer && drawer != RemapPolygonDrawer;
+}
+
 void SetPolygonCallback(PolygonCallback type, Drawer callback) {
     callbacks[static_cast<int>(type)] = callback;
 }
