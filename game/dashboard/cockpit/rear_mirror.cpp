@@ -56,6 +56,7 @@ void RearMirror::Draw(CBackBuffer& target, CityViewer const& viewer) {
         SetMirrorView(true);
         DrawCity(viewer);
         SetMirrorView(false);
+        SetFogDistance(kept.farClip);
     } else {
         // Every second picture is enough for so small a view.
         skip_ = !skip_;
