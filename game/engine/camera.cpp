@@ -15,6 +15,7 @@ namespace {
 constexpr int kTurnTenths = 3600;
 constexpr int kViewChangeSteps = 10;
 constexpr int kSituationChangeSteps = 20;
+constexpr int kPatientSteps = 15;    // round a corner a house may hide the car for so long
 constexpr int kApproachDivisor = 4;  // the camera covers a quarter of the way in each step
 constexpr Fixed kGroundClearance = 16_fx;
 constexpr double kShakeRange = 256;
@@ -83,6 +84,27 @@ std::optional<Vector3> PlaceBeforeWall(CameraSurroundings const& city, Vector3 c
             return placeAt(room) + Vector3{Fixed(), (wanted - room) / 2, Fixed()};
         }
         before = top;
+    }
+    return std::nullopt;
+}
+
+// From far behind, a house or a deck may come between the car and the camera. Then this gives the place on
+// their line from which the car is still seen. Lamps and trees hide it for a moment only.
+std::optional<Vector3> PlaceInSight(CameraSurroundings const& city, Vector3 const& vehicle,
+                                    Vector3 const& target) {
+    constexpr Fixed kNearest = 16_fx, kStride = 8_fx, kNarrow = 24_fx;
+    if (city.SurfaceTopAt(vehicle) > vehicle.y + kNearest) return std::nullopt;  // under a roof
+    Vector3 away = target - vehicle;
+    Fixed const wanted = FixedNormalize(away);
+    Vector3 before = vehicle;
+    Fixed hidden;
+    for (Fixed distance = kNearest; distance < wanted; distance += kStride) {
+        Vector3 const point = vehicle + away * distance;
+        Fixed const top = city.SurfaceTopAt(point);
+        if (top > before.y && IsBelowDeck(city, before)) return before;
+        hidden = top > point.y ? hidden + kStride : Fixed();
+        if (hidden > kNarrow) return vehicle + away * (distance - hidden);
+        before = point;
     }
     return std::nullopt;
 }
@@ -194,6 +216,12 @@ void CTarmavoxCamera::ChaseStep(CameraView const& view) {
         Fixed const lowest = surroundings_->SurfaceTopAt(from) + kGroundClearance;
         displaced = beforeWall || lowest > target.y;
         target.y = Max(target.y, lowest);
+        auto const inSight = PlaceInSight(*surroundings_, vehicle, target);
+        outOfSightSteps_ = inSight ? outOfSightSteps_ + 1 : 0;
+        if (outOfSightSteps_ > kPatientSteps) {
+            target = *inSight;
+            displaced = true;
+        }
     }
 
     Vector3 direction = target - position_;

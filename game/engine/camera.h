@@ -91,6 +91,7 @@ private:
     int transitionSteps_ = 0;      // while it isn't 0 the camera glides
     Fixed lastDistanceToVehicle_;  // without the height
     Fixed lastTargetDistance_;
+    int outOfSightSteps_ = 0;
     bool inWreckView_ = false, inTunnelView_ = false, inReverseView_ = false;
 };
 

@@ -31,7 +31,7 @@ public:
 class City : public CameraSurroundings {
 public:
     Fixed SurfaceTopAt(Vector3 const& point) const override {
-        if (point.z < foot) return ground + Min((foot - point.z) * steepness, 100_fx);
+        if (point.z < foot && point.z > back) return ground + Min((foot - point.z) * steepness, 100_fx);
         return deck && point.y >= *deck ? *deck : ground;
     }
     bool IsInTunnel(Vector3 const&) const override { return false; }
@@ -39,7 +39,8 @@ public:
     void CockpitVisible(bool visible) override { cockpit = visible; }
 
     Fixed ground = -100_fx;
-    Fixed foot, steepness;  // of a hill or a house at lower z
+    Fixed foot, steepness;   // of a hill or a house at lower z
+    Fixed back = -30000_fx;  // where it ends again
     std::optional<Fixed> deck, explosion;
     bool cockpit = false;
 };
@@ -133,6 +134,26 @@ TEST_F(CameraTest, TheCameraClimbsAHillButStaysInFrontOfAHouse) {
         ASSERT_GT(camera_.GetPosition().z, city_.foot) << "nor does it fall back into the house at speed";
     }
     EXPECT_LT(FromCar().z, -47_fx);
+}
+
+TEST_F(CameraTest, FromFarBehindTheCarIsSeenInFrontOfAHouseAndBelowADeck) {
+    camera_.SetView(3);
+    city_.ground = 0_fx;
+    Steps(300);
+    EXPECT_LT(FromCar().z, -290_fx);
+
+    city_.foot = car_.position.z - 40_fx;
+    city_.back = city_.foot - 80_fx;
+    city_.steepness = 50_fx;
+    Steps(200);
+    EXPECT_GT(camera_.GetPosition().z, city_.foot);
+    EXPECT_LT(FromCar().z, -16_fx);
+
+    city_.foot = {};
+    city_.deck = 32_fx;
+    Steps(200);
+    EXPECT_LT(camera_.GetPosition().y, 32_fx);
+    EXPECT_LT(FromCar().z, -16_fx);
 }
 
 TEST_F(CameraTest, AtSpeedTheCameraFallsBackButNotIntoTheFog) {
