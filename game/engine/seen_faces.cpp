@@ -106,8 +106,11 @@ void SeenFaces::ProcessObjectFaces(ViewState const& view, VRObject const& object
 void SeenFaces::AddSprite(ViewState const& view, VRObject const& object, VRFace const& face) {
     ViewVertex const& centre = vertices_[face.vertices[0]];
     if (centre.beyond & (kBeyondNear | kBeyondFar | kBeyondNumbers)) return;
-    Vector3 const size = object.vertices[face.vertices[1]] - object.vertices[face.vertices[0]];
+    // A puff of smoke that rises around the driver would fill his windscreen with its texels.
+    constexpr Fixed kNearest = 12_fx;
     Fixed const depth = centre.position.z;
+    if (depth < kNearest) return;
+    Vector3 const size = object.vertices[face.vertices[1]] - object.vertices[face.vertices[0]];
     auto const onScreen = [&](Fixed length, std::int32_t focal) {
         return static_cast<std::int32_t>(std::int64_t{length.Raw()} * focal / depth.Raw());
     };

@@ -289,6 +289,29 @@ TEST_F(SceneTest, VeryFarFacesLoseTheirTexture) {
     ViewTextures().objects = Textures::On;
 }
 
+TEST_F(SceneTest, SmokeAroundTheDriverDoesntFillHisWindscreen) {
+    std::uint8_t texels[16 * 16];
+    std::ranges::fill(texels, 33);
+    Texture texture;
+    texture.texels = texels;
+    texture.width = texture.height = texture.pitch = 16;
+    for (auto const& [distance, seen] : {std::pair(6, false), {30, true}}) {
+        Model model;
+        model.vertices = {At(0, 0, distance), At(5, 5, distance)};
+        ModelFace puff = Textured(Face({0, 1}, 0), 24, 0);
+        puff.flags |= FaceFlag::kSprite;
+        puff.corners[1].texture = {1_fx, 1_fx};
+        model.faces = {puff};
+        ObjectPtr const smoke = CreateObject(model);
+        SetFaceTexture(smoke->faces[0], texture);
+        CellObject link{nullptr, smoke.get()};
+        CityCell cell;
+        cell.objects = &link;
+        Draw({{.cell = &cell}});
+        EXPECT_EQ(Middle() == 33, seen) << distance;
+    }
+}
+
 TEST_F(SceneTest, TheGroundHasItsLimits) {
     SetGroundGridSize(5);
     EXPECT_EQ(Ground().size, 13);
