@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <array>
 #include <numbers>
+#include <ranges>
 
 namespace content {
 namespace {
@@ -192,6 +193,12 @@ void AddHull(Model& m, Body const& body, BodyPainter& painter, Detail detail) {
     double const tub = body.HalfWidthAt(body.rearAxle) - 1.7;
     m.Box({-tub, body.sill, body.Tail() + 1}, {tub, body.sill + .8, body.Nose() - 1.5},
           Glow(Ramp::Asphalt, 0));
+    // And one below it all, for whoever looks up at a car that hops.
+    std::vector<Vec> floor;
+    double const ends[]{body.Tail(), body.rearAxle, body.frontAxle, body.Nose()};
+    for (double const z : ends) floor.push_back({-.94 * body.HalfWidthAt(z), body.sill, z});
+    for (double const z : std::views::reverse(ends)) floor.push_back({.94 * body.HalfWidthAt(z), body.sill, z});
+    m.Polygon(floor, {Ramp::Asphalt, -5}, Vec{0, -1, 0});
 }
 
 void AddCabin(Model& m, Body const& body, BodyPainter& painter) {
