@@ -55,7 +55,7 @@ void IVehicle::TakeDamage(DamageRecord& record) {
         bool const werePunctured = tires.GetHitPointPercent() == 100;
         tires.TakeDamage(record);
         if (!werePunctured && tires.GetHitPointPercent() == 100)
-            PlaySound(CarSound::kTireBlown, PlayFlags::kRestart);
+            PlayVehicleSound(*this, CarSound::kTireBlown);
     } else if (!shields.IsActive() && record.amount > 0) {
         HitParts(record);
     }

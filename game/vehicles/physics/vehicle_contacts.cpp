@@ -245,7 +245,7 @@ void IVehicle::SelectGear() {
     } else {
         speed = -speed;  // slides on
     }
-    PlaySound(CarSound::kGear, PlayFlags::kRestart);
+    PlayVehicleSound(*this, CarSound::kGear);
     DebugPrintf("%s selected", inReverse ? "Reverse" : "Forward");
 }
 
