@@ -144,6 +144,21 @@ TEST_P(RoadsTest, RailingsHoldACarOnAHighBridge) {
     }
 }
 
+TEST_P(RoadsTest, WhoFallsOffAHighwayDoesNotDanceOnHisNose) {
+    auto const highway = FindNextTileOfType(73, {0, 0});
+    if (!highway) return;  // not every city has one
+    for (int throttle = 5; throttle <= 40; throttle += 5) {
+        PutCar(*highway, RoadLevel::kDeck, 900);
+        driver_.throttle = throttle;
+        int onItsNose = 0;
+        for (int step = 0; step < 300; ++step) {
+            driver_.Drive();
+            onItsNose += std::abs(ShortWay(car_->pitch) + 750) < 200;
+        }
+        EXPECT_LT(onItsNose, 100) << "throttle " << throttle;
+    }
+}
+
 INSTANTIATE_TEST_SUITE_P(All, RoadsTest,
                          testing::ValuesIn(content::CityFiles().begin(), content::CityFiles().end()),
                          [](auto const& info) {

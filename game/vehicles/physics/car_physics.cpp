@@ -218,9 +218,10 @@ void CCar::LandWheels() {
     // What stands in the way lifts a wheel in one step, however high it is. That must not shoot the car up.
     Vector3 const moved = Position() - previousPosition_;
     Fixed const fastest = Max(FixedLength({moved.x, Fixed(), moved.z}) / kStepSeconds, kThrow);
-    // On its nose or a side, a car doesn't hang on decks and ramps above its lowest wheel.
+    // On its nose or a side, a car doesn't hang on decks and ramps above its lowest wheel. Half way down is
+    // enough: its rear wheels would find the deck again and again.
     Fixed highest = Fixed::FromInt(32767);
-    if (IsOnSide(pitch) || IsOnSide(roll))
+    if (IsBetweenTenths(pitch, 750, 3150) || IsOnSide(roll))
         for (Wheel const& wheel : wheels) highest = Min(highest, wheel.previousHeight + 8_fx);
     Fixed total;
     for (Wheel& wheel : wheels) {
