@@ -239,6 +239,24 @@ TEST_F(DrivingTest, ACarThatTouchesAWallDrivesAwayFromItButNotIntoIt) {
     }
 }
 
+TEST_F(DrivingTest, ACarCaughtInAnAlleyIsTurnedAlongIt) {
+    AddModel(Block(176, 26, 40));
+    for (int x = 44; x < 47; ++x)
+        for (int y : {kRoadRow + 1, kRoadRow + 2}) City().BuildMap[x][y] = 113;
+    Build();
+    for (int const heading : {700, 1100}) {
+        PutCar({45, kRoadRow + 1}, heading);
+        Vector3 place = car->Position();
+        place.z -= 32_fx;  // between the two rows
+        car->SetPosition(place);
+        for (int i = 0; i < 400; ++i) {
+            driver.throttle = 15;
+            Drive(1);
+        }
+        EXPECT_GT(X(), TileCentre({47, kRoadRow}).x.ToDouble()) << heading;
+    }
+}
+
 // Whoever has come in through the gate and turned.
 TEST_F(DrivingTest, AHedgeBetweenTheAxlesHoldsNobodyFast) {
     models.push_back([] {

@@ -124,6 +124,7 @@ private:
         Fixed surfaceHeight;  // of what the last classification found
         double pushX = 0, pushZ = 0, normalX = 0, normalZ = 0;
         Vector3 obstacle;  // from the car toward what its outline touches
+        int turn = 0;      // the side to which that turns it: positive to the right
     } step_;
 
     int terrainPitch_ = 0, terrainRoll_ = 0;

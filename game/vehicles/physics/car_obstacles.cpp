@@ -51,17 +51,16 @@ bool CCar::ProbeOutline(Vector3 const& position, Angle direction) {
     // Each point with the way out of the wall that it hits.
     struct {
         Vector3 point, normal, push;
-        bool isCentre;
+        int turn;  // to which side that turns the car: 1 right, -1 left, 0 for the middle of an end
     } const outline[] = {
-        {front, ahead, -ahead, true},
-        {front + beside(-900) * width, beside(-450), beside(900), false},
-        {front + beside(900) * width, beside(450), beside(-900), false},
-        {rear, -ahead, ahead, true},
-        {rear + beside(900) * width, beside(-1350), beside(-900), false},
-        {rear + beside(-900) * width, beside(1350), beside(900), false},
+        {front, ahead, -ahead, 0},
+        {front + beside(-900) * width, beside(-450), beside(900), 1},
+        {front + beside(900) * width, beside(450), beside(-900), -1},
+        {rear, -ahead, ahead, 0},
+        {rear + beside(900) * width, beside(-1350), beside(-900), 1},
+        {rear + beside(-900) * width, beside(1350), beside(900), -1},
     };
     step_.pushX = step_.pushZ = step_.normalX = step_.normalZ = 0;
-    step_.obstacle = {};
     bool anyHit = false;
     for (auto const& probe : outline) {
         if (!TestObstaclePoint(probe.point, ahead)) continue;
@@ -73,7 +72,8 @@ bool CCar::ProbeOutline(Vector3 const& position, Angle direction) {
             step_.pushX += speed * probe.push.x.ToDouble();
             step_.pushZ += speed * probe.push.z.ToDouble();
         }
-        if (probe.isCentre) step_.outlineHit = true;
+        step_.turn += probe.turn;
+        if (probe.turn == 0) step_.outlineHit = true;
     }
     return anyHit;
 }

@@ -15,6 +15,9 @@
 namespace tarmavox {
 namespace {
 
+// Tenths of a degree, for each corner that touches. It straightens a car that is caught between two walls.
+constexpr int kTurnOnWall = 30;
+
 Vector3 Ahead(Angle direction) {
     auto const [s, c] = SinCos(direction);
     return {s, Fixed(), c};
@@ -50,6 +53,7 @@ VehicleState CCar::ClassifySurface(Vector3 const& position, VehicleState kind, A
     step_.kind = kind;
     step_.probe = probe;
     step_.obstacle = {};
+    step_.turn = 0;
     Tile const tile = WorldToTile(probe);
     if (!IsOnMap(tile)) return VehicleState::kOffCity;
     if (step_.roofHit) return VehicleState::kBlocked;
@@ -162,6 +166,7 @@ void CCar::SweepMove() {
         // Back along the ground: a car that hops below a roof must not sink.
         SetPosition(lastGood - Vector3{along.x, Fixed(), along.z} * (step * 2));
         if (passage == Passage::kCrash) CollisionResponse();
+        heading = WrapTenths(heading + step_.turn * kTurnOnWall);
         return;
     }
 }
