@@ -56,6 +56,18 @@ TEST_F(DebrisScene, ARammedCowFliesMoosLandsAndStandsElsewhere) {
     EXPECT_TRUE(StepUntil(5, [] { return GetCowsFragged() == 2; }));
 }
 
+// A demolition goes on for seconds, and so does a car on a slick beside a meadow.
+TEST_F(DebrisScene, ABlastThatLastsThrowsACowOnce) {
+    EnterBare(*FlatCity());
+    Vector3 const meadow = Above({64, 63});
+    PutCamera(meadow + Offset(0, 20, -80), meadow);
+    PutCow(meadow);
+    EXPECT_TRUE(StepUntil(5, [&] {
+        BlastDebrisInRadius(meadow + Offset(10, 0, 0), 2000);
+        return GetCowsFragged() == 1;
+    }));
+}
+
 TEST_F(DebrisScene, ACarParkedAgainstAConeIsSilent) {
     auto const city = FlatCity();
     LayRoad(*city, {64, 50}, {64, 70});

@@ -125,10 +125,12 @@ DebrisObject::Fate DebrisObject::Step() {
 DebrisObject::Fate DebrisObject::StepInCity() {
     Vector3 const from = Position();
     Fixed const floor = FloorUnder(from);
-    if (from.y <= floor + 1_fx)
+    if (from.y <= floor + 1_fx) {
         velocity_ = {Damped(velocity_.x), Damped(velocity_.y), Damped(velocity_.z)};
-    else
+        if (velocity_ == Vector3()) flying_ = false;
+    } else {
         velocity_.y -= kGravity * kStepSeconds;
+    }
     item_.MoveTo(from + velocity_ * kStepSeconds);
 
     bool const isDown = Position().y < floor;
@@ -239,6 +241,8 @@ void DebrisObject::PushBy(IVehicle const& car, Vector3 const& carPosition) {
 }
 
 void DebrisObject::BlastFrom(Vector3 const& point) {
+    // A blast that lasts for several steps would throw it up and up.
+    if (flying_) return;
     Vector3 away{Position().x - point.x, 0_fx, Position().z - point.z};
     FixedNormalize(away);
     away.y = 5_fx;
