@@ -168,6 +168,19 @@ TEST_F(CarDamageTest, OilTakesTheGripUnlessTheTiresAreSpiked) {
     EXPECT_EQ(car->spinOutTimer, 0_fx);
 }
 
+TEST_F(CarDamageTest, ACarOnOilThrowsScrapOnlyWhenItsSlideBegins) {
+    struct : QuietWeaponHost {
+        void ThrowDebris(Vector3 const&, Vector3 const&, int, int) override { ++bursts; }
+        int bursts = 0;
+    } weapons;
+    IVehicleWeaponHost* const silence = std::exchange(Above().weapons, &weapons);
+    DamageRecord oil = Shot(1);
+    oil.cause = DamageCause::kOilSlick;
+    for (int step = 0; step < 3; ++step) car->TakeDamage(oil);
+    EXPECT_EQ(weapons.bursts, 1);
+    Above().weapons = silence;
+}
+
 TEST_F(CarDamageTest, ShieldsDrainABatteryAndGoOutWithIt) {
     car->ammoSlots.push_back({6, 100, 100, kBatteryPackId});
     car->InstallModById(Catalogue().FindItemIdByName("shield"));

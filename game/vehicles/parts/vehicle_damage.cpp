@@ -74,12 +74,14 @@ void IVehicle::TakeDamage(DamageRecord& record) {
     UpdateStatusColors();
 }
 
+// True when a slide begins: a slick hits whoever is on it in every step.
 bool IVehicle::SlideOnOil() {
     DebugPrintf("Hit an oil slick!");
     if (airfoil.IsActive() || TireTypes()[tireType].oilProof) return false;
-    if (isPlayerCar && spinOutTimer == Fixed()) PlaySound(CarSound::kSkid, PlayFlags::kRestart);
+    bool const begins = spinOutTimer == Fixed();
+    if (isPlayerCar && begins) PlaySound(CarSound::kSkid, PlayFlags::kRestart);
     spinOutTimer = kOilSlideSeconds;
-    return true;
+    return begins;
 }
 
 // Each part takes what it can and leaves the rest to the next.
