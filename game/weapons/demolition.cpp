@@ -13,7 +13,7 @@
 #include "game/sound/sound_effects.h"
 #include "game/vehicles/upper_floors.h"
 #include "game/world/cells.h"
-#include "game/world/land/terrain.h"
+#include "game/world/city_grids.h"
 #include "game/world/mover_flags.h"
 #include "game/world/tile_models.h"
 
@@ -23,7 +23,6 @@ namespace {
 constexpr int kStrengthPerSide = 300;
 constexpr int kCrashSound = 81;
 constexpr int kFlameMesh = 288, kMostFlames = 9;
-constexpr int kRubbleGround = 10;
 constexpr int kBlastGrowth = 60;  // units in each step of the fall
 constexpr Fixed kShakeSeconds = 1_fx;
 constexpr int kShake = 3;                               // whole units up and down
@@ -124,21 +123,18 @@ void DamageBuildingAt(Tile tile, int points) {
 
 void DemolishBuildingAt(Tile tile) {
     if (!IsBuilding(CodeAt(tile))) return;
-    CityCell& cell = CellAt(tile);
+    CityCell const& cell = CellAt(tile);
     Demolition& demolition = Demolitions().emplace_back(BuildingModelFor(CodeAt(tile)), CellOrigin(cell));
     PlaySoundAt(kCrashSound, CellOrigin(cell));
 
     Tile const first = FirstTileOf(cell);
     for (int x = first.x; x < first.x + cell.size; ++x) {
         for (int y = first.y; y < first.y + cell.size; ++y) {
-            if (!IsOnMap({x, y})) continue;
-            SetGroundClass({x, y}, kRubbleGround);
-            City().BuildMap[x][y] = 0;
             GroundPoint const centre = TileCentre({x, y});
             demolition.SetAflame({centre.x, Fixed::FromInt(cell.baseHeight), centre.z});
         }
     }
-    TurnToRubble(cell);  // a fire goes out by itself when its building has gone
+    Ruin(tile);  // a fire goes out by itself when its building has gone
     City().BitsMap[tile.x][tile.y] &= static_cast<std::uint8_t>(~kTileWater);
 }
 

@@ -45,14 +45,6 @@ void Char(CityCell& cell) {
     }
 }
 
-void Ruin(Tile tile) {
-    CityCell& cell = CellAt(tile);
-    AreTrees(PlainTileCode(tile)) ? Char(cell) : TurnToRubble(cell);
-    ClearTiles(cell);
-}
-
-}  // namespace
-
 void TurnToRubble(CityCell& cell) {
     CellObject* main = cell.objects;
     while (main && !(main->flags & ModelUse::kMain)) main = main->next;
@@ -61,6 +53,14 @@ void TurnToRubble(CityCell& cell) {
     cell.objects = rubble ? main : nullptr;
     if (cell.objects) *cell.objects = {nullptr, rubble, ModelUse::kTree};
     cell.flags &= ~CellFlag::kBuilding;
+}
+
+}  // namespace
+
+void Ruin(Tile tile) {
+    CityCell& cell = CellAt(tile);
+    AreTrees(PlainTileCode(tile)) ? Char(cell) : TurnToRubble(cell);
+    ClearTiles(cell);
 }
 
 Vector3 RollWayUp() {

@@ -2,15 +2,15 @@
 #pragma once
 
 #include "game/base/vector.h"
+#include "game/world/tiles.h"
 
 namespace tarmavox {
 
-struct CityCell;
 struct FlameRecord;
 
-// Rubble of the cell's size takes the place of its models. What has no main model, like a power line, leaves
-// nothing.
-void TurnToRubble(CityCell& cell);
+// Rubble takes the place of a building, on all its tiles. Trees are left charred, and what has no main model,
+// like a power line, leaves nothing.
+void Ruin(Tile tile);
 
 // For a burning piece of something that explodes: 65 to 85 degrees up, to any side.
 Vector3 RollWayUp();
