@@ -107,7 +107,8 @@ TEST_F(TrainScene, ItStaysOnTheRailsOfTheShippedCities) {
             Tile const tile = WorldToTile(engine);
             SCOPED_TRACE(testing::Message() << name << " " << tile.x << " " << tile.y);
             ASSERT_LT(OffTrack(engine), 1);
-            ASSERT_NEAR(FixedDistance(engine, before).ToDouble(), 3.55, .25);
+            // Across the bottom of a dip the straight way is shorter.
+            ASSERT_NEAR(FixedDistance(engine, before).ToDouble(), 3.55, .5);
             for (Mover const& car : Train().Cars()) ASSERT_LT(OffTrack(car.position), 4);
             int const code = City().BuildMap[tile.x][tile.y];
             if (code != 77 && code != 78) {
