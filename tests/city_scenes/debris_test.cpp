@@ -2,6 +2,7 @@
 #include <map>
 
 #include "game/citylife/effects/city_objects.h"
+#include "game/citylife/effects/smoke.h"
 #include "game/formats/tile_codes.h"
 #include "game/world/cells.h"
 #include "game/world/mover_flags.h"
@@ -66,6 +67,17 @@ TEST_F(DebrisScene, ABlastThatLastsThrowsACowOnce) {
         BlastDebrisInRadius(meadow + Offset(10, 0, 0), 2000);
         return GetCowsFragged() == 1;
     }));
+}
+
+// A wreck lies about for two minutes, and there are only a hundred puffs for all.
+TEST_F(DebrisScene, AWreckThatWasHitSmokesUntilItLiesStill) {
+    EnterBare(*FlatCity());
+    DebrisObject const& wreck = Put(kSplinter, Above({64, 63}));
+    PutCamera(wreck.Position() + Offset(0, 20, -80), wreck.Position());
+    BlastDebrisInRadius(wreck.Position() + Offset(10, 0, 0), 20);
+    Step(20);
+    EXPECT_GT(CountSmokePuffs(), 10);
+    EXPECT_TRUE(StepUntil(20, [] { return CountSmokePuffs() == 0; }));
 }
 
 TEST_F(DebrisScene, ACarParkedAgainstAConeIsSilent) {

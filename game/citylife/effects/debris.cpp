@@ -127,7 +127,7 @@ DebrisObject::Fate DebrisObject::StepInCity() {
     Fixed const floor = FloorUnder(from);
     if (from.y <= floor + 1_fx) {
         velocity_ = {Damped(velocity_.x), Damped(velocity_.y), Damped(velocity_.z)};
-        if (velocity_ == Vector3()) flying_ = false;
+        if (velocity_ == Vector3()) flying_ = ignites_ = false;
     } else {
         velocity_.y -= kGravity * kStepSeconds;
     }
