@@ -49,7 +49,7 @@ std::vector<std::string> CPlayer::GetEpisodeMovies(std::vector<std::string> cons
     bool const finished = std::all_of(record_.channels.begin() + 1, record_.channels.end(),
                                       [](CChannel const& channel) { return channel.totals.won != 0; });
     if (finished) record_.totals.won = 1;
-    SaveOrTell();
+    SaveCareer();
     if (record_.totals.won) return {movies.newspaper, kFinale};
     return {movies.win, movies.newspaper};
 }

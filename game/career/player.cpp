@@ -76,10 +76,6 @@ bool CPlayer::CreateCareerFile() {
     return false;
 }
 
-void CPlayer::SaveOrTell() const {
-    if (!SaveCareer()) ShowMessageBoxById(kFileErrorBox, text::kWriteError, kOk);
-}
-
 void CPlayer::CreateTestDrive(CCarConfig const& car) {
     Reset();
     kind_ = GameKind::kTestDrive;
@@ -95,11 +91,14 @@ bool CPlayer::LoadCareer(std::filesystem::path const& file) {
     kind_ = GameKind::kCareer;
     record_ = std::move(*career);
     careerFile_ = file;
+    unsaved_ = false;
     return true;
 }
 
-bool CPlayer::SaveCareer() const {
-    return kind_ == GameKind::kCareer && WriteCareerFile(record_, careerFile_);
+bool CPlayer::SaveCareer() {
+    if (kind_ != GameKind::kCareer) return false;
+    unsaved_ = !WriteCareerFile(record_, careerFile_);
+    return !unsaved_;
 }
 
 void CPlayer::SelectChannel(int index) {
@@ -140,7 +139,7 @@ void CPlayer::EndEpisode() {
         Channel().episode = played;
         Channel().RecordEpisode();
     }
-    SaveOrTell();
+    SaveCareer();
     settings_ = {};
 }
 

@@ -23,7 +23,9 @@ public:
     // A file that can't be read whole leaves everything as it is.
     bool LoadCareer(std::filesystem::path const& file);
     // False outside a career, and when the file can't be written: the old one then stays.
-    bool SaveCareer() const;
+    bool SaveCareer();
+    // The last save has failed. Whoever shows the next screen tries again, and tells the player.
+    bool IsUnsaved() const { return unsaved_; }
     GameKind Kind() const { return kind_; }
     std::string const& Name() const { return record_.playerName; }
 
@@ -51,12 +53,12 @@ public:
 
 private:
     bool CreateCareerFile();
-    void SaveOrTell() const;
     bool HasWonAll(std::vector<std::string> const& scenarios) const;
 
     GameKind kind_ = GameKind::kNone;
     CareerRecord record_;
     std::filesystem::path careerFile_;
+    bool unsaved_ = false;
     CareerRecord beforeEpisode_;
     ScenarioSettings settings_;
     bool carPending_ = false;

@@ -6,6 +6,7 @@ import resource
 from editor import Map, fill_in
 from kit import *
 from network_game import fetch_city, open_box
+from scenarios import write_scenario
 
 # A limit to the length of its files is a full disk to a program, once it is deaf to the limit's signal and its
 # output goes through a pipe.
@@ -75,6 +76,28 @@ def career(stage):
     game.press("Return")
     game.wait_for_picture("only then the name is asked for again",
                           lambda now: now.count(dark, NAME_FIELD) > 10 * told.count(dark, NAME_FIELD) + 1000)
+
+
+def won_episode(stage):
+    write_scenario(stage.desk().home / "scenarios/Movie/a.scn", "0 Down the Road", 0, (0, 60, 39, 70))
+    game = stage.game()
+    game.wait_for_mode(MAIN_MENU)
+    game.press("Home", "Return")
+    game.enter("")
+    game.wait_for_mode(STATION_MENU)
+    game.press("Return")
+    game.wait_for_mode(GARAGE)
+    game.press("Escape")
+    game.wait_for_mode(DRIVING)
+    yield game, "*.tmv"
+    with game.holding("Up"):
+        game.wait_for_line("^Scenario won$")
+    game.wait_for_line("^The episode is over$")
+    game.press("Return")
+    game.wait_for_line("^Entering mode 27$")
+    game.press("space")
+    game.wait_for_line("^Entering mode 23$")
+    game.wait_for_line("^Box: File Error: Write error")
 
 
 def car(stage):
@@ -166,7 +189,7 @@ def files_in(home):
             if file.is_file() and not file.relative_to(home).parts[0].startswith(".")}
 
 
-for kind in settings, keys, career, car, race, city, object_set, settings_of_the_kit, downloaded_city:
+for kind in settings, keys, career, won_episode, car, race, city, object_set, settings_of_the_kit, downloaded_city:
     with Stage(network=kind is downloaded_city, act=kind.__name__) as stage:
         stage.launcher += WITH_A_SMALL_DISK
         play = kind(stage)

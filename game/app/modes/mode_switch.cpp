@@ -10,6 +10,7 @@
 #include "game/app/settings.h"
 #include "game/app/start_world.h"
 #include "game/base/debug.h"
+#include "game/career/player.h"
 #include "game/career/scenarios/scenario_registry.h"
 #include "game/citylife/follow_camera.h"
 #include "game/display/boxes.h"
@@ -129,6 +130,12 @@ void TuneRadio(GameMode mode) {
     if (mode == GameMode::NetworkMenu) GameRadio().SelectStationByName("KMIX");
 }
 
+// An episode's end has no place for a box: the drive closes all windows.
+void TellOfFailedSave() {
+    if (Player().IsUnsaved() && !Player().SaveCareer())
+        ShowMessageBoxById(kFileErrorBox, text::kWriteError, kOk);
+}
+
 void Enter(GameMode mode) {
     DebugPrintf("Entering mode %d", static_cast<int>(mode));
     SetHardwareRendering(false);
@@ -153,6 +160,7 @@ void Enter(GameMode mode) {
             Push(mode);
             if (!HasScreen(mode)) return;
             BuildScreen(mode);
+            if (mode == GameMode::StationMenu) TellOfFailedSave();
             return RequestFadeIn();
     }
 }
