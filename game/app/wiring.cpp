@@ -134,8 +134,11 @@ struct CareerLink : IVehicleCareer {
     void PlayScenarioSound(std::string const& name) override { RunningScenario().PlaySound(name); }
     void PrepareScenarioCar() override { Player().PrepareScenarioCar(); }
     Tile StartTile() const override { return GameServer().GetStartTile(); }
-    // In a network game the car rolls on behind an open menu.
-    bool MayEnterGarage() const override { return Player().Kind() != GameKind::kTestDrive && !IsPaused(); }
+    // In a network game the car rolls on behind an open menu. And a decided episode is settled as soon as the
+    // game is closed, while what a garage has sold reaches the car only on the way out.
+    bool MayEnterGarage() const override {
+        return Player().Kind() != GameKind::kTestDrive && !IsPaused() && !RunningScenario().IsDecided();
+    }
     void EnterGarage() override { RequestGarage(); }
 };
 

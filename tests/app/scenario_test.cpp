@@ -204,6 +204,18 @@ TEST_F(ScenarioTest, TheFirstDecisionStands) {
     EXPECT_EQ(stage.boxes, (Lines{"YOU LOST!", "YOU WON!"}));
 }
 
+// What is bought there would be lost if the game were closed before the way out.
+TEST_F(ScenarioTest, ADecidedEpisodeOpensNoGarage) {
+    Add(kGoal, Event::kDropOffs, {1});
+    Start();
+    EXPECT_TRUE(Above().career->MayEnterGarage());
+    Tell({Report::DropOff()});
+    EXPECT_FALSE(Above().career->MayEnterGarage());
+    ConcludeEpisode();
+    server.ResetGameState();
+    EXPECT_TRUE(Above().career->MayEnterGarage());
+}
+
 TEST_F(ScenarioTest, BonusesMoveALimitButNeitherMakeNorRemoveOne) {
     struct {
         std::uint32_t limit;

@@ -46,6 +46,9 @@ public:
 
     // --- How it stands ---
     ScenarioRunState GetRunState() const { return m_runState; }
+    bool IsDecided() const {
+        return m_runState == ScenarioRunState::kWon || m_runState == ScenarioRunState::kLost;
+    }
     // Until the box at its end has opened.
     bool IsNotFinished() const { return !endBoxOpen_; }
     // Seconds. The limit is 0 when there is none.
