@@ -76,7 +76,7 @@ void CarDesign::BuySelectedItem(UniqueId const& id) {
     ItemRecord const& item = *Catalogue().FindItem(id);
     UniqueId const old = PartReplacedBy(car_, item);
     if (ItemRecord const* const given = Catalogue().FindItem(old);
-        given && !AskToTrade(old, given->price, item, ""))
+        given && !AskToTrade(old, given->price, item))
         return;
     changed_ |= AddItem(car_, id);
 }

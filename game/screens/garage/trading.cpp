@@ -72,12 +72,12 @@ bool HasFreeMount(CCarConfig const& car, ItemRecord const& weapon) {
     return group == -1 || car.mountsTaken[group] < car.mounts[group];
 }
 
-bool AskToTrade(UniqueId const& old, int oldValue, ItemRecord const& item, char const* ending) {
+bool AskToTrade(UniqueId const& old, int oldValue, ItemRecord const& item) {
     ItemRecord const* const given = Catalogue().FindItem(old);
     if (!given) return true;
     std::string const question = std::string(LocalText(text::kTradeThe)) + ' ' + given->name + " (" +
                                  Dollars(oldValue) + ") " + LocalText(text::kForThe) + ' ' + item.name +
-                                 " (" + Dollars(item.price) + ')' + ending;
+                                 " (" + Dollars(item.price) + ")?";
     return RunMessageBox(kNoticeBox, question, kYes | kNo) == kYes;
 }
 
@@ -121,7 +121,7 @@ bool BuyItem(CCarConfig& car, UniqueId const& id) {
     if (!CanBuySelected(car, id)) return false;
     ItemRecord const& item = *Catalogue().FindItem(id);
     if (UniqueId const old = PartReplacedBy(car, item)) {
-        if (!AskToTrade(old, GetTradeInValue(car, old), item, "?")) return false;
+        if (!AskToTrade(old, GetTradeInValue(car, old), item)) return false;
         SellItem(car, old);
     }
     if (!AddItem(car, id)) return false;

@@ -17,8 +17,8 @@ std::vector<UniqueId> ItemsFor(PartSlot slot, CCarConfig const& car);
 // The engine or the tires that would have to make room for an item; the none id for anything else.
 UniqueId PartReplacedBy(CCarConfig const& car, ItemRecord const& item);
 bool HasFreeMount(CCarConfig const& car, ItemRecord const& weapon);
-// Asks the player whether he gives the one for the other. The question ends with `ending`.
-bool AskToTrade(UniqueId const& old, int oldValue, ItemRecord const& item, char const* ending);
+// Asks the player whether he gives the one for the other.
+bool AskToTrade(UniqueId const& old, int oldValue, ItemRecord const& item);
 // Tells the player when engine or tires are missing.
 bool CheckRoadworthy(CCarConfig const& car);
 
