@@ -103,7 +103,7 @@ bool EnterEpisodeCity(std::filesystem::path const& file) {
 FileError ChooseAndLoadCity() {
     FileQuestion question;
     question.title = LocalText(text::kCityFile);
-    question.filters = {{LocalText(text::kCityFilter), "*.pvx"}, {LocalText(text::kCourseFilter), "*.tvc"}};
+    question.filters = {{LocalText(text::kCityFiles), "*.pvx"}, {LocalText(text::kCourseFiles), "*.tvc"}};
     question.kind = DirCities;
     auto const chosen = ShowOpenFileDialog(question);
     if (!chosen) return FileError::kCancelled;

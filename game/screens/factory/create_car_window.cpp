@@ -10,6 +10,7 @@
 #include "game/input/key_state.h"
 #include "platform/text.h"
 #include "texts/game/garage.h"
+#include "texts/game/general.h"
 
 namespace tarmavox {
 namespace {
@@ -117,7 +118,7 @@ void CreateCarWindow::ChangeSkin() {
 void CreateCarWindow::OpenCarFile() {
     FileQuestion question;
     question.title = LocalText(text::kLoadCar);
-    question.filters = {{"New Car Files (*.car)", "*.car"}};
+    question.filters = {{LocalText(text::kCarFiles), "*.car"}};
     question.kind = DirNewCars;
     if (auto const file = ShowOpenFileDialog(question)) design_.Load(*file);
 }

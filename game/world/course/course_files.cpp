@@ -18,7 +18,7 @@ namespace {
 FileQuestion CourseQuestion() {
     FileQuestion question;
     question.title = question.name = "*.tvc";
-    question.filters = {{LocalText(text::kCourseFilter), "*.tvc"}};
+    question.filters = {{LocalText(text::kCourseFiles), "*.tvc"}};
     question.kind = DirCities;
     return question;
 }
@@ -34,7 +34,7 @@ CourseResult SaveCourse() {
 CourseResult LoadCourse() {
     FileQuestion question = CourseQuestion();
     question.title = "*.tvc, *.pvx";
-    question.filters.push_back({LocalText(text::kCityFilter), "*.pvx"});
+    question.filters.push_back({LocalText(text::kCityFiles), "*.pvx"});
     auto const file = ShowOpenFileDialog(question);
     if (!file) return CourseResult::kCancelled;
     bool const isSound = (ValidateCityFile(*file) || IsCourseFile(*file)) && LoadCity(*file);
