@@ -6,6 +6,7 @@
 #include "game/app/settings.h"
 #include "game/app/world.h"
 #include "game/base/debug.h"
+#include "game/career/player.h"
 #include "game/career/scenarios/running_scenario.h"
 #include "game/dashboard/dashboard.h"
 #include "game/engine/camera.h"
@@ -53,6 +54,7 @@ void Shutdown() {
     Try([] { GameRadio().Shutdown(); });
     Try([] { SavePreferences(); });
     Try([] { ConcludeEpisode(); });
+    Try([] { Player().RetrySave(); });
     Try(DestroyScreen);
     ShutdownGameWorld();
     Try([] { PlayMode().DestroyScreen(); });

@@ -24,8 +24,8 @@ public:
     bool LoadCareer(std::filesystem::path const& file);
     // False outside a career, and when the file can't be written: the old one then stays.
     bool SaveCareer();
-    // The last save has failed. Whoever shows the next screen tries again, and tells the player.
-    bool IsUnsaved() const { return unsaved_; }
+    // Tries again what SaveCareer failed to do. False when it fails again.
+    bool RetrySave() { return !unsaved_ || SaveCareer(); }
     GameKind Kind() const { return kind_; }
     std::string const& Name() const { return record_.playerName; }
 

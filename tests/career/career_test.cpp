@@ -206,6 +206,25 @@ TEST_F(CareerTest, AWinThatCouldNotBeSavedOutlastsTheNextLoss) {
     Player().Reset();
 }
 
+TEST_F(CareerTest, AWinThatCouldNotBeSavedIsSavedLater) {
+    ASSERT_TRUE(Player().CreateCareer("Kim", GameKind::kCareer));
+    std::filesystem::path const folder = file_.parent_path();
+    std::filesystem::remove_all(folder);
+    std::ofstream(folder) << "in the way";
+    Player().StartEpisode("First");
+    Player().Channel().AddCash(700);
+    Player().Channel().FinishEpisode(true);
+    Player().EndEpisode();
+    EXPECT_FALSE(Player().RetrySave());
+
+    std::filesystem::remove(folder);
+    std::filesystem::create_directories(folder);
+    EXPECT_TRUE(Player().RetrySave());
+    ASSERT_TRUE(Player().LoadCareer(file_));
+    EXPECT_EQ(Player().GetCash(), 700);
+    Player().Reset();
+}
+
 TEST_F(CareerTest, TheLastScenarioOfAChannelEndsItsStory) {
     ASSERT_TRUE(Player().CreateCareer("Kim", GameKind::kCareer));
     struct {

@@ -57,6 +57,7 @@ std::vector<ChannelEpisode> EpisodesOfChannel(int channel) {
 void StationMenuCommand(int message) {
     if (message == kItemChosen) return StartChosenScenario();
     if (message != kMenuCancelled) return;
+    Player().RetrySave();  // the next game forgets this one
     SwitchTo(GameMode::MainMenu);
 }
 

@@ -130,10 +130,9 @@ void TuneRadio(GameMode mode) {
     if (mode == GameMode::NetworkMenu) GameRadio().SelectStationByName("KMIX");
 }
 
-// An episode's end has no place for a box: the drive closes all windows.
+// The end of an episode has no place for a box: the drive closes all windows.
 void TellOfFailedSave() {
-    if (Player().IsUnsaved() && !Player().SaveCareer())
-        ShowMessageBoxById(kFileErrorBox, text::kWriteError, kOk);
+    if (!Player().RetrySave()) ShowMessageBoxById(kFileErrorBox, text::kWriteError, kOk);
 }
 
 void Enter(GameMode mode) {
