@@ -54,6 +54,12 @@ std::vector<ChannelEpisode> EpisodesOfChannel(int channel) {
     return episodes;
 }
 
+bool ContinueCareer(std::filesystem::path const& file) {
+    if (!Player().LoadCareer(file)) return false;
+    TuneTelevisionTo(Player().ChannelIndex());
+    return true;
+}
+
 void StationMenuCommand(int message) {
     if (message == kItemChosen) return StartChosenScenario();
     if (message != kMenuCancelled) return;

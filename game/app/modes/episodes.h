@@ -1,6 +1,7 @@
 // From the television into an episode, and back to it.
 #pragma once
 
+#include <filesystem>
 #include <string>
 #include <vector>
 
@@ -10,6 +11,8 @@ namespace tarmavox {
 
 // What the television lists.
 std::vector<ChannelEpisode> EpisodesOfChannel(int channel);
+// Loads a career. The television will show the channel on which it was left.
+bool ContinueCareer(std::filesystem::path const& file);
 // The television's answer.
 void StationMenuCommand(int message);
 // Settles and saves the career, however the episode ends: by its box, by leaving the city, or with the

@@ -5,9 +5,9 @@
 #include <utility>
 
 #include "game/app/city_files.h"
+#include "game/app/modes/episodes.h"
 #include "game/app/start_world.h"
 #include "game/base/directories.h"
-#include "game/career/player.h"
 #include "game/career/scenarios/scenario_registry.h"
 #include "game/display/boxes.h"
 #include "game/display/screen_buffer.h"
@@ -31,7 +31,7 @@ std::vector<std::string> episodeFilms;  // still to come
 
 // The player's own career goes on at the television.
 bool OpenCareer(std::filesystem::path const& file) {
-    if (!Player().LoadCareer(file)) return false;
+    if (!ContinueCareer(file)) return false;
     // What the main menu would have done on the way.
     ScenarioRegistry().Build();
     InitWorldOnFirstMenu();

@@ -67,7 +67,7 @@ bool LoadCareerGame() {
     question.folder = "games\\careers\\";
     auto const chosen = ShowOpenFileDialog(question);
     if (!chosen) return false;
-    bool const loaded = Player().LoadCareer(*chosen);
+    bool const loaded = ContinueCareer(*chosen);
     loaded ? PlacePlayerAtStart() : ShowFileError(FileError::kCorrupt);
     return loaded;
 }

@@ -46,6 +46,9 @@ void SetEpisodeSource(std::function<std::vector<ChannelEpisode>(int channel)> so
 StationChoice const& ChosenEpisode() {
     return choice;
 }
+void TuneTelevisionTo(int channel) {
+    choice = {.channel = channel};
+}
 
 TarmavoxStationMenu::TarmavoxStationMenu()
     : GraphicWindow("tvMenu2.bmp", {0, 0}, kId, nullptr, StandardColors::transparent),

@@ -27,6 +27,8 @@ struct StationChoice {
     bool storyShown = false;  // in place of the channel's picture
 };
 StationChoice const& ChosenEpisode();
+// The menu opens there next.
+void TuneTelevisionTo(int channel);
 
 // Tells kItemChosen with the episode's number, or kMenuCancelled.
 class TarmavoxStationMenu : public GraphicWindow {
