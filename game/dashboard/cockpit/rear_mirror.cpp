@@ -57,10 +57,11 @@ void RearMirror::Draw(CBackBuffer& target, CityViewer const& viewer) {
         DrawCity(viewer);
         SetMirrorView(false);
         SetFogDistance(kept.farClip);
+        isFresh_ = false;
     } else {
         // Every second picture is enough for so small a view.
-        skip_ = !skip_;
-        if (skip_) Render(viewer);
+        isFresh_ = !isFresh_;
+        if (isFresh_) Render(viewer);
         view_.BltMirror(target, kPlace, {kWidth, 1, 0, 1 + kHeight});
     }
     RestoreView(kept);

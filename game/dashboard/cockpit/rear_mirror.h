@@ -17,7 +17,7 @@ private:
     void Render(CityViewer const& viewer);
 
     CBackBuffer frame_, view_;
-    bool skip_ = false;
+    bool isFresh_ = false;  // drawn for the last picture
 };
 
 }  // namespace tarmavox
