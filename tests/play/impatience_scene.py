@@ -27,8 +27,9 @@ with Stage() as stage:
     game.press("Escape", "Escape")
     game.wait_for_mode(MAIN_MENU)
     expect("the second Escape is dropped", "Caught keypress" in game.output())
-    game.press("Home", "Down", "Down", "Down", "Return")
+    game.press("Home", "Down", "Down", "Down", "Return", "Return")
     game.wait_for_mode(NETWORK_MENU)
+    expect("the second Enter chooses nothing in the next menu", "Prompt:" not in game.output())
     game.press("Escape", "Escape")
     game.wait_for_mode(MAIN_MENU)
 

@@ -108,7 +108,6 @@ void CreditsClosed(ScrollingCreditWindow& credits) {
 
 void MainMenuCommand(GraphicWindow& menu, int message, int item) {
     enum Item { kNewGame, kLoadGame, kPlayersChoice, kNetwork, kCarFactory };
-    if (IsScreenSettling()) return DebugPrintf("Caught keypress");
     if (message == kMenuCancelled) return SwitchTo(GameMode::Quit);
     if (message == kCreditsWanted) return ShowCredits(menu);
     if (message != kItemChosen) return;
@@ -174,8 +173,7 @@ bool HandleWindowCommand(GraphicWindow& sender, int senderId, int message, int v
             CreditsClosed(static_cast<ScrollingCreditWindow&>(sender));
             return true;
         case TarmavoxStationMenu::kId:
-            // A key too many for the name or the film before must not start an episode unseen.
-            if (!IsScreenSettling()) StationMenuCommand(message);
+            StationMenuCommand(message);
             return true;
         case kEpisodeEndBox:
             LeaveDecidedEpisode();
