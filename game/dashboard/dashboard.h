@@ -61,7 +61,7 @@ public:
 
     // --- From vehicles, the game server and the running scenario ---
     void ShowMessageText(int style, std::string const& text) override;
-    void ClearMessageLines() override { messages_.Clear(); }
+    void ClearMessageLines() override { messages_.Clear(), banner_.Clear(); }
     void LoadDash(int carClass) override;
     void SetRadarOn(bool on) override { radarOn_ = on; }
     void SetRadarDetectorOn(bool on) override { detectorOn_ = on; }

@@ -70,7 +70,6 @@ void CGameServer::ResetGameState() {
     if (IVehicle* const car = PlayerVehicle(); car && !car->IsAlive()) car->Respawn();
     ResetPlay();
     startCountdown_ = Fixed();
-    Above().dashboard->ShowBigCharacter(0);
     RunningScenario().Reset();
     freePlay_ = true;
     Above().weapons->SetPackMultiplier(0);

@@ -67,6 +67,13 @@ TEST_F(BannerTest, WordsFollowOneAnother) {
     EXPECT_GE(StepsShown(), 3 * one);
 }
 
+TEST_F(BannerTest, ANewDriveIsSparedTheWordsOfTheLastOne) {
+    for (char const* word : {"lap 1", "lap 2"}) banner.Show(word);
+    banner.Clear();
+    banner.Step(now += 50);
+    EXPECT_FALSE(banner.IsShown());
+}
+
 TEST_F(BannerTest, TheCountdownShowsOneDigitUntilItIsTakenAway) {
     for (char const digit : {'3', '2', '1'}) banner.ShowBigCharacter(digit);
     for (int step = 0; step < 200; ++step) banner.Step(now += 50);

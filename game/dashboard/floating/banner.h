@@ -17,6 +17,8 @@ public:
     void Show(std::string_view text);
     // One character that stands still until the next one comes; 0 takes it away.
     void ShowBigCharacter(char character);
+    // Also the words that still wait.
+    void Clear() { waiting_.clear(), ShowBigCharacter(0); }
 
     void Step(std::uint32_t nowMs);
     // `share` is the part of a step that has gone by since the last one.
