@@ -14,7 +14,6 @@ namespace {
 
 constexpr Point kNoticePlace{31, 27};
 constexpr Color kBoxText{211, 19, 19}, kNoticeText{77, 82, 107};
-constexpr int kOpenNotice = 1;  // its id; it has no button to answer with
 
 Point CenterOf(GraphicWindow const& window) {
     return {window.Width() / 2, window.Height() / 2};

@@ -10,6 +10,7 @@ namespace tarmavox {
 
 // The answers to a box reach the program under the box's id.
 enum BoxId : int {
+    kOpenNotice = 1,  // the player has closed a notice himself
     kFileErrorBox = 2009,
     kNoticeBox = 2010,
     kCityFailureBox = 2011,

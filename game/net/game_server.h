@@ -85,7 +85,12 @@ public:
     // Null on a host, and alone.
     GuestSession* Guest() const;
     // What the program does while a search or a connection takes its time.
-    void SetKeepWaiting(platform::KeepWaiting keepWaiting) { keepWaiting_ = std::move(keepWaiting); }
+    void SetKeepWaiting(platform::KeepWaiting pump) {
+        keepWaiting_ = [this, pump = std::move(pump)] { return pump() && !gaveUpJoining_; };
+    }
+    // The player doesn't wait for the host any longer: neither for his answer nor for his city.
+    void GiveUpJoining();
+    bool GaveUpJoining() const { return gaveUpJoining_; }
 
     // The host's choice, in dollars.
     void SetStartingMoney(int money) { startingMoney_ = money; }
@@ -169,6 +174,7 @@ private:
     std::vector<platform::IpAddress> searched_;
     std::vector<platform::FoundSession> foundSessions_;
     platform::KeepWaiting keepWaiting_ = [] { return true; };
+    bool gaveUpJoining_ = false;  // the last time
     std::string sessionCityName_;
     FileSignature sessionCitySignature_{};
     int startingMoney_ = 0, bounty_ = 0;

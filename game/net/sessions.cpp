@@ -36,6 +36,7 @@ bool CGameServer::HostTcpGame() {
 
 bool CGameServer::JoinTcpGame(std::string const& address) {
     EndNetworkSession();
+    gaveUpJoining_ = false;
     return BeginSession(NetworkRole::kGuest,
                         OpenLink<NPClientMgr>(NetworkLink::Side::kGuest, [&](auto& manager) {
                             return manager.Connect(address, keepWaiting_);
@@ -51,6 +52,7 @@ bool CGameServer::HostDirectPlayGame(int maxPlayers) {
 
 bool CGameServer::JoinDirectPlayGame(std::string const& hostAddress) {
     EndNetworkSession();
+    gaveUpJoining_ = false;
     searched_.clear();
     if (hostAddress.empty())
         searched_ = platform::BroadcastAddresses();
@@ -72,6 +74,7 @@ bool CGameServer::ListSessions() {
 bool CGameServer::JoinSelectedSession(std::size_t index) {
     if (index >= foundSessions_.size()) return false;
     platform::FoundSession const chosen = foundSessions_[index];
+    gaveUpJoining_ = false;
     return BeginSession(NetworkRole::kGuest,
                         OpenLink<DPComMgr>(NetworkLink::Side::kGuest, [&](auto& manager) {
                             return manager.Join(chosen, keepWaiting_);
@@ -97,6 +100,11 @@ bool CGameServer::BeginSession(NetworkRole role, std::unique_ptr<NetworkLink> li
         session_ = std::make_unique<GuestSession>(*this, std::move(link));
     DebugPrintf(role == NetworkRole::kHost ? "Host Mode" : "Guest Mode");
     return true;
+}
+
+void CGameServer::GiveUpJoining() {
+    gaveUpJoining_ = true;
+    if (Guest() && Guest()->IsJoining()) EndNetworkSession();
 }
 
 void CGameServer::EndNetworkSession() {

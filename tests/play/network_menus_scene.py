@@ -10,7 +10,7 @@ def open_network_menu(desk):
     return game
 
 
-def join(desk, address):
+def find_games(desk, address):
     guest = open_network_menu(desk)
     open_prompt(guest, "What is your name", "Home", "Return")
     guest.type("Ann")
@@ -23,6 +23,11 @@ def join(desk, address):
     guest.press("Return")
     guest.wait_for_mode(SESSION_LIST)
     guest.look("games found")
+    return guest
+
+
+def join(desk, address):
+    guest = find_games(desk, address)
     guest.press("Return")
     return guest
 
@@ -46,7 +51,15 @@ with Stage(network=True) as stage:
     host.press("Return")
     drive_out(host)
 
-    guest = join(stage.desk("guest"), "")
+    guest = find_games(stage.desk("guest"), "")
+    games = guest.look()
+    host.process.send_signal(signal.SIGSTOP)
+    guest.press("Return")
+    guest.wait_for_change("the host is asked", games, 10)
+    guest.press("Escape")
+    guest.wait_for_same("nobody has to wait for his answer", games)
+    host.process.send_signal(signal.SIGCONT)
+    guest.press("Return", "Return")
     fetch_city(guest)
     drive_out(guest)
     play_a_round(host, guest, bounty=750)

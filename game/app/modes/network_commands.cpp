@@ -83,6 +83,7 @@ void ConnectionMenuCommand(int message) {
     ShowNoticeById(text::kConnectingToServer);
     bool const searched = GameServer().JoinDirectPlayGame(address) && GameServer().ListSessions();
     CloseNotice();
+    if (GameServer().GaveUpJoining()) return;
     if (!searched) return ShowFailure();
     SwitchTo(GameMode::SessionList);
     if (GameServer().FoundSessions().empty()) ShowMessageBoxById(kNoSessionsBox, text::kNoSessionsFound, kOk);
@@ -94,7 +95,12 @@ void SessionListCommand(int message, int item) {
     PlacePlayerAtStart();
     if (GameServer().JoinSelectedSession(static_cast<std::size_t>(item))) return;
     CloseNotice();
-    ShowFailure();
+    if (!GameServer().GaveUpJoining()) ShowFailure();
+}
+
+// A city that is being loaded is waited for.
+void NoticeClosed() {
+    if (CurrentMode() != GameMode::CityLoading) GameServer().GiveUpJoining();
 }
 
 void AnswerMissingCity(int answer) {
@@ -117,6 +123,7 @@ bool HandleNetworkCommand(GraphicWindow& sender, int senderId, int message, int 
         case kJoinMenuId: ConnectionMenuCommand(message); return true;
         case kSessionMenuId: SessionListCommand(message, value); return true;
         case kNoSessionsBox: Resume(); SwitchTo(GameMode::ConnectionMenu); return true;
+        case kOpenNotice: NoticeClosed(); return true;
         case kMissingCityBox: AnswerMissingCity(message); return true;
         default: return false;
     }

@@ -132,7 +132,8 @@ bool MessageBoxWindow::OnChildMessage(GraphicWindow& sender, int senderId, int, 
 // No key reaches other windows while the box is open.
 bool MessageBoxWindow::OnKeyDown(int key, int) {
     if (key == platform::kKeyEscape) Answer(NegativeAnswer());
-    if (key == platform::kKeyEnter) Answer(enterIsNegative_ ? NegativeAnswer() : AffirmativeAnswer());
+    if (key == platform::kKeyEnter && !buttons_.empty())
+        Answer(enterIsNegative_ ? NegativeAnswer() : AffirmativeAnswer());
     return true;
 }
 
