@@ -203,6 +203,19 @@ TEST_F(NetworksTest, HighwaysAreLaidInBlocks) {
     EXPECT_EQ(city->Code({50, 40}), 105);  // where highways cross
 }
 
+TEST_F(NetworksTest, AHighwayEndsBeforeWhatLiesInItsLine) {
+    for (Network const network : {Network::kRoad, Network::kRail, Network::kWire}) {
+        city = FlatCity();
+        Lay(network, {20, 20}, {20, 40});
+        Lay(network, {40, 60}, {60, 60});
+        int const alongY = city->Code({20, 20}), alongX = city->Code({40, 60});
+        AddHiway(*city, {20, 10}, {20, 40}, builder);
+        AddHiway(*city, {30, 60}, {60, 60}, builder);
+        EXPECT_EQ(Codes(*city, {20, 18}, {0, 1}, 4), (CodeList{73, 73, alongY, alongY}));
+        EXPECT_EQ(Codes(*city, {38, 60}, {1, 0}, 4), (CodeList{74, 74, alongX, alongX}));
+    }
+}
+
 TEST_F(NetworksTest, AHighwayClimbsInASlopePiece) {
     Raise(40, 0, 60, 60);
     AddHiway(*city, {20, 20}, {50, 20}, builder);

@@ -14,6 +14,12 @@ bool BlocksHighway(int code) {
            (IsReserved(code) || IsBetween(code, 31, 43) || IsBetween(code, 46, 72) || code > 80);
 }
 
+// A straight wire, road or rail in line with the highway, which can only cross it.
+bool RunsAlong(int code, int direction) {
+    int const alongY = code - IsAlongX(direction);
+    return alongY == 14 || alongY == 29 || alongY == 44;
+}
+
 bool IsBlockOnMap(Tile block) {
     return IsOnMap(block) && IsOnMap(block + Tile{1, 1});
 }
@@ -127,9 +133,7 @@ bool BlockTrace::FatStepTrace(City const& city) {
     direction_ = *direction;
     Tile const next = at_ + kDirectionSteps[direction_] + kDirectionSteps[direction_];
     for (Tile const of : kBlockTiles) {
-        int const code = city.Code(next + of);
-        bool const liesAlong = code == (IsAlongX(direction_) ? 45 : 44);
-        if (city.Has(next + of, kTileWater) || liesAlong) return false;
+        if (city.Has(next + of, kTileWater) || RunsAlong(city.Code(next + of), direction_)) return false;
     }
     at_ = next;
     return true;
