@@ -216,6 +216,15 @@ TEST_F(NetworksTest, AHighwayEndsBeforeWhatLiesInItsLine) {
     }
 }
 
+TEST_F(NetworksTest, AHighwayReachesTheBlockThatItIsDraggedTo) {
+    for (int const column : {10, 11}) {
+        city = FlatCity();
+        Lay(Network::kRoad, {12, 20}, {12, 40});
+        AddHiway(*city, {20, 30}, {column, 30}, builder);
+        EXPECT_EQ(Codes(*city, {9, 30}, {1, 0}, 4), (CodeList{0, 74, 74, 76})) << column;
+    }
+}
+
 TEST_F(NetworksTest, AHighwayClimbsInASlopePiece) {
     Raise(40, 0, 60, 60);
     AddHiway(*city, {20, 20}, {50, 20}, builder);

@@ -91,8 +91,8 @@ int FatTerrain(City const& city, Tile block) {
 
 BlockTrace::BlockTrace(City const& city, Tile from, Tile to)
     : at_(from), end_{to.x & ~1, to.y & ~1}, direction_(GetBestDir(from, end_)) {
-    low_ = {std::min(from.x, to.x), std::min(from.y, to.y)};
-    high_ = {std::max(from.x, to.x), std::max(from.y, to.y)};
+    low_ = {std::min(from.x, end_.x), std::min(from.y, end_.y)};
+    high_ = {std::max(from.x, end_.x), std::max(from.y, end_.y)};
     if (FatTerrain(city, from) == kBlockedGround) end_ = from;
 }
 
