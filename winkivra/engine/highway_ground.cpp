@@ -1,5 +1,6 @@
 // Which blocks of land a highway can lie on, and the way it takes over them.
 #include <algorithm>
+#include <utility>
 
 #include "winkivra/engine/highways.h"
 #include "winkivra/engine/trace.h"
@@ -18,6 +19,10 @@ bool BlocksHighway(int code) {
 bool RunsAlong(int code, int direction) {
     int const alongY = code - IsAlongX(direction);
     return alongY == 14 || alongY == 29 || alongY == 44;
+}
+
+Tile BlockBeyond(Tile block, int direction) {
+    return block + kDirectionSteps[direction] + kDirectionSteps[direction];
 }
 
 bool IsBlockOnMap(Tile block) {
@@ -90,16 +95,23 @@ int FatTerrain(City const& city, Tile block) {
 }
 
 BlockTrace::BlockTrace(City const& city, Tile from, Tile to)
-    : at_(from), end_{to.x & ~1, to.y & ~1}, direction_(GetBestDir(from, end_)) {
+    : before_(from), at_(from), end_{to.x & ~1, to.y & ~1}, direction_(GetBestDir(from, end_)) {
     low_ = {std::min(from.x, end_.x), std::min(from.y, end_.y)};
     high_ = {std::max(from.x, end_.x), std::max(from.y, end_.y)};
     if (FatTerrain(city, from) == kBlockedGround) end_ = from;
 }
 
 bool BlockTrace::CanGo(City const& city, int direction) const {
-    Tile const next = at_ + kDirectionSteps[direction] + kDirectionSteps[direction];
+    Tile const next = BlockBeyond(at_, direction);
     return FatTerrain(city, next) != kBlockedGround &&
            IsBetween(FatAltitude(city, next) - FatAltitude(city, at_), -1, 1);
+}
+
+// A curve has no piece that climbs.
+bool BlockTrace::CanTurnTo(City const& city, int direction) const {
+    int const level = FatAltitude(city, at_);
+    return before_ == at_ ||
+           (FatAltitude(city, before_) == level && FatAltitude(city, BlockBeyond(at_, direction)) == level);
 }
 
 std::optional<int> BlockTrace::ChooseDirection(City const& city) const {
@@ -116,12 +128,13 @@ std::optional<int> BlockTrace::ChooseDirection(City const& city) const {
         }
     }
     if (mustGoStraight) {
-        Tile const next = at_ + kDirectionSteps[direction_] + kDirectionSteps[direction_];
+        Tile const next = BlockBeyond(at_, direction_);
         bool const isInside = IsBetween(next.x, low_.x, high_.x) && IsBetween(next.y, low_.y, high_.y);
         return isInside && CanGo(city, direction_) ? std::optional(direction_) : std::nullopt;
     }
     for (int const direction : {GetBestDir(at_, end_), NextBestDir(at_, end_)}) {
-        if (CanGo(city, direction)) return direction;
+        if (CanGo(city, direction) && (direction == direction_ || CanTurnTo(city, direction)))
+            return direction;
     }
     return std::nullopt;
 }
@@ -131,11 +144,11 @@ bool BlockTrace::FatStepTrace(City const& city) {
     auto const direction = ChooseDirection(city);
     if (!direction) return false;
     direction_ = *direction;
-    Tile const next = at_ + kDirectionSteps[direction_] + kDirectionSteps[direction_];
+    Tile const next = BlockBeyond(at_, direction_);
     for (Tile const of : kBlockTiles) {
         if (city.Has(next + of, kTileWater) || RunsAlong(city.Code(next + of), direction_)) return false;
     }
-    at_ = next;
+    before_ = std::exchange(at_, next);
     return true;
 }
 

@@ -80,7 +80,7 @@ BlockLinks FindLinks(City const& city, Tile block) {
 }
 
 // The piece that joins a block to its neighbours; nothing when it must stay as it is.
-std::optional<int> ConnectHiway(City const& city, Tile block, int direction) {
+std::optional<int> ConnectHiway(City const& city, Tile block, std::optional<int> direction) {
     Block const present = GetHiwayTile(city, block);
     if (IsBetween(present, kCrossingX, kCrossingY) || IsBetween(present, 4, 7) || present > 12)
         return std::nullopt;
@@ -92,8 +92,7 @@ std::optional<int> ConnectHiway(City const& city, Tile block, int direction) {
         if (climbing == 0 && (joined == 2 || joined == 8)) return kAlongX;
         if (ground == kRaisedGround) return std::nullopt;
     }
-    bool const isFlat = ground == kFlatGround;
-    if (joined == 0 && isFlat) return IsAlongX(direction) ? kAlongX : kAlongY;
+    bool const isFlat = ground == kFlatGround, runsAlongX = direction && IsAlongX(*direction);
 
     // Toward lower y first, then higher y, lower x and higher x.
     constexpr int kOrder[4] = {0, 2, 3, 1};
@@ -106,15 +105,18 @@ std::optional<int> ConnectHiway(City const& city, Tile block, int direction) {
     };
     if (auto const slope = findSlope(climbing)) return slope;
     if (!isFlat) {
-        if (auto const slope = findSlope(joined ? joined : 15)) return slope;
+        // A single block climbs any slope, a line only what rises or falls in its course.
+        int const course = !direction ? 15 : runsAlongX ? 10 : 5;
+        if (auto const slope = findSlope(joined ? joined : course)) return slope;
     }
+    if (joined == 0) return runsAlongX ? kAlongX : kAlongY;
     // By the neighbours that it is joined to.
     constexpr int kFlatPieces[16] = {2, 2, 3, 8, 2, 2, 9, 12, 3, 11, 3, 12, 10, 12, 12, 12};
     constexpr int kSlopedPieces[16] = {2, 2, 3, 3, 2, 2, 3, 2, 3, 3, 3, 2, 3, 2, 2, 2};
     return (isFlat ? kFlatPieces : kSlopedPieces)[joined];
 }
 
-void Reconnect(City& city, Tile block, int direction) {
+void Reconnect(City& city, Tile block, std::optional<int> direction) {
     if (auto const piece = ConnectHiway(city, block, direction)) PutHiwayTile(city, block, *piece);
 }
 
@@ -196,7 +198,7 @@ void PutHiwayTile(City& city, Tile block, int piece) {
     city.DirtyTile(drawn);
 }
 
-void AddHiwayHere(City& city, Tile block, int direction) {
+void AddHiwayHere(City& city, Tile block, std::optional<int> direction) {
     if (FatTerrain(city, block) == kBlockedGround) return;
     for (Tile const of : kBlockTiles) city.SetZone(block + of, kZoneNone);
     Reconnect(city, block, direction);
@@ -222,7 +224,9 @@ bool AddHiway(City& city, Tile from, Tile to, BridgeBuilder& builder) {
     BlockTrace trace(city, start, to);
     std::vector<BlockTrace> way{trace};
     while (trace.FatStepTrace(city)) way.push_back(trace);
-    for (BlockTrace const& traced : way) AddHiwayHere(city, traced.At(), traced.Direction());
+    bool const isLine = way.size() > 1;
+    for (BlockTrace const& traced : way)
+        AddHiwayHere(city, traced.At(), isLine ? std::optional(traced.Direction()) : std::nullopt);
     Tile const beyond = trace.At() + kDirectionSteps[trace.Direction()] + kDirectionSteps[trace.Direction()];
     if (touchesWater(beyond)) return AddHiwayBridge(city, beyond, trace.Direction(), builder);
     return true;

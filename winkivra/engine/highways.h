@@ -39,8 +39,8 @@ int FatTerrain(City const& city, Tile block);
 int FatAltitude(City const& city, Tile block);
 
 void PutHiwayTile(City& city, Tile block, int piece);
-// Lays one block that has been driven over in a direction, and joins it to its neighbours.
-void AddHiwayHere(City& city, Tile block, int direction);
+// Lays one block of a line that runs in a direction, or a single one, and joins it to its neighbours.
+void AddHiwayHere(City& city, Tile block, std::optional<int> direction);
 
 // Lays blocks as far toward the end as the land allows, and a bridge where they meet water.
 bool AddHiway(City& city, Tile from, Tile to, BridgeBuilder& builder);
@@ -60,8 +60,9 @@ public:
 private:
     std::optional<int> ChooseDirection(City const& city) const;
     bool CanGo(City const& city, int direction) const;
+    bool CanTurnTo(City const& city, int direction) const;
 
-    Tile at_, end_, low_, high_;
+    Tile before_, at_, end_, low_, high_;
     int direction_ = 0;
 };
 
