@@ -85,6 +85,13 @@ TEST_F(NetworksTest, ARoadClimbsASlopeAlongItsAxisOnly) {
     EXPECT_EQ(city->Code({29, 11}), 0);
 }
 
+TEST_F(NetworksTest, ARailwayLeavesASlopeStraightOn) {
+    Raise(20, 20, 40, 30);
+    Lay(Network::kRail, {30, 31}, {50, 33});
+    EXPECT_EQ(Codes(*city, {30, 31}, {0, 1}, 4), (CodeList{47, 60, 50, 0}));
+    EXPECT_EQ(city->Code({31, 33}), 45);
+}
+
 TEST_F(NetworksTest, PipesAndSubwaysLieUnderground) {
     Lay(Network::kPipe, {10, 10}, {10, 10});
     Lay(Network::kSubway, {15, 10}, {15, 10});

@@ -16,6 +16,10 @@ constexpr bool IsStraightSlope(int slope) {
 constexpr bool IsOneCornerHigh(int slope) {
     return IsBetween(slope, 9, 12);
 }
+// Straight, or made so for a line.
+constexpr bool IsClimbedStraight(int slope) {
+    return IsStraightSlope(slope) || IsOneCornerHigh(slope);
+}
 constexpr bool CountsOneHigher(int slope) {
     return IsBetween(slope, 5, 8) || slope == 13;
 }
@@ -76,8 +80,8 @@ bool Trace::MustGoStraight(City const& city) const {
     } else if (city.Code(at_) >= 14 && IsCrossedSquarely(city.Code(at_), direction_)) {
         return true;
     }
-    int const slope = city.Terrain(at_) & 15;
-    return IsStraightSlope(slope) || IsOneCornerHigh(slope);
+    // A rail has a piece of its own at the foot of a slope, and that is no curve.
+    return IsClimbedStraight(city.Terrain(at_) & 15) || (network_ == Network::kRail && comesFromSlope_);
 }
 
 bool Trace::CanTurnTo(City const& city, int direction) const {
@@ -126,6 +130,7 @@ bool Trace::StepTrace(City const& city) {
     direction_ = *direction;
     Tile const next = at_ + kDirectionSteps[direction_];
     if (!MayEnter(city, next, direction_)) return false;
+    comesFromSlope_ = IsClimbedStraight(city.Terrain(at_) & 15);
     at_ = next;
     return true;
 }

@@ -41,6 +41,7 @@ private:
     Network network_{};
     Tile at_, end_;
     int direction_ = 0;
+    bool comesFromSlope_ = false;
 };
 
 // Levels the ground under a traced tile so that the network can lie on it.
