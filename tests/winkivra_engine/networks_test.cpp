@@ -214,7 +214,7 @@ TEST_F(NetworksTest, HighwaysAreLaidInBlocks) {
     EXPECT_EQ(city->Code({50, 40}), 105);  // where highways cross
 }
 
-TEST_F(NetworksTest, AHighwayEndsBeforeWhatLiesInItsLine) {
+TEST_F(NetworksTest, AHighwayEndsBeforeWhatItCannotCross) {
     for (Network const network : {Network::kRoad, Network::kRail, Network::kWire}) {
         city = FlatCity();
         Lay(network, {20, 20}, {20, 40});
@@ -225,6 +225,15 @@ TEST_F(NetworksTest, AHighwayEndsBeforeWhatLiesInItsLine) {
         EXPECT_EQ(Codes(*city, {20, 18}, {0, 1}, 4), (CodeList{73, 73, alongY, alongY}));
         EXPECT_EQ(Codes(*city, {38, 60}, {1, 0}, 4), (CodeList{74, 74, alongX, alongX}));
     }
+    Lay(Network::kWire, {90, 20}, {96, 26});
+    int const bend = city->Code({91, 22});
+    AddHiway(*city, {80, 22}, {110, 22}, builder);
+    EXPECT_EQ(Codes(*city, {88, 22}, {1, 0}, 4), (CodeList{74, 74, 0, bend}));
+    // Where one crosses a road, none branches off.
+    Lay(Network::kRoad, {71, 80}, {71, 90});
+    AddHiway(*city, {60, 80}, {80, 80}, builder);
+    AddHiway(*city, {70, 80}, {70, 60}, builder);
+    EXPECT_EQ(Codes(*city, {71, 77}, {0, 1}, 4), (CodeList{0, 0, 0, 76}));
 }
 
 TEST_F(NetworksTest, AHighwayReachesTheBlockThatItIsDraggedTo) {

@@ -15,10 +15,15 @@ bool BlocksHighway(int code) {
            (IsReserved(code) || IsBetween(code, 31, 43) || IsBetween(code, 46, 72) || code > 80);
 }
 
-// A straight wire, road or rail in line with the highway, which can only cross it.
-bool RunsAlong(int code, int direction) {
-    int const alongY = code - IsAlongX(direction);
-    return alongY == 14 || alongY == 29 || alongY == 44;
+// Something to be crossed, or a highway that crosses it already. There is no room for a curve.
+constexpr bool IsCrossing(int code) {
+    return code >= 14 && (!IsHighway(code) || IsBetween(code, 75, 80));
+}
+// Only straight wires, roads and rails can be crossed, and only squarely.
+constexpr bool CanCross(int code, int direction) {
+    if (IsHighway(code)) return (code & 1) != IsAlongX(direction);
+    int const along = code + IsAlongX(direction);
+    return along == 15 || along == 30 || along == 45;
 }
 
 Tile BlockBeyond(Tile block, int direction) {
@@ -121,9 +126,8 @@ std::optional<int> BlockTrace::ChooseDirection(City const& city) const {
     if (!mustGoStraight) {
         for (Tile const of : kBlockTiles) {
             int const code = city.Code(at_ + of);
-            if (code < 14 || IsHighway(code)) continue;
-            int const along = code + IsAlongX(direction_);
-            if (along != 30 && along != 15 && along != 45) return std::nullopt;
+            if (!IsCrossing(code)) continue;
+            if (!CanCross(code, direction_)) return std::nullopt;
             mustGoStraight = true;
         }
     }
@@ -146,7 +150,9 @@ bool BlockTrace::FatStepTrace(City const& city) {
     direction_ = *direction;
     Tile const next = BlockBeyond(at_, direction_);
     for (Tile const of : kBlockTiles) {
-        if (city.Has(next + of, kTileWater) || RunsAlong(city.Code(next + of), direction_)) return false;
+        int const code = city.Code(next + of);
+        if (city.Has(next + of, kTileWater) || (IsCrossing(code) && !CanCross(code, direction_)))
+            return false;
     }
     before_ = std::exchange(at_, next);
     return true;
