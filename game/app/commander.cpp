@@ -10,6 +10,7 @@
 #include "game/display/window_manager.h"
 #include "game/events/game_modes.h"
 #include "game/events/pause.h"
+#include "game/net/game_server.h"
 #include "game/screens/drive/play_keys.h"
 #include "game/screens/drive/play_mode.h"
 #include "platform/sound/sound.h"
@@ -51,7 +52,10 @@ void CGameCommander::OnKeyDown(int key) {
         if (mayRun && !repeated) HandleGameKeyCommand(command);
         return;
     }
-    if (!MayAct()) return;
+    if (!MayAct()) {
+        if (key == platform::kKeyEscape) GameServer().GiveUpJoining();
+        return;
+    }
     if (repeated ? WindowManager().OnKeyRepeat(key, modifiers) : WindowManager().OnKeyDown(key, modifiers))
         return;
     bool const skips =

@@ -1,5 +1,6 @@
 // The game server's beginnings and ends of network games.
 #include "game/base/debug.h"
+#include "game/events/game_modes.h"
 #include "game/net/game_server.h"
 #include "game/net/session/guest_session.h"
 #include "game/net/session/host_session.h"
@@ -102,9 +103,10 @@ bool CGameServer::BeginSession(NetworkRole role, std::unique_ptr<NetworkLink> li
     return true;
 }
 
+// Nobody else may touch the world while another thread makes it: the session ends once the city stands.
 void CGameServer::GiveUpJoining() {
     gaveUpJoining_ = true;
-    if (Guest() && Guest()->IsJoining()) EndNetworkSession();
+    if (Guest() && Guest()->IsJoining() && CurrentMode() != GameMode::CityLoading) EndNetworkSession();
 }
 
 void CGameServer::EndNetworkSession() {

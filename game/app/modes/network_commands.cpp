@@ -98,11 +98,6 @@ void SessionListCommand(int message, int item) {
     if (!GameServer().GaveUpJoining()) ShowFailure();
 }
 
-// A city that is being loaded is waited for.
-void NoticeClosed() {
-    if (CurrentMode() != GameMode::CityLoading) GameServer().GiveUpJoining();
-}
-
 void AnswerMissingCity(int answer) {
     Resume();
     GuestSession* const guest = GameServer().Guest();
@@ -123,7 +118,7 @@ bool HandleNetworkCommand(GraphicWindow& sender, int senderId, int message, int 
         case kJoinMenuId: ConnectionMenuCommand(message); return true;
         case kSessionMenuId: SessionListCommand(message, value); return true;
         case kNoSessionsBox: Resume(); SwitchTo(GameMode::ConnectionMenu); return true;
-        case kOpenNotice: NoticeClosed(); return true;
+        case kOpenNotice: GameServer().GiveUpJoining(); return true;
         case kMissingCityBox: AnswerMissingCity(message); return true;
         default: return false;
     }

@@ -12,6 +12,13 @@
 namespace tarmavox {
 namespace {
 
+// The list of games is still there. Whoever came from a drive has lost the city that he drove in.
+void LeaveSessionCity() {
+    if (IsDriveMode(CurrentMode())) return ReturnToMainMenu();
+    CloseNotice();
+    GameServer().EndNetworkSession();
+}
+
 // The session may have ended since the code was posted.
 void EnterSessionCity() {
     if (!GameServer().Guest()) return;
@@ -23,6 +30,7 @@ void EnterSessionCity() {
         return;
     }
     bool const entered = LoadCityFile(*city) == FileError::kNone;
+    if (GameServer().GaveUpJoining()) return LeaveSessionCity();
     if (GuestSession* const guest = GameServer().Guest())
         entered ? guest->RequestCityInfo() : guest->FailJoin();
 }
