@@ -6,6 +6,7 @@
 #include <random>
 
 #include "tests/winkivra_engine/plain_city.h"
+#include "winkivra/engine/buildings.h"
 #include "winkivra/engine/highways.h"
 #include "winkivra/engine/trace.h"
 
@@ -184,6 +185,22 @@ TEST_F(NetworksTest, AReinforcedBridgeMeetsTheLandOnBothSides) {
         int const straight = alongX ? 74 : 73, down = alongX ? 97 : 98;
         EXPECT_EQ(Codes(*city, behind, step, 7), (CodeList{straight, 107, 106, 107, 106, 107, down}));
         EXPECT_EQ(city->Has(shore, tarmavox::kTileTurned), alongX);
+    }
+}
+
+TEST_F(NetworksTest, AHighwayGoesOnLevelBehindItsBridge) {
+    for (bool const isDug : {true, false}) {
+        city = FlatCity(kSeaLevel);
+        if (isDug) DigChannel(*city, 40, 43);
+        for (int x = 40; !isDug && x <= 43; ++x) {
+            for (int y = 10; y <= 30; ++y) DropWater(*city, {x, y});
+        }
+        builder.wanted = kHiwayBridge;
+        AddHiway(*city, {30, 20}, {38, 20}, builder);
+        ASSERT_EQ(city->Code({42, 20}), 74);
+        AddHiway(*city, {44, 20}, {50, 20}, builder);
+        EXPECT_EQ(Codes(*city, {36, 20}, {2, 0}, 7), CodeList(7, 74)) << isDug;
+        EXPECT_EQ(city->Terrain({44, 20}), 0);
     }
 }
 

@@ -1,5 +1,6 @@
 #include "winkivra/engine/highways.h"
 
+#include <algorithm>
 #include <vector>
 
 #include "winkivra/engine/trace.h"
@@ -54,6 +55,14 @@ struct BlockLinks {
     int climbing = 0;  // the directions in which the block would have to climb
 };
 
+// A bridge lies over the water, whatever its bed is like.
+int DeckAltitude(City const& city, Tile block, Block kind) {
+    if (kind != kWaterY && kind != kWaterX) return FatAltitude(city, block);
+    int level = 0;
+    for (Tile const of : kBlockTiles) level = std::max(level, city.Water(block + of));
+    return level;
+}
+
 BlockLinks FindLinks(City const& city, Tile block) {
     BlockLinks links;
     int const level = FatAltitude(city, block);
@@ -64,7 +73,7 @@ BlockLinks FindLinks(City const& city, Tile block) {
         if (!Links(city, neighbour, kind, direction)) continue;
         links.joined |= 1 << direction;
         // A slope that climbs away from here begins on this level.
-        int const rise = FatAltitude(city, neighbour) - level;
+        int const rise = DeckAltitude(city, neighbour, kind) - level;
         bool const climbsAway = kind == kSlopeToward[direction];
         if (rise > 0 && !climbsAway) links.climbing |= 1 << direction;
         if (rise < 0 || (rise == 0 && climbsAway)) links.climbing |= 1 << ((direction + 2) & 3);
