@@ -223,6 +223,18 @@ TEST_F(CourseTest, ADeliveredBombGoesOffAfterFiveSeconds) {
     EXPECT_EQ(MoversAt(bomb.destination), 0);
 }
 
+// On the deck of a highway, not on the street below.
+TEST_F(CourseTest, WhoWaitsForAPackageStandsOnTheRoad) {
+    SetCity(*FlatCity());
+    City().BuildMap[50][20] = 73;
+    BuildCellGrid();
+    Course().Build();
+    ASSERT_EQ(Course().SpawnDropOff(), (Tile{50, 20}));
+    CityCell const& cell = CellAt(Tile{50, 20});
+    ASSERT_NE(cell.movers, nullptr);
+    EXPECT_EQ(cell.movers->position.y, CellOrigin(cell).y + 60_fx);
+}
+
 TEST_F(CourseTest, TheMapShowsARoute) {
     Course().Build();
     Course().AddPickupAt({30, 10});

@@ -208,9 +208,7 @@ Tile CCourse::SpawnDropOff() {
 }
 
 void CCourse::PlaceDropOffMarker(Tile tile) {
-    auto const [x, z] = TileCentre(tile);
-    CellMarker& marker =
-        dropOffMarkers_.emplace_back(kDropOffMesh, Vector3{x, CellOrigin(CellAt(tile)).y, z});
+    CellMarker& marker = dropOffMarkers_.emplace_back(kDropOffMesh, MarkerPosition(tile));
     if (Texture const* const movie = AboveCourse().PlayPickupAnimation()) marker.SetTexture(*movie);
 }
 
