@@ -74,6 +74,18 @@ TEST_F(SurfaceTest, RoadsCarryACarOnTheirModel) {
     EXPECT_EQ(GetSurfaceHeight(Above({5, 5}, 150), SurfaceKind::kSlopedRoad), 161_fx);
 }
 
+TEST_F(SurfaceTest, NothingLandsInsideAHillBesideAShrub) {
+    for (int x = 0; x < kCitySide; ++x)
+        for (std::uint16_t& altitude : city_->AltMap[x]) altitude = static_cast<std::uint16_t>(x / 5);
+    city_->BuildMap[49][50] = 1;
+    Build();
+    GroundPoint const centre = TileCentre({49, 50});
+    for (int aside = -31; aside < 32; ++aside) {
+        Fixed const x = centre.x + Fixed::FromInt(aside);
+        EXPECT_GE(GetSurfaceTopAt(x, centre.z), GetTerrainHeight(x, centre.z)) << aside;
+    }
+}
+
 TEST_F(SurfaceTest, RoofsCountOnlyFromAbove) {
     models_.Add(BoxModel(2000, 64, 500));
     city_->BuildMap[5][5] = 112;

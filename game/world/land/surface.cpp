@@ -47,7 +47,9 @@ Fixed SurfaceTop(Fixed x, Fixed z, Fixed above) {
     for (CellObject const* object = cell.objects; object; object = object->next) {
         top = Max(top, ModelSurface(cell, *object, x, z, above));
     }
-    return top > Fixed() ? top + Fixed::FromInt(cell.baseHeight) : GetTerrainHeight(x, z);
+    // Trees on a slope stand on its foot, partly in the ground.
+    Fixed const ground = GetTerrainHeight(x, z);
+    return top > Fixed() ? Max(top + Fixed::FromInt(cell.baseHeight), ground) : ground;
 }
 
 // A highway's deck for a body on it, the street below for one that passes under it. What is asked from below
