@@ -2,6 +2,9 @@
 
 #include <gtest/gtest.h>
 
+#include <set>
+
+#include "game/engine/clipping.h"
 #include "game/engine/view.h"
 #include "game/world/cells.h"
 #include "game/world/land/terrain.h"
@@ -74,6 +77,29 @@ TEST_F(CitySceneTest, OnlyWhatIsInThePictureIsDrawn) {
     EXPECT_FALSE(shows({62, 60})) << "beyond the far clip";
     EXPECT_EQ(scene.back().row, 12);
     EXPECT_EQ(CellAt({55, 58}).visitCounter, 1);
+}
+
+// A hole at the edge of the picture would show the sky.
+TEST_F(CitySceneTest, GroundIsDrawnUpToTheEdgesOfThePicture) {
+    Build();
+    LookEast({60, 60});
+    for (int heading = 0; heading < 3600; heading += 7) {
+        Matrix4 const turn = MakeRotationMatrix(Fixed::FromInt(heading), 240_fx, Angle());
+        SetCamera(seen_.eye.position, MatrixCopyMoveLocal(turn, -seen_.eye.position));
+        seen_.eye.direction = {turn.m[2][0], turn.m[2][1], turn.m[2][2]};
+        ListVisibleTiles(seen_.eye, seen_.tiles);
+        std::set<CityCell const*> drawn;
+        for (SceneTile const& entry : scene_.Compose(seen_, {})) drawn.insert(entry.cell);
+        for (int x = 50; x < 70; ++x) {
+            for (int y = 50; y < 70; ++y) {
+                Vector3 const corner{Fixed::FromInt(64 * x - 8192), Fixed::FromInt(Land().Height(x, y)),
+                                     Fixed::FromInt(8192 - 64 * y)};
+                if (LookAt(View(), TransformPoint(corner, View().cameraMatrix)).beyond != 0) continue;
+                for (Tile const tile : {Tile{x, y}, Tile{x - 1, y}, Tile{x, y - 1}, Tile{x - 1, y - 1}})
+                    ASSERT_TRUE(drawn.contains(&CellAt(tile))) << tile.x << ", " << tile.y << " at " << heading;
+            }
+        }
+    }
 }
 
 TEST_F(CitySceneTest, TheRoofBelowTheCameraIsDrawn) {

@@ -24,7 +24,8 @@ Fixed TopOf(CityCell const& cell, Fixed radius) {
 
 bool IsOutOfView(CityCell const& cell, int cameraHeight) {
     Vector3 const centre = TransformPoint(CellOrigin(cell), View().cameraMatrix);
-    Fixed const radius = 50_fx * cell.size;
+    // Its corners lie 45 units from the middle of a tile, and on a slope also above or below it.
+    Fixed const radius = 50_fx * cell.size + 10_fx;
     auto const& [topPlane, leftPlane, rightPlane, bottomPlane] = View().frustumPlanes;
     if (View().farClip != Fixed() && centre.z - radius > View().farClip) return true;
     if (IsOutside(leftPlane, {centre.x + radius, Fixed(), centre.z})) return true;
