@@ -323,9 +323,9 @@ TEST_F(TextEditTest, TakesWhatCanBeTypedUpToItsLength) {
 TEST_F(ScreenTest, AnAnimationKeepsItsPaceHoweverOftenItIsDrawn) {
     platform::StandingClock const clock;
     struct {
-        PlayMode mode;
+        Playback mode;
         int afterSevenFrames, afterNineFrames;
-    } const cases[] = {{PlayMode::Loop, 2, 4}, {PlayMode::Once, 4, 4}, {PlayMode::BackAndForth, 2, 0}};
+    } const cases[] = {{Playback::Loop, 2, 4}, {Playback::Once, 4, 4}, {Playback::BackAndForth, 2, 0}};
     for (auto const& c : cases) {
         auto& animation = root.Add<AnimationWindow>("strip.bmp", Point{0, 0}, 10, 1);
         animation.Start(20, c.mode);

@@ -13,7 +13,7 @@ AnimationWindow::AnimationWindow(std::string_view imageName, Point at, int frame
     SetSize(frameWidth, Height());
 }
 
-void AnimationWindow::Start(int frameDelayMs, PlayMode mode) {
+void AnimationWindow::Start(int frameDelayMs, Playback mode) {
     frameDelayMs_ = static_cast<std::uint32_t>(frameDelayMs);
     mode_ = mode;
     frameStart_ = platform::Milliseconds();
@@ -33,13 +33,13 @@ void AnimationWindow::Advance() {
         return;
     }
     switch (mode_) {
-        case PlayMode::Once:
+        case Playback::Once:
             running_ = false;
             return;
-        case PlayMode::Loop:
+        case Playback::Loop:
             frame_ = 0;
             return;
-        case PlayMode::BackAndForth:
+        case Playback::BackAndForth:
             step_ = -step_;
             return;  // the last frame shows once more
     }

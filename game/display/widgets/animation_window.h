@@ -8,7 +8,7 @@
 
 namespace tarmavox {
 
-enum class PlayMode { Once, Loop, BackAndForth };
+enum class Playback { Once, Loop, BackAndForth };
 
 class AnimationWindow : public GraphicWindow {
 public:
@@ -16,7 +16,7 @@ public:
     AnimationWindow(std::string_view imageName, Point at, int frameWidth, int id,
                     GraphicWindowOwner* owner = nullptr, int colorKey = kNoColorKey);
 
-    void Start(int frameDelayMs = 83, PlayMode mode = PlayMode::Loop);
+    void Start(int frameDelayMs = 83, Playback mode = Playback::Loop);
     int Frame() const { return frame_; }
 
 protected:
@@ -29,7 +29,7 @@ private:
     int frame_ = 0;
     int step_ = 1;
     bool running_ = false;
-    PlayMode mode_ = PlayMode::Loop;
+    Playback mode_ = Playback::Loop;
     std::uint32_t frameDelayMs_ = 0, frameStart_ = 0;
 };
 

@@ -74,7 +74,7 @@ void MessageBoxWindow::Initialize() {
     // The buttons lie on top of the animation.
     if (style_ != 0 && !animationImage_.empty())
         Add<AnimationWindow>(animationImage_, kAnimation, kAnimationWidth, 0)
-            .Start(kAnimationDelayMs, PlayMode::BackAndForth);
+            .Start(kAnimationDelayMs, Playback::BackAndForth);
     AddButtons();
     WindowManager().PushModalWindow(*this);
     WindowManager().PushKeyFocusWindow(*this);

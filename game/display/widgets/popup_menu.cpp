@@ -37,6 +37,7 @@ void PopupMenuWindow::FitToRows() {
 }
 
 void PopupMenuWindow::Finish(int message) {
+    WindowManager().ReleaseCapture(*this);  // the answer may open a menu that needs it
     Tell(message, GetSelected());
     Close();
 }
@@ -49,7 +50,6 @@ bool PopupMenuWindow::OnMouseMove(Point at) {
 bool PopupMenuWindow::OnMouseDown(Point at, MouseButton button) {
     bool const inside = at.x >= 0 && at.x <= Width() && at.y >= 0 && at.y <= Height();
     if (inside) return ListBoxWindow::OnMouseDown(at, button);
-    WindowManager().ReleaseCapture(*this);
     Finish(kDismissed);
     return true;
 }
@@ -65,7 +65,6 @@ bool PopupMenuWindow::OnMouseUp(Point at, MouseButton) {
 bool PopupMenuWindow::OnKeyDown(int key, int modifiers) {
     if (key != platform::kKeyEnter && key != platform::kKeyEscape)
         return ListBoxWindow::OnKeyDown(key, modifiers);
-    WindowManager().ReleaseCapture(*this);
     Finish(key == platform::kKeyEnter ? kChosen : kDismissed);
     return true;
 }

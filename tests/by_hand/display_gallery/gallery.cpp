@@ -164,7 +164,7 @@ private:
         field.SetBackgroundColor(StandardColors::black);
         field.Initialize();
         Add<Digits>(Rect{500, 90, 620, 106});
-        Add<AnimationWindow>("gallery_face.bmp", Point{481, 190}, 149, 0).Start(120, PlayMode::BackAndForth);
+        Add<AnimationWindow>("gallery_face.bmp", Point{481, 190}, 149, 0).Start(120, Playback::BackAndForth);
 
         auto& area = Add<MenuArea>(Rect{345, 190, 470, 283}, 43, "Press here and drag for a menu");
         area.SetBackgroundColor(StandardColors::lightGray);
