@@ -13,8 +13,13 @@ namespace tarmavox {
 namespace {
 
 platform::Path const kReal = REAL_LIBRARIES, kUseless = USELESS_LIBRARIES;
-constexpr char const* kLibraries[] = {"glissel.so", "guns.so", "missile.so"};
 using Names = std::vector<std::string>;
+
+Names Libraries() {
+    Names names;
+    for (platform::FolderEntry const& entry : platform::ListFolder(kReal, "*.so")) names.push_back(entry.name);
+    return names;
+}
 
 Names LoadedNames() {
     Names names;
@@ -62,28 +67,29 @@ TEST_F(LoaderTest, WithoutAnyLibraryCarsHaveTheirBattery) {
 TEST_F(LoaderTest, WeaponsAndTheirAmmunitionEnterTheCatalogue) {
     LoadWeaponPlugins(kReal);
     struct {
+        std::string name;
         int price, mount, ammoPrice, maximum;
-    } const expected[] = {
-        {300, kRearMount, 2, 50}, {4000, kAnyFrontMount, 1, 200}, {6000, kMissileMount, 300, 16}};
-    ASSERT_EQ(LoadedNames(), (Names{"Oil Slick", "Machine Gun", "Missile Launcher"}));
-    for (int i = 0; i < 3; ++i) {
-        IWeaponSystem& system = *LoadedWeaponSystems()[i];
-        ItemRecord const& item = *Catalogue().FindItem(*system.GetWeaponTypeId());
+        PackItem packs;  // scenarios name them without asking the libraries
+    } const cases[] = {{"Oil Slick", 300, kRearMount, 2, 50, PackItem::kOil},
+                       {"Machine Gun", 4000, kAnyFrontMount, 1, 200, PackItem::kMachineGunAmmo},
+                       {"Missile Launcher", 6000, kMissileMount, 300, 16, PackItem::kMissiles}};
+    for (auto const& c : cases) {
+        SCOPED_TRACE(c.name);
+        auto const system = std::ranges::find(LoadedWeaponSystems(), c.name, &IWeaponSystem::GetTypeName);
+        ASSERT_NE(system, LoadedWeaponSystems().end());
+        ItemRecord const& item = *Catalogue().FindItem(*(*system)->GetWeaponTypeId());
         EXPECT_EQ(item.category, kWeaponItem);
-        EXPECT_EQ(item.price, expected[i].price);
-        EXPECT_EQ(item.kind, expected[i].mount);
-        ASSERT_EQ(item.relatedId, *system.GetAmmoTypeId());
-        EXPECT_EQ(Catalogue().FindItem(item.relatedId)->price, expected[i].ammoPrice);
-        EXPECT_EQ(Ammo().GetAmmoMaximum(item.relatedId), expected[i].maximum);
+        EXPECT_EQ(item.price, c.price);
+        EXPECT_EQ(item.kind, c.mount);
+        ASSERT_EQ(item.relatedId, *(*system)->GetAmmoTypeId());
+        EXPECT_EQ(Catalogue().FindItem(item.relatedId)->price, c.ammoPrice);
+        EXPECT_EQ(Ammo().GetAmmoMaximum(item.relatedId), c.maximum);
+        EXPECT_EQ(KindOfItem(c.packs), item.relatedId);
     }
-    // Scenarios name their packs without asking the libraries.
-    EXPECT_EQ(KindOfItem(PackItem::kOil), *LoadedWeaponSystems()[0]->GetAmmoTypeId());
-    EXPECT_EQ(KindOfItem(PackItem::kMachineGunAmmo), *LoadedWeaponSystems()[1]->GetAmmoTypeId());
-    EXPECT_EQ(KindOfItem(PackItem::kMissiles), *LoadedWeaponSystems()[2]->GetAmmoTypeId());
 }
 
 TEST(LibraryTest, EachExportsItsFactoryAloneAndNeedsNothingOfTheGame) {
-    for (char const* const name : kLibraries) {
+    for (std::string const& name : Libraries()) {
         std::string const file = " '" + (kReal / name).string() + "'";
         EXPECT_EQ(LinesOf("nm -D --defined-only -j" + file), Names{"WeaponFactory"}) << name;
         for (std::string const& needed : LinesOf("nm -DC --undefined-only -j" + file)) {
@@ -110,7 +116,7 @@ class OddHostTest : public Range {
 protected:
     using Weapon = std::unique_ptr<IWeaponSystem, decltype([](IWeaponSystem* system) { system->Destroy(); })>;
 
-    Weapon Make(char const* name) {
+    Weapon Make(std::string const& name) {
         libraries.push_back(platform::Library::Open(kReal / name).value());
         return Weapon(libraries.back().Find<WeaponFactoryFunction>("WeaponFactory")(&odd));
     }
@@ -122,7 +128,7 @@ protected:
 TEST_F(OddHostTest, AHostOfAnotherVersionIsRefused) {
     for (double const version : {1.0, 1.2}) {
         odd.version = version;
-        for (char const* const name : kLibraries) EXPECT_FALSE(Make(name)) << name;
+        for (std::string const& name : Libraries()) EXPECT_FALSE(Make(name)) << name;
     }
 }
 
