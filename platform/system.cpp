@@ -1,6 +1,5 @@
 #include "platform/system.h"
 
-#include <dlfcn.h>
 #include <SDL2/SDL_messagebox.h>
 #include <sys/utsname.h>
 #include <unistd.h>
@@ -11,8 +10,6 @@
 #include <fstream>
 #include <string_view>
 #include <thread>
-
-#include "platform/tell_once.h"
 
 namespace platform {
 
@@ -68,18 +65,6 @@ void ShowSystemMessage(std::string const& caption, std::string const& text) {
     // answer.
     if (isatty(STDERR_FILENO) || !std::getenv("XDG_CURRENT_DESKTOP")) return;
     SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_ERROR, caption.c_str(), text.c_str(), nullptr);
-}
-
-Library::Library(std::filesystem::path const& file) : handle_(dlopen(file.c_str(), RTLD_NOW | RTLD_LOCAL)) {
-    if (!handle_) TellOnce(dlerror());
-}
-
-Library::~Library() {
-    if (handle_) dlclose(handle_);
-}
-
-void* Library::Symbol(char const* name) const {
-    return handle_ ? dlsym(handle_, name) : nullptr;
 }
 
 }  // namespace platform

@@ -1,7 +1,6 @@
 // What the machine says of itself, and the desktop's own boxes.
 #pragma once
 
-#include <filesystem>
 #include <string>
 #include <vector>
 
@@ -23,19 +22,5 @@ void ShowSystemMessage(std::string const& caption, std::string const& text);
 
 // Ctrl+C and a polite kill become a Quit message; a second one ends the program.
 void TurnSignalsIntoMessages();
-
-// A program library loaded at run time.
-class Library {
-public:
-    explicit Library(std::filesystem::path const& file);
-    ~Library();
-    Library(Library&& other) noexcept : handle_(other.handle_) { other.handle_ = nullptr; }
-    Library& operator=(Library&&) = delete;
-    explicit operator bool() const { return handle_ != nullptr; }
-    void* Symbol(char const* name) const;
-
-private:
-    void* handle_ = nullptr;
-};
 
 }  // namespace platform

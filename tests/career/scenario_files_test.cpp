@@ -48,7 +48,7 @@ TEST_F(ScenarioFilesTest, AFifthSoundTakesThePlaceOfTheOneThatBeganLongestAgo) {
     EXPECT_TRUE(sounds.Holds("talk\\a.wav"));
     EXPECT_FALSE(sounds.Holds("talk\\b.wav"));
     EXPECT_GT(Listen().left, 100);
-    sounds.Clear();
+    sounds = {};
     EXPECT_NEAR(Listen().left, 0, 4);
 }
 

@@ -25,15 +25,5 @@ TEST(SystemTest, TheMachineIsDescribed) {
     EXPECT_GE(machine.totalMemoryMb, machine.freeMemoryMb);
 }
 
-TEST(LibraryTest, WhatIsNoLibraryLoadsNothing) {
-    Library const missing("/none/guns.so");
-    EXPECT_FALSE(missing);
-    EXPECT_EQ(missing.Symbol("WeaponFactory"), nullptr);
-    Library const math("libm.so.6");
-    ASSERT_TRUE(math);
-    EXPECT_NE(math.Symbol("cos"), nullptr);
-    EXPECT_EQ(math.Symbol("WeaponFactory"), nullptr);
-}
-
 }  // namespace
 }  // namespace platform

@@ -48,10 +48,6 @@ ScenarioSoundCache::Entry& ScenarioSoundCache::MakeRoom() {
     return *entry = {};
 }
 
-void ScenarioSoundCache::Clear() {
-    entries_ = {};
-}
-
 bool ScenarioSoundCache::IsPlaying() const {
     return std::ranges::any_of(entries_, [](Entry const& entry) { return entry.sound.IsPlaying(); });
 }

@@ -13,8 +13,6 @@ class ScenarioSoundCache {
 public:
     // A path below the sound folder; an empty one plays nothing. A failure is told on the dashboard.
     bool Play(std::string const& name);
-    // Stops and frees all.
-    void Clear();
     bool IsPlaying() const;
     bool Holds(std::string const& name) const;
 
