@@ -220,10 +220,10 @@ private:
     void Furnish(std::vector<Wing> const& roofs, std::vector<Wing> const& flat) {
         Wing const lot{{-half_, -half_, half_, half_}};
         for (Found const found : plan_.things) {
-            if (found.place == Place::Ground) PutOnBestLevel(*found.thing, {lot}, roofs);
+            if (found.on == StandsOn::Ground) PutOnBestLevel(*found.thing, {lot}, roofs);
         }
         for (Found const found : plan_.things) {
-            if (found.place == Place::Roof) PutOnBestLevel(*found.thing, roofs, roofs);
+            if (found.on == StandsOn::Roof) PutOnBestLevel(*found.thing, roofs, roofs);
         }
         Thing const& vent = *FindThing("vent").thing;
         for (Wing const& wing : flat) {

@@ -5,23 +5,23 @@ namespace content {
 Found FindThing(std::string_view name) {
     struct Shelf {
         std::span<Thing const> things;
-        Place place;
+        StandsOn on;
     };
-    for (Shelf const& shelf : {Shelf{YardProps(), Place::Ground},
-                               {TurnedYardThings(), Place::Ground},
-                               {YardWork(), Place::Ground},
-                               {PowerStations(), Place::Ground},
-                               {PublicPlaces(), Place::Ground},
-                               {Transport(), Place::Ground},
-                               {Arcologies(), Place::Ground},
-                               {RoofProps(), Place::Roof},
-                               {TurnedRoofThings(), Place::Roof},
-                               {GiantWares(), Place::Roof},
-                               {RoofWork(), Place::Roof},
-                               {RoofPlaces(), Place::Roof},
-                               {RoofTransport(), Place::Roof}}) {
+    for (Shelf const& shelf : {Shelf{YardProps(), StandsOn::Ground},
+                               {TurnedYardThings(), StandsOn::Ground},
+                               {YardWork(), StandsOn::Ground},
+                               {PowerStations(), StandsOn::Ground},
+                               {PublicPlaces(), StandsOn::Ground},
+                               {Transport(), StandsOn::Ground},
+                               {Arcologies(), StandsOn::Ground},
+                               {RoofProps(), StandsOn::Roof},
+                               {TurnedRoofThings(), StandsOn::Roof},
+                               {GiantWares(), StandsOn::Roof},
+                               {RoofWork(), StandsOn::Roof},
+                               {RoofPlaces(), StandsOn::Roof},
+                               {RoofTransport(), StandsOn::Roof}}) {
         for (Thing const& thing : shelf.things) {
-            if (thing.name == name) return {&thing, shelf.place};
+            if (thing.name == name) return {&thing, shelf.on};
         }
     }
     return {};

@@ -16,10 +16,10 @@ struct Thing {
     void (*build)(Model& model, int variety);
 };
 
-enum class Place { Ground, Roof };
+enum class StandsOn { Ground, Roof };
 struct Found {
     Thing const* thing = nullptr;
-    Place place = Place::Ground;
+    StandsOn on = StandsOn::Ground;
 };
 // By the word in the table of buildings.
 Found FindThing(std::string_view name);
