@@ -1,6 +1,9 @@
 #include "content/models/pavements.h"
 
 #include <array>
+#include <cmath>
+#include <numbers>
+#include <vector>
 
 namespace content {
 namespace {
@@ -44,29 +47,33 @@ void AddBanner(Model& road, double x, double z, Ramp channel) {
 
 void AddStreetTree(Model& road, double x, double z) {
     constexpr int sides = 6;
-    constexpr double low = 5, waist = 7.5, high = 13, narrow = 2, wide = 3.8;
+    constexpr double low = 5, waist = 7.5, high = 13, peak = 14.6, narrow = 2, wide = 3.8;
     AddPost(road, {x, 0, z}, low, .5, {Ramp::Earth, -3});
-    auto const corner = [&](int side, double reach, double y) {
+    auto const corner = [&](double side, double reach, double y) {
         return Vec{x, y, z} + Turned({reach, 0, 0}, 360. / sides * side);
+    };
+    auto const leaves = [&](std::vector<Vec> const& points, std::vector<double> const& across, Vec seenFrom) {
+        std::vector<Uv> texture;
+        for (std::size_t i = 0; i < points.size(); ++i) texture.push_back({across[i], -points[i].y / 9 + 3});
+        road.TiledPolygon(points, texture, TileOf(Soil::Leaves), seenFrom);
     };
     for (int side = 0; side < sides; ++side) {
         Vec const outward = Turned({1, 0, 0}, 360. / sides * (side + .5));
-        auto const leaves = [&](std::array<Vec, 4> const& points, Vec seenFrom) {
-            double const left = .6 * side, right = left + .6;
-            road.TiledPolygon({points.begin(), points.end()},
-                              {{left, -points[0].y / 9 + 3},
-                               {right, -points[1].y / 9 + 3},
-                               {right, -points[2].y / 9 + 3},
-                               {left, -points[3].y / 9 + 3}},
-                              TileOf(Soil::Leaves), seenFrom);
-        };
-        std::array const wall{corner(side, wide, high), corner(side + 1, wide, high),
-                              corner(side + 1, wide, waist), corner(side, wide, waist)};
-        // From above one looks into it.
-        leaves(wall, -1 * outward);
+        double const left = .6 * side, right = left + .6;
+        std::vector const wall{corner(side, wide, high), corner(side + 1, wide, high),
+                               corner(side + 1, wide, waist), corner(side, wide, waist)};
+        leaves(wall, {left, right, right, left}, -1 * outward);
         leaves({wall[3], wall[2], corner(side + 1, narrow, low), corner(side, narrow, low)},
-               outward + Vec{0, -1, 0});
-        leaves(wall, outward);
+               {left, right, right, left}, outward + Vec{0, -1, 0});
+        leaves(wall, {left, right, right, left}, outward);
+    }
+    // From above one looks into it. A lid would be ground to a car, so two upright walls of leaves fill it.
+    for (double const side : {0., 1.5}) {
+        double const reach = side == 0 ? wide : wide * std::cos(std::numbers::pi / sides);
+        std::vector const wall{corner(side, reach, high), Vec{x, peak, z}, corner(side + 3, reach, high),
+                               corner(side + 3, reach, waist), corner(side, reach, waist)};
+        for (double const seenFrom : {-1, 1})
+            leaves(wall, {0, .4, .8, .8, 0}, Turned({0, 0, seenFrom}, 360. / sides * side));
     }
 }
 
