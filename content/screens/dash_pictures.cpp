@@ -63,8 +63,12 @@ Picture MirrorFrame() {
 Picture NumberStrip() {
     constexpr int pitch = 12, height = 20;
     Picture strip = BlankPicture(10 * pitch, height, kOpen);
-    for (int digit = 0; digit < 10; ++digit)
-        WriteAround(strip, pitch * digit + 5, height / 2., std::to_string(digit), Letters::Menu, 24, kGold);
+    for (int digit = 0; digit < 10; ++digit) {
+        // The frame around a chosen weapon's counter covers the first column, and would make a D of the 0.
+        double const middle = digit == 0 ? 5.5 : 5;
+        WriteAround(strip, pitch * digit + middle, height / 2., std::to_string(digit), Letters::Menu, 24,
+                    kGold);
+    }
     // So small, the 8 of this face is a B: it gets a waist.
     constexpr int eight = 8 * pitch + 5, waist = 9;
     for (int y = waist - 1; y <= waist + 1; ++y)
