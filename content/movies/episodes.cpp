@@ -45,7 +45,7 @@ constexpr Story kStories[]{
      {"RACE ENDS", "CORNER REOPENS"},
      484,
      RedMist,
-     1.3},
+     1.1},
 };
 
 }  // namespace

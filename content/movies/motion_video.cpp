@@ -17,9 +17,12 @@ constexpr int kReach = 60;  // of a block's way, which has 7 bits
 bool AreAlike(std::size_t one, std::size_t other, std::size_t shades) {
     if (one == other) return true;
     if (one == kHole || other == kHole || shades == 0) return false;  // the margin is no colour
-    constexpr std::size_t kRampLength = 16;
-    if (one / kRampLength == other / kRampLength)
-        return std::max(one, other) - std::min(one, other) <= shades;
+    constexpr std::size_t kRampLength = 16, kDark = 5;
+    if (one / kRampLength == other / kRampLength) {
+        auto const [darker, lighter] = std::minmax(one, other);
+        // Between black and a street at night there are few shades.
+        return lighter - darker <= (darker % kRampLength < kDark ? shades / 2 : shades);
+    }
     constexpr double kHue = 12;
     Rgb const a = Palette()[one], b = Palette()[other];
     double const red = a.red - b.red, green = a.green - b.green, blue = a.blue - b.blue;

@@ -71,9 +71,8 @@ Film WonFilm(Stage& stage, Story const& story) {
     AddDashes(backdrop, 0);
     auto const moment = [&](double second) {
         Picture picture = backdrop;
-        double const jump = std::abs(std::sin(4 * second));
-        stage.ShootCar(picture, hero,
-                       {3, -7.6 + 3.4 * jump, 37, 150 + 60 * second, 0, 6 * std::cos(4 * second)});
+        double const jump = 3.4 * std::abs(std::sin(4 * second));
+        stage.ShootCar(picture, hero, {3, -7.6, 37, 150 + 60 * second, 0, 6 * std::cos(4 * second)}, jump);
         AddConfetti(picture, second);
         WriteVerdict(picture, story.cheer, 40, second);
         return picture;

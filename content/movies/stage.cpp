@@ -88,13 +88,14 @@ void StageCar::StandInCity(Place const& place, double wheelTurn) {
     model_.Link();
 }
 
-void StageCar::StandBeforeCamera(Place const& place) {
-    model_.SetPosition(Before(place));
+void StageCar::StandBeforeCamera(Place const& place, double jump) {
+    Vector3 const ground = Before(place);
+    model_.SetPosition({ground.x, ground.y + Fixed::FromDouble(jump), ground.z});
     model_.SetOrientation(MatrixTranspose(Turn(place)));
     model_.UpdatePlacement();
     constexpr int kParts = 7, kShadow = 5;
     std::span<CellItem, kParts> const parts(model_.Parts(), kParts);
-    parts[kShadow].position = model_.Position();
+    parts[kShadow].position = ground;
     for (CellItem& part : parts) {
         part.next = &part == &parts.back() ? nullptr : &part + 1;
         PlaceObject(*part.object, {.position = part.position, .orientation = part.orientation});
@@ -190,7 +191,9 @@ void Stage::AddSprite(int texture, Place const& place, double width, double heig
 void Stage::AddBlast(Place const& place, double size, double age) {
     constexpr int kAges[]{15, 16, 17, 18, 25, 26, 27, 28, 29};
     if (age < 0 || age >= 1) return;
-    AddSprite(kAges[static_cast<int>(age * std::size(kAges))], place, size, size);
+    Place foot = place;
+    foot.y -= size / 2;
+    AddSprite(kAges[static_cast<int>(age * std::size(kAges))], foot, size, size);
 }
 
 // The sky's foot lies on the horizon, and it turns with the camera.
@@ -232,9 +235,9 @@ Picture Stage::Shoot(Place const& camera, int width, int height) {
     return picture;
 }
 
-void Stage::ShootCar(Picture& picture, StageCar& car, Place const& place) const {
+void Stage::ShootCar(Picture& picture, StageCar& car, Place const& place, double jump) const {
     LookInto(picture);
-    car.StandBeforeCamera(place);
+    car.StandBeforeCamera(place, jump);
     RenderObjectList(car.model_.Parts());
 }
 

@@ -34,7 +34,7 @@ public:
 private:
     friend class Stage;
     void StandInCity(Place const& place, double wheelTurn);
-    void StandBeforeCamera(Place const& place);
+    void StandBeforeCamera(Place const& place, double jump);
 
     tarmavox::CCarModel model_;
 };
@@ -56,12 +56,13 @@ public:
     void Add(int model, Place const& place, double size = 1);
     // ...a picture of its texture library, which always faces the camera...
     void AddSprite(int texture, Place const& place, double width, double height);
-    // ...and an explosion, from its flash (age 0) to its last smoke (age 1).
+    // ...and an explosion around a place, from its flash (age 0) to its last smoke (age 1).
     void AddBlast(Place const& place, double size, double age);
 
     Picture Shoot(Place const& camera, int width, int height);
     // Draw one car or any model over a picture. Places are seen from the camera: z goes into the picture.
-    void ShootCar(Picture& picture, StageCar& car, Place const& place) const;
+    // A car that jumps leaves its shadow on the ground.
+    void ShootCar(Picture& picture, StageCar& car, Place const& place, double jump = 0) const;
     // Of smoke and flames, one of their sprites.
     void ShootModel(Picture& picture, int model, Place const& place, std::optional<int> sprite = {}) const;
 
