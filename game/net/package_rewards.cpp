@@ -99,8 +99,8 @@ void CGameServer::MaxOutPlayerCar() {
         for (int kind = kFirstWeapon; kind < kFirstMod; ++kind) GiveReward(*car, kind);
     for (int kind = kFirstMod; kind < kBomb; ++kind) GiveReward(*car, kind);
     Ammo().DebugCommand("ammo full");
-    Above().dashboard->ShowMessageText(kPlainMessage, "Sweet.  Check me out.");
-    Above().dashboard->ShowMessageText(kPlainMessage, "Don't even try to get this thing into a garage.");
+    Tell(text::kMaxedOut);
+    Tell(text::kTooWideForGarage);
 }
 
 }  // namespace tarmavox
