@@ -97,6 +97,11 @@ void GarageFrame() {
     }
 }
 
+void StartSimulationFrames() {
+    stepClock.Restart(platform::Milliseconds() - kStepMs);
+    motion.Forget();
+}
+
 void RestartSimulationFrames() {
     stepClock.Restart(platform::Milliseconds());
     motion.Forget();

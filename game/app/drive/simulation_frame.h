@@ -6,6 +6,8 @@ namespace tarmavox {
 void SimulationFrame();
 // A network game goes on while the player is in the garage.
 void GarageFrame();
+// A drive begins with a step: the instruments don't know the car before.
+void StartSimulationFrames();
 // After the player has been put somewhere else.
 void RestartSimulationFrames();
 

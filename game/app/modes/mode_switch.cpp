@@ -81,7 +81,7 @@ void EnterDrive(GameMode mode) {
     ClearPauses();
     PlayMode().ShowDashboard();
     TellOfNewJoysticks();
-    RestartSimulationFrames();
+    StartSimulationFrames();
     PlayMode().active = true;
     RequestFadeIn();
 }
