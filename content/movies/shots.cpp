@@ -211,7 +211,7 @@ Direction FallingTitle() {
                       5.4);
         }
         stage.Add(*taxi, {-230 + 52 * t, 0, -9, 90});
-        return Between({0, 26, -164, 0, 3}, {0, 20, -140, 0, 6}, Ease(t / 5));
+        return Between({0, 30, -164, 0, 2}, {0, 28, -140, 0, 3}, Ease(t / 5));
     };
 }
 
