@@ -42,11 +42,11 @@ void StepSharedWorld() {
     GameServer().HandleMessages();
     GameServer().Update();
     UpdateDebris();
+    UpdateDemolitions();
 }
 
 void StepGame() {
     StepSharedWorld();
-    UpdateDemolitions();
     UpdateFollowCamera();
     BroadcastWatchedCell();
     StepDashboard();
