@@ -40,9 +40,11 @@ void CGameServer::RequestPickup(ServerEvent& event) {
 
 void CGameServer::GrantPickup(ServerEvent& event) {
     auto const grant = PackageVisit::From(event);
-    IVehicle const* const vehicle = grant ? FindVehicle(grant->driverId) : nullptr;
-    if (!vehicle || !Course().HasPickupAt(grant->tile) || vehicle->GetDriver()->HasFullLoad()) return;
+    if (!grant || !Course().HasPickupAt(grant->tile)) return;
+    IVehicle const* const vehicle = FindVehicle(grant->driverId);
+    if (vehicle && vehicle->GetDriver()->HasFullLoad()) return;
     CoursePickup package = Course().TakePickupAt(grant->tile);
+    if (!vehicle) return;  // he has left since he asked: on the others' roads it is gone already
     if (!package.texts[0].empty()) Above().dashboard->ShowMessageText(kGreenMessage, package.texts[0]);
     if (!package.texts[1].empty()) Above().dashboard->ShowMessageText(kBannerMessage, package.texts[1]);
     Above().career->PlayScenarioSound(package.texts[4]);

@@ -320,6 +320,20 @@ TEST_P(HostTest, OfTwoWhoWantAPackageTheFirstGetsIt) {
     EXPECT_EQ(PlayerDriver()->GetPackageCount(), 0);
 }
 
+TEST_P(HostTest, WhatIsGrantedToAGuestWhoLeavesIsGoneFromAllRoads) {
+    Host();
+    Guest const ann = Join("Ann"), bob = Join("Bob");
+    Course().AddPickupAt({20, 10});
+    int const id = static_cast<int>(ann.id);
+    server.PostEvent(PackageVisit{id, {20, 10}}.ToEvent(kPickupRequest));
+    server.PostEvent(PlayerNotice{kPlayerDropped, id}.ToEvent());
+    server.HandleMessages();
+    server.HandleMessages();
+    Reach(bob);
+    EXPECT_GT(bob.peer.Count(kPickupGranted), 0);
+    EXPECT_TRUE(Course().Pickups().empty());
+}
+
 TEST_P(HostTest, EveryStepTellsWhereTheOwnCarIs) {
     Host();
     Guest const ann = Join("Ann");
