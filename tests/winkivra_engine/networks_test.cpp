@@ -104,6 +104,19 @@ TEST_F(NetworksTest, PipesAndSubwaysLieUnderground) {
     EXPECT_EQ(city->Value(tarmavox::kMiscSubwayCount), 12);
 }
 
+TEST_F(NetworksTest, APipeBelowTheSeaLeavesTheWaterAlone) {
+    for (int i = 0; i < 4; ++i) SubDirt(*city, {50, 50});
+    auto const before = std::make_unique<City>(*city);
+    for (int y = 44; y <= 56; ++y) AddLine(*city, Network::kPipe, {40, y}, {60, y}, builder);
+    EXPECT_TRUE(city->Under({50, 50}));
+    for (int x = 40; x <= 60; ++x) {
+        for (int y = 40; y <= 60; ++y) {
+            EXPECT_EQ(city->Has({x, y}, tarmavox::kTileWater), before->Has({x, y}, tarmavox::kTileWater));
+            EXPECT_EQ(city->Terrain({x, y}) >> 4, before->Terrain({x, y}) >> 4) << x << ", " << y;
+        }
+    }
+}
+
 TEST_F(NetworksTest, ATunnelRunsFromSlopeToSlope) {
     Raise(30, 0, 40, 60, 2);
     ASSERT_EQ(city->Altitude({35, 20}), 7);

@@ -62,6 +62,7 @@ std::optional<Trace> Trace::BeginTrace(City const& city, Network network, Tile f
     if (!IsUnderground(network) && (code >= 81 || IsBetween(terrain, 16, 31) || code == 13 || code == 5)) {
         return std::nullopt;
     }
+    if (IsUnderground(network) && IsBetween(city.TunnelDepth(from), 1, 2)) return std::nullopt;
     Trace trace;
     trace.network_ = network;
     trace.at_ = from;
@@ -138,13 +139,14 @@ bool Trace::StepTrace(City const& city) {
 void TraceEdit(City& city, Tile tile, int direction) {
     int const terrain = city.Terrain(tile), slope = terrain & 15;
     if (terrain >= 48) return;
+    // A pipe may pass below a shore or the sea, which stay what they are.
+    int const water = terrain - slope;
     if (IsOneCornerHigh(slope)) {
         // The straight slope with the high corner on its high side.
         constexpr int kStraight[4][2] = {{2, 1}, {2, 3}, {4, 3}, {4, 1}};
-        city.SetTerrain(tile, kStraight[slope - 9][IsAlongX(direction)] + (terrain >= 16 ? 16 : 0));
+        city.SetTerrain(tile, water + kStraight[slope - 9][IsAlongX(direction)]);
     } else if (IsBetween(slope, 5, 8)) {
-        city.SetTerrain(tile, IsBetween(terrain, 16, 31) ? 29 : 13);
-        city.Clear(tile, kTileWater);
+        city.SetTerrain(tile, water + 13);
     }
 }
 
