@@ -259,6 +259,7 @@ TEST_F(NetworksTest, AHighwayEndsBeforeWhatItCannotCross) {
     int const bend = city->Code({91, 22});
     AddHiway(*city, {80, 22}, {110, 22}, builder);
     EXPECT_EQ(Codes(*city, {88, 22}, {1, 0}, 4), (CodeList{74, 74, 0, bend}));
+    EXPECT_FALSE(AddHiway(*city, {91, 22}, {91, 40}, builder));
     // Where one crosses a road, none branches off.
     Lay(Network::kRoad, {71, 80}, {71, 90});
     AddHiway(*city, {60, 80}, {80, 80}, builder);

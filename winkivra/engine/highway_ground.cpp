@@ -11,8 +11,8 @@ namespace {
 using tarmavox::kTileWater;
 
 bool BlocksHighway(int code) {
-    return !IsHighway(code) &&
-           (IsReserved(code) || IsBetween(code, 31, 43) || IsBetween(code, 46, 72) || code > 80);
+    return !IsHighway(code) && (IsReserved(code) || IsBetween(code, 16, 28) || IsBetween(code, 31, 43) ||
+                                IsBetween(code, 46, 72) || code > 80);
 }
 
 // Something to be crossed, or a highway that crosses it already. There is no room for a curve.
