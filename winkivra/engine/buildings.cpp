@@ -82,8 +82,9 @@ bool MakeBuilding(City& city, Tile tile, int code, int zone) {
     forEachTile([&](Tile at) {
         city.Clear(at, kTileWire | kTilePowered | kTilePipe);
         city.Set(at, UtilityBits(code, object));
+        city.SetCorners(at, 0);
+        city.SetZone(at, zone);
         PlaceTile(city, at, code);
-        city.ZoneMap[at.x][at.y] = static_cast<std::uint8_t>(zone);
         if (label) city.SetLabel(at, label);
     });
     if (size == 1) {

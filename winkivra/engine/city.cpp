@@ -14,17 +14,28 @@ int BaseCount(int code) {
     return found == std::end(kCodes) ? 0 : static_cast<int>(found - kCodes);
 }
 
+std::uint32_t& CountOf(City& city, int code, bool onBase) {
+    return city.MiscInfo[onBase ? kMiscBaseCounts + BaseCount(code) : kMiscTileCounts + code];
+}
+
 }  // namespace
+
+void City::SetZone(Tile t, int kind) {
+    bool const wasBase = Zone(t) == kZoneMilitary, isBase = kind == kZoneMilitary;
+    if (wasBase != isBase) {
+        --CountOf(*this, Code(t), wasBase);
+        ++CountOf(*this, Code(t), isBase);
+        if (IsSubway(Under(t))) MiscInfo[kMiscSubwayCount] += wasBase - isBase;
+    }
+    ZoneMap[t.x][t.y] = static_cast<std::uint8_t>(Corners(t) | kind);
+}
 
 void PlaceTile(City& city, Tile tile, int code) {
     if (!IsOnMap(tile)) return;
     city.DirtyTile(tile);
     bool const onBase = city.Zone(tile) == kZoneMilitary;
-    auto const count = [&](int of) -> std::uint32_t& {
-        return city.MiscInfo[onBase ? kMiscBaseCounts + BaseCount(of) : kMiscTileCounts + of];
-    };
-    --count(city.Code(tile));
-    ++count(code);
+    --CountOf(city, city.Code(tile), onBase);
+    ++CountOf(city, code, onBase);
     city.BuildMap[tile.x][tile.y] = static_cast<std::uint8_t>(code);
 }
 

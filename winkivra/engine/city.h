@@ -52,7 +52,8 @@ struct City : tarmavox::CityGrids {
     }
     void SetWater(Tile t, int level) { SetField(t, 5, level); }
     void SetTunnelDepth(Tile t, int depth) { SetField(t, 10, depth); }
-    void SetZone(Tile t, int kind) { ZoneMap[t.x][t.y] = static_cast<std::uint8_t>(Corners(t) | kind); }
+    // Military bases have counts of their own, which go with the zone.
+    void SetZone(Tile t, int kind);
     void SetCorners(Tile t, int bits) { ZoneMap[t.x][t.y] = static_cast<std::uint8_t>(Zone(t) | bits); }
     void SetLabel(Tile t, int label) { TextMap[t.x][t.y] = static_cast<std::uint8_t>(label); }
     void Set(Tile t, int bits) { BitsMap[t.x][t.y] |= static_cast<std::uint8_t>(bits); }
