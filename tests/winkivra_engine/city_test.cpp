@@ -166,6 +166,21 @@ TEST_F(CityTest, ABridgeLeavesTheShoreAsItWas) {
     }
 }
 
+TEST_F(CityTest, ABridgeFallsWithItsRamp) {
+    city = FlatCity(kSeaLevel);
+    DigChannel(*city, 40, 49);
+    auto const before = std::make_unique<City>(*city);
+    for (int const ramp : {40, 49}) {
+        AddLine(*city, Network::kRoad, {40, 20}, {40, 20}, builder);
+        ASSERT_NE(city->Code({45, 20}), 0);
+        // No other bridge begins on this one.
+        EXPECT_FALSE(AddBridge(*city, Network::kWire, {45, 20}, 2, builder));
+        DozerDemolish(*city, {ramp, 20});
+        EXPECT_TRUE(city->BuildMap == before->BuildMap);
+        EXPECT_TRUE(city->TerrainMap == before->TerrainMap);
+    }
+}
+
 TEST_F(CityTest, ALakeIsTheSameAfterItsBridge) {
     for (int x = 40; x <= 46; ++x) {
         for (int y = 40; y <= 46; ++y) DropWater(*city, {x, y});
@@ -200,6 +215,57 @@ TEST_F(CityTest, OneEndOfATunnelTakesTheOther) {
     Demolish(*city, {36, 20});
     EXPECT_EQ(CountOf(63) + CountOf(65), 0);
     for (int x = 28; x < 38; ++x) EXPECT_EQ(city->TunnelDepth({x, 20}), 0);
+}
+
+TEST_F(CityTest, ATunnelKeepsItsLevelBelowChangingLand) {
+    for (int y = 10; y < 30; ++y) {
+        for (int x = 30; x < 40; ++x) {
+            if (city->Altitude({x, y}) < 6) AddDirt(*city, {x, y});
+        }
+    }
+    ASSERT_TRUE(AddTunnel(*city, {29, 20}));
+    AddDirt(*city, {35, 20});
+    EXPECT_EQ(city->Altitude({35, 20}), 7);
+    EXPECT_EQ(city->TunnelDepth({35, 20}), 3);
+    SubDirt(*city, {35, 20});
+    EXPECT_EQ(city->TunnelDepth({35, 20}), 2);
+    // A hole in the hill opens the tunnel.
+    SubDirt(*city, {35, 20});
+    EXPECT_EQ(CountOf(63) + CountOf(65), 0);
+    for (int x = 28; x < 42; ++x) EXPECT_EQ(city->TunnelDepth({x, 20}), 0);
+}
+
+TEST_F(CityTest, NothingStillLeadsToWhatIsGone) {
+    // A road with a branch to each side, and pipes below it.
+    AddLine(*city, Network::kRoad, {40, 50}, {60, 50}, builder);
+    AddLine(*city, Network::kRoad, {50, 50}, {50, 60}, builder);
+    AddLine(*city, Network::kPipe, {50, 50}, {50, 60}, builder);
+    ASSERT_EQ(city->Code({50, 50}), 41);
+    AddDirt(*city, {50, 52});
+    EXPECT_EQ(city->Code({50, 51}), 0);
+    EXPECT_EQ(city->Code({50, 50}), 30);
+    EXPECT_EQ(city->Under({50, 51}), 0);
+    EXPECT_FALSE(city->Has({50, 51}, tarmavox::kTilePipe));
+}
+
+TEST_F(CityTest, BasesCountTheirOwnTiles) {
+    auto const expectTrueCounts = [&] {
+        auto const counted = std::make_unique<City>(*city);
+        ResetTileCounts(*counted);
+        EXPECT_TRUE(counted->MiscInfo == city->MiscInfo);
+    };
+    ResetTileCounts(*city);
+    auto const before = city->MiscInfo;
+    constexpr int kHangar = 231, kItsCount = tarmavox::kMiscBaseCounts + 12;
+    ASSERT_TRUE(MakeBuilding(*city, {50, 50}, kHangar, kZoneMilitary));
+    EXPECT_EQ(city->MiscInfo[kItsCount], 1u);
+    expectTrueCounts();
+    Demolish(*city, {50, 50});
+    EXPECT_EQ(city->MiscInfo[kItsCount], 0u);
+    AddZone(*city, {50, 50}, {55, 55}, kZoneMilitary);
+    expectTrueCounts();
+    AddZone(*city, {50, 50}, {55, 55}, kZoneNone);
+    EXPECT_TRUE(city->MiscInfo == before);
 }
 
 TEST_F(CityTest, TreesGrowDenser) {

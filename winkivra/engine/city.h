@@ -1,6 +1,7 @@
 // The city on the table, and the two writers through which every tool changes what stands on a tile.
 #pragma once
 
+#include <algorithm>
 #include <span>
 #include <string_view>
 
@@ -46,8 +47,11 @@ struct City : tarmavox::CityGrids {
     bool Has(Tile t, int bits) const { return BitsMap[t.x][t.y] & bits; }
 
     void SetTerrain(Tile t, int terrain) { TerrainMap[t.x][t.y] = static_cast<std::uint8_t>(terrain); }
+    // A tunnel below stays on its level. A depth of 1 means that nothing covers it any more.
     void SetAltitude(Tile t, int level) {
         DirtyTile(t);
+        int const depth = TunnelDepth(t);
+        if (depth > 1) SetTunnelDepth(t, std::max(1, depth + level - Altitude(t)));
         SetField(t, 0, level);
     }
     void SetWater(Tile t, int level) { SetField(t, 5, level); }

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <bitset>
+#include <optional>
 #include <utility>
 #include <vector>
 
@@ -41,6 +42,7 @@ void ClearTile(City& city, Tile tile) {
     city.Clear(tile, kTileWire | kTilePowered | kTileTurned);
     city.SetCorners(tile, 0);
     city.DirtyTile(tile);
+    ReconnectAbove(city, tile);
 }
 
 // The end of a bridge becomes the shore again that it was: of a lake at its own height, or of the sea one
@@ -80,6 +82,15 @@ void DemolishBridge(City& city, Tile tile) {
             for (Tile const of : kBlockTiles) SetTerrainTile(city, end + of);
         }
     }
+}
+
+// The first piece of the bridge to which a tile is the ramp.
+std::optional<Tile> BridgeAbove(City const& city, Tile tile) {
+    int const slope = city.Terrain(tile), code = city.Code(tile);
+    if (!IsBetween(slope, 1, 4) || !IsBetween(code, 14, 58)) return std::nullopt;
+    Tile const next = tile + kDirectionSteps[(slope + 2) & 3];
+    if (!IsBridgePiece(city, next) || IsHighway(city.Code(next))) return std::nullopt;
+    return city.Has(next, kTileTurned) == IsAlongX(slope) ? std::optional(next) : std::nullopt;
 }
 
 // Runways and quays fall together.
@@ -163,9 +174,21 @@ void Demolish(City& city, Tile tile) {
     int const code = city.Code(tile);
     if (code < 6) return;
     if (IsBridgePiece(city, tile)) return DemolishBridge(city, tile);
+    if (auto const bridge = BridgeAbove(city, tile)) return DemolishBridge(city, *bridge);
     if (IsBetween(code, 221, 224)) return DemolishGroup(city, tile);
     if (IsTunnelMouth(code)) return DemolishTunnel(city, tile);
     DemolishObject(city, FindCorner(city, tile, code), code);
+}
+
+void DemolishOpenTunnel(City& city, Tile tile) {
+    if (city.TunnelDepth(tile) != 1 || IsTunnelMouth(city.Code(tile))) return;
+    for (int direction = 0; direction < 4; ++direction) {
+        Tile end = tile;
+        while (IsOnMap(end) && city.TunnelDepth(end) && !IsTunnelMouth(city.Code(end)))
+            end = end + kDirectionSteps[direction];
+        if (IsOnMap(end) && city.Code(end) == 63 + ((direction + 3) & 3)) return DemolishTunnel(city, end);
+    }
+    city.SetTunnelDepth(tile, 0);
 }
 
 bool DozerDemolish(City& city, Tile tile, DozerView view) {

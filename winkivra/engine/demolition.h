@@ -18,6 +18,9 @@ Footprint FindCorner(City const& city, Tile tile, int code);
 // Removes the object that covers a tile.
 void Demolish(City& city, Tile tile);
 
+// The tunnel below a tile whose land no longer covers it.
+void DemolishOpenTunnel(City& city, Tile tile);
+
 struct DozerView {
     bool underground = false;
     bool breaksProtected = false;

@@ -6,10 +6,12 @@
 #include <vector>
 
 #include "winkivra/engine/demolition.h"
+#include "winkivra/engine/networks.h"
 
 namespace winkivra {
 namespace {
 
+using tarmavox::kTilePipe;
 using tarmavox::kTileRises;
 using tarmavox::kTileWater;
 
@@ -148,7 +150,12 @@ void PayLevelDirt(City& city, Tile tile, int level) {
 void SetTerrainTile(City& city, Tile tile) {
     if (!IsOnMap(tile)) return;
     if (city.Code(tile) >= 13) Demolish(city, tile);
-    if (city.Under(tile)) PlaceUnder(city, tile, 0);
+    DemolishOpenTunnel(city, tile);
+    if (city.Under(tile)) {
+        PlaceUnder(city, tile, 0);
+        city.Clear(tile, kTilePipe);
+        ReconnectUnder(city, tile);
+    }
     int const corners = LiftedCorners(city, tile);
     if (corners) city.SetZone(tile, kZoneNone);
     if (corners != kAllCornersLifted) return SetDryOrFlooded(city, tile, kSlopeOfCorners[corners]);
