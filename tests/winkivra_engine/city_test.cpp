@@ -194,6 +194,16 @@ TEST_F(CityTest, ALakeIsTheSameAfterItsBridge) {
     EXPECT_TRUE(city->BitsMap == before->BitsMap);
 }
 
+TEST_F(CityTest, AStreamOutlivesTheRoadAcrossIt) {
+    for (int x = 40; x <= 46; ++x) DropWater(*city, {x, 40});
+    auto const before = std::make_unique<City>(*city);
+    AddLine(*city, Network::kRoad, {43, 35}, {43, 45}, builder);
+    ASSERT_EQ(city->Code({43, 40}), 29);
+    EXPECT_TRUE(DozerDemolish(*city, {43, 40}));
+    EXPECT_TRUE(city->TerrainMap == before->TerrainMap);
+    EXPECT_TRUE(city->BitsMap == before->BitsMap);
+}
+
 TEST_F(CityTest, AWaterfallOutlivesItsPowerStation) {
     AddDirt(*city, {50, 50});
     Tile const slope{49, 50};

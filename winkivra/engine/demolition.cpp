@@ -87,6 +87,11 @@ void DemolishBridge(City& city, Tile tile) {
 // The first piece of the bridge to which a tile is the ramp.
 std::optional<Tile> BridgeAbove(City const& city, Tile tile) {
     int const slope = city.Terrain(tile), code = city.Code(tile);
+    if (IsBetween(code, 97, 100)) {
+        Tile const step = kDirectionSteps[(code - 98) & 3];
+        Tile const next = Tile{tile.x & ~1, tile.y & ~1} + step + step;
+        return IsOnMap(next) && IsBetween(city.Code(next), 106, 107) ? std::optional(next) : std::nullopt;
+    }
     if (!IsBetween(slope, 1, 4) || !IsBetween(code, 14, 58)) return std::nullopt;
     Tile const next = tile + kDirectionSteps[(slope + 2) & 3];
     if (!IsBridgePiece(city, next) || IsHighway(city.Code(next))) return std::nullopt;
@@ -148,7 +153,7 @@ void DemolishObject(City& city, Footprint const& footprint, int code) {
         ClearTile(city, tile);
         ClearLabel(city, tile, code);
     }
-    bool const isSloped = !tarmavox::IsBuilding(code) && city.Terrain(footprint.anchor) != 0;
+    bool const isSloped = !tarmavox::IsBuilding(code) && IsBetween(city.Terrain(footprint.anchor), 1, 15);
     if (!IsHighway(code) && !isSloped) return;
     for (Tile const tile : tiles) SetTerrainTile(city, tile);
 }
