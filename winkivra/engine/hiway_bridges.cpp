@@ -44,6 +44,8 @@ bool IsBlockOnMap(Tile block) {
 // is the direction toward the bridge.
 std::optional<int> ApproachPiece(City const& city, Tile block, int shoreLevel, int uphill) {
     if (!IsBlockOnMap(block) || IsBuiltUp(city, block)) return std::nullopt;
+    BlockGround const tiles = GroundOfBlock(city, block);
+    if (tiles.flatWater || tiles.slopedWater) return std::nullopt;
     int const ground = FatTerrain(city, block), level = FatAltitude(city, block);
     if (ground == kBlockedGround) return std::nullopt;
     if (level == shoreLevel + 1) return IsAlongX(uphill) ? kAlongX : kAlongY;
