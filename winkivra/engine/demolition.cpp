@@ -92,7 +92,7 @@ std::optional<Tile> BridgeAbove(City const& city, Tile tile) {
         Tile const next = Tile{tile.x & ~1, tile.y & ~1} + step + step;
         return IsOnMap(next) && IsBetween(city.Code(next), 106, 107) ? std::optional(next) : std::nullopt;
     }
-    if (!IsBetween(slope, 1, 4) || !IsBetween(code, 14, 58)) return std::nullopt;
+    if (!IsBetween(slope, 1, 4) || !IsBetween(code, 14, 62)) return std::nullopt;
     Tile const next = tile + kDirectionSteps[(slope + 2) & 3];
     if (!IsBridgePiece(city, next) || IsHighway(city.Code(next))) return std::nullopt;
     return city.Has(next, kTileTurned) == IsAlongX(slope) ? std::optional(next) : std::nullopt;

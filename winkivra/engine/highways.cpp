@@ -3,6 +3,8 @@
 #include <algorithm>
 #include <vector>
 
+#include "winkivra/engine/demolition.h"
+#include "winkivra/engine/networks.h"
 #include "winkivra/engine/trace.h"
 
 namespace winkivra {
@@ -181,6 +183,7 @@ void ShapeSlope(City& city, Tile block, int piece) {
         Tile const tile = block + kBlockTiles[i];
         if (!isLevel) city.SetAltitude(tile, level - 1);
         city.SetTerrain(tile, kTerrain[piece - kSlopeWest][i]);
+        DemolishOpenTunnel(city, tile);
     }
 }
 
@@ -202,9 +205,11 @@ void PutHiwayTile(City& city, Tile block, int piece) {
     if (IsBetween(piece, kCurve, kJunction)) ShapeCurve(city, block);
     for (int i = 0; i < 4; ++i) {
         PlaceTile(city, block + kBlockTiles[i], 93 + piece);
+        city.Clear(block + kBlockTiles[i], tarmavox::kTileWire | tarmavox::kTilePowered);
         city.SetCorners(block + kBlockTiles[i], FaceTab[city.Compass()][i]);
     }
     city.DirtyTile(drawn);
+    for (Tile const of : kBlockTiles) ReconnectAbove(city, block + of);
 }
 
 void AddHiwayHere(City& city, Tile block, std::optional<int> direction) {

@@ -57,6 +57,7 @@ bool AddTunnel(City& city, Tile tile) {
 
 bool AddJuncture(City& city, Tile tile) {
     if (city.Code(tile) >= 13 || city.Code(tile) == 5 || city.Terrain(tile) != 0) return false;
+    if (IsBetween(city.TunnelDepth(tile), 1, 2)) return false;
     constexpr Tile kSides[4] = {{1, 0}, {0, 1}, {-1, 0}, {0, -1}};  // in the order of the four pieces
     auto const find = [&](auto counts) {
         for (int side = 0; side < 4; ++side) {
