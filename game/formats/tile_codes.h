@@ -37,6 +37,10 @@ constexpr bool IsBridge(int code) {
 constexpr bool IsHighwayDeck(int code) {
     return IsBetween(code, 73, 80) || IsBetween(code, 101, 105);
 }
+// A highway that climbs a level over two tiles.
+constexpr bool IsHighwaySlope(int code) {
+    return IsBetween(code, 97, 100);
+}
 constexpr bool IsHighwayRamp(int code) {
     return IsBetween(code, 93, 96);
 }

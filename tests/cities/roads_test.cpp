@@ -13,6 +13,7 @@
 #include "content/models/model_file.h"
 #include "game/catalogue/item_catalogue.h"
 #include "game/formats/city_file.h"
+#include "game/formats/tile_codes.h"
 #include "game/vehicles/car/car.h"
 #include "game/vehicles/car/car_angles.h"
 #include "game/vehicles/drivers/driver.h"
@@ -156,6 +157,73 @@ TEST_P(RoadsTest, WhoFallsOffAHighwayDoesNotDanceOnHisNose) {
             onItsNose += std::abs(ShortWay(car_->pitch) + 750) < 200;
         }
         EXPECT_LT(onItsNose, 100) << "throttle " << throttle;
+    }
+}
+
+// Each piece of highway once, on the city's land and on the same land three levels higher.
+TEST_P(RoadsTest, WhoHopsBelowAHighwayStaysBelow) {
+    for (int const raised : {0, 3}) {
+        for (auto& column : City().AltMap)
+            for (auto& altitude : column) altitude += LandAltitude(altitude) < 28 ? raised : 0;
+        BuildTerrain();
+        BuildCellGrid();
+        for (int const code : {73, 74, 75, 76, 77, 78, 79, 80, 97, 98, 99, 100}) {
+            auto const tile = FindNextTileOfType(code, {0, 0});
+            if (!tile) continue;
+            PutCar(*tile, RoadLevel::kStreet, 900);
+            GroundPoint const at = TileCentre(*tile);
+            car_->SetPosition({at.x, GetTerrainHeight(at.x, at.z), at.z});
+            car_->speed = driver_.throttle = 0;
+            Fixed const deck = GetCellObjectHeight(at.x, at.z);
+            car_->HandleRollover(true);
+            Fixed highest;
+            for (int step = 0; step < 80; ++step) {
+                driver_.Drive();
+                highest = Max(highest, car_->Position().y);
+            }
+            EXPECT_LT(highest, deck - 5_fx) << code << " raised by " << raised;
+            EXPECT_NEAR(car_->Position().y.ToDouble(), GetTerrainHeight(at.x, at.z).ToDouble(), 1) << code;
+        }
+    }
+}
+
+TEST_P(RoadsTest, WhoFallsOntoAHighwayLandsOnIt) {
+    for (int const code : {73, 74, 75, 76, 77, 78, 79, 80, 97, 98, 99, 100}) {
+        auto const tile = FindNextTileOfType(code, {0, 0});
+        if (!tile) continue;
+        for (int height = 100; height < 180; height += 5) {
+            PutCar(*tile, RoadLevel::kDeck, 900);
+            car_->speed = driver_.throttle = 0;
+            Vector3 const place = car_->Position();
+            car_->SetPosition(place + Vector3{Fixed(), Fixed::FromInt(height), Fixed()});
+            for (int step = 0; step < 60; ++step) driver_.Drive();
+            EXPECT_NEAR(car_->Position().y.ToDouble(), place.y.ToDouble(), 2) << code << " from " << height;
+        }
+    }
+}
+
+TEST_P(RoadsTest, WhoDrivesUphillBelowASlopedHighwayStaysBelow) {
+    for (int x = 1; x + 1 < kCitySide; ++x) {
+        for (int y = 1; y + 1 < kCitySide; ++y) {
+            if (!IsHighwaySlope(City().BuildMap[x][y])) continue;
+            for (Tile const step : kDirectionSteps) {
+                Tile const before{x - step.x, y - step.y};
+                if (City().BuildMap[before.x][before.y] >= kFirstRoadCode) continue;
+                for (int const throttle : {15, 50, 100}) {
+                    PutCar(before, RoadLevel::kStreet,
+                           step.x != 0 ? 1800 - 900 * step.x : 900 + 900 * step.y);
+                    car_->speed = driver_.throttle = throttle;
+                    for (int i = 0; i < 40; ++i) {
+                        driver_.Drive();
+                        auto const [carX, carY, carZ] = car_->Position();
+                        Tile const tile = car_->GetTile();
+                        if (!IsOnMap(tile) || !IsHighwaySlope(City().BuildMap[tile.x][tile.y])) continue;
+                        ASSERT_LT(carY, GetCellObjectHeight(carX, carZ) - 5_fx)
+                            << x << ", " << y << " at throttle " << throttle;
+                    }
+                }
+            }
+        }
     }
 }
 

@@ -225,7 +225,17 @@ void CCar::LandWheels() {
         for (Wheel const& wheel : wheels) highest = Min(highest, wheel.previousHeight + 8_fx);
     Fixed total;
     for (Wheel& wheel : wheels) {
-        Fixed ground = GetSurfaceHeight(wheel.position, ToSurfaceKind(state));
+        // A highway carries what comes from above, however fast it falls; whoever is below stays there. A
+        // foot of air remains above the roof, for a body that tilts lifts some of its wheels.
+        Vector3 from = wheel.position;
+        Fixed const underside = GetDeckUnderside(wheel.position), roof = underside - Size().height;
+        if (wheel.previousHeight <= roof) {
+            wheel.position.y = Min(wheel.position.y, roof - 1_fx);
+            from.y = Min(from.y, underside - kDeckReach);
+        } else if (wheel.previousHeight >= underside) {
+            from.y = Max(from.y, underside);
+        }
+        Fixed ground = GetSurfaceHeight(from, ToSurfaceKind(state));
         if (ground > highest) ground = GetTerrainHeight(wheel.position.x, wheel.position.z);
         // A wheel pressed into a tunnel's wall doesn't climb the hill outside.
         if (IsInTunnel(state) && ground > step_.groundHeight + 28_fx) ground = step_.groundHeight;

@@ -13,6 +13,7 @@ namespace {
 
 constexpr Fixed kLevel = Fixed::FromInt(kLevelHeight);
 constexpr Fixed kTunnelRoom = 28_fx;  // clear height
+constexpr Fixed kDeckThickness = 5_fx;
 
 Fixed Corner(int i, int j) {
     return Fixed::FromInt(Land().Height(i, j));
@@ -180,11 +181,22 @@ Fixed GetSurfaceHeight(Vector3 const& position, SurfaceKind kind) {
         surface = BridgeHeight(cell, code, y, kind);
     } else if (IsHighwayDeck(code)) {
         surface = DeckOrStreetHeight(cell, position);
+    } else if (IsHighwaySlope(code)) {
+        Fixed const ground = GetTerrainHeight(x, z);
+        bool const isBelow = y >= ground - 8_fx && y <= GetDeckUnderside(position) - kDeckReach;
+        surface = isBelow ? ground : GetCellObjectHeight(x, z);
     } else if (code >= kFirstRoadCode) {
         surface = GetCellObjectHeight(x, z);
         if (IsSlopedRoad(code) && kind != SurfaceKind::kSlopedRoad && surface - 4_fx > y) return base;
     }
     return surface != Fixed() ? surface : GetTerrainHeight(x, z);
+}
+
+Fixed GetDeckUnderside(Vector3 const& position) {
+    Tile const tile = WorldToTile(position);
+    bool const hasDeck = IsOnMap(tile) && (IsHighwayDeck(CodeAt(tile)) || IsHighwaySlope(CodeAt(tile)));
+    if (!hasDeck) return Fixed::FromInt(32767);
+    return GetCellObjectHeight(position.x, position.z) - kDeckThickness;
 }
 
 Fixed GetGroundLevel(Fixed x, Fixed z) {
