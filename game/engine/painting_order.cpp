@@ -80,19 +80,24 @@ bool PaintingOrder::MayComeFirst(Shape const& first, Shape const& second) const 
     return first.nearest >= second.farthest || LiesBeyond(first, second) || LiesBefore(second, first);
 }
 
+// The plane through the camera and one edge of a face, whose normal points to the face's side. It is zero
+// where the edge is seen as a point.
+PaintingOrder::Point PaintingOrder::PlaneOfEdge(std::span<Point const> face, std::size_t edge) {
+    Point const plane = Cross(face[edge], face[edge + 1 < face.size() ? edge + 1 : 0]);
+    float side = 0;
+    for (Point const& point : face) side += plane * point;
+    if (side == 0) return {};
+    return side > 0 ? plane : Point{-plane.x, -plane.y, -plane.z};
+}
+
 // Whether one of the first one's edges divides the two on the screen.
 bool PaintingOrder::LiesBeside(Shape const& shape, Shape const& other) const {
     std::span<Point const> const own = PointsOf(shape), others = PointsOf(other);
-    Point const* from = &own.back();
-    for (Point const& to : own) {
-        // The plane through the camera and the edge.
-        Point const plane = Cross(*from, to);
-        from = &to;
-        float side = 0;
-        for (Point const& point : own) side += plane * point;
+    for (std::size_t edge = 0; edge < own.size(); ++edge) {
+        Point const plane = PlaneOfEdge(own, edge);
         float const overlap = kOverlap * std::sqrt(plane * plane);
-        bool const divides = side != 0 && std::ranges::all_of(others, [&](Point const& point) {
-                                 return plane * point * (side > 0 ? 1.0f : -1.0f) <= overlap * point.z;
+        bool const divides = overlap > 0 && std::ranges::all_of(others, [&](Point const& point) {
+                                 return plane * point <= overlap * point.z;
                              });
         if (divides) return true;
     }
@@ -103,18 +108,14 @@ bool PaintingOrder::LiesBeside(Shape const& shape, Shape const& other) const {
 // as a wall and the hedge that goes round its corner.
 bool PaintingOrder::Hides(Shape const& front, Shape const& back) {
     if (!front.hasPlane || !back.hasPlane) return false;
-    std::span<Point const> const edges = PointsOf(front), points = PointsOf(back);
-    seenOfBoth_.assign(points.begin(), points.end());
-    Point const* from = &edges.back();
-    for (Point const& to : edges) {
-        Point const plane = Cross(*from, to);
-        from = &to;
-        float side = 0;
-        for (Point const& point : edges) side += plane * point;
+    std::span<Point const> const own = PointsOf(front), others = PointsOf(back);
+    seenOfBoth_.assign(others.begin(), others.end());
+    for (std::size_t edge = 0; edge < own.size(); ++edge) {
+        Point const plane = PlaneOfEdge(own, edge);
         cut_.clear();
         for (std::size_t i = 0; i < seenOfBoth_.size(); ++i) {
             Point const &a = seenOfBoth_[i], &b = seenOfBoth_[i + 1 < seenOfBoth_.size() ? i + 1 : 0];
-            float const atA = plane * a * side, atB = plane * b * side;
+            float const atA = plane * a, atB = plane * b;
             if (atA >= 0) cut_.push_back(a);
             if ((atA >= 0) == (atB >= 0)) continue;
             float const share = atA / (atA - atB);

@@ -37,6 +37,7 @@ private:
         bool hasPlane = false, isListed = false;
     };
     std::span<Point const> PointsOf(Shape const& shape) const;
+    static Point PlaneOfEdge(std::span<Point const> face, std::size_t edge);
     bool LiesBeyond(Shape const& shape, Shape const& plane) const;
     bool LiesBefore(Shape const& shape, Shape const& plane) const;
     bool MayComeFirst(Shape const& first, Shape const& second) const;

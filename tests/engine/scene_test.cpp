@@ -60,6 +60,16 @@ protected:
         return wall;
     }
 
+    Texture PlainTexture(std::uint8_t colour) {
+        constexpr int kSide = 16;
+        texels_.assign(kSide * kSide, colour);
+        Texture texture;
+        texture.texels = texels_.data();
+        texture.width = texture.height = texture.pitch = kSide;
+        return texture;
+    }
+
+    std::vector<std::uint8_t> texels_;
     std::vector<std::uint8_t> picture_ = std::vector<std::uint8_t>(kWidth * kHeight);
 };
 
@@ -258,11 +268,7 @@ TEST_F(SceneTest, MovingThingsAreDrawnWhereTheyWerePlaced) {
 }
 
 TEST_F(SceneTest, VeryFarFacesLoseTheirTexture) {
-    std::uint8_t texels[16 * 16];
-    std::ranges::fill(texels, 33);
-    Texture texture;
-    texture.texels = texels;
-    texture.width = texture.height = texture.pitch = 16;
+    Texture const texture = PlainTexture(33);
     Model model = Wall(300, 96);
     model.faces[0] = Textured(model.faces[0], 13, 0);
     ObjectPtr const wall = CreateObject(model);
@@ -290,11 +296,7 @@ TEST_F(SceneTest, VeryFarFacesLoseTheirTexture) {
 }
 
 TEST_F(SceneTest, SmokeAroundTheDriverDoesntFillHisWindscreen) {
-    std::uint8_t texels[16 * 16];
-    std::ranges::fill(texels, 33);
-    Texture texture;
-    texture.texels = texels;
-    texture.width = texture.height = texture.pitch = 16;
+    Texture const texture = PlainTexture(33);
     for (auto const& [distance, seen] : {std::pair(6, false), {30, true}}) {
         Model model;
         model.vertices = {At(0, 0, distance), At(5, 5, distance)};

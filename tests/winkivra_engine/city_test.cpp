@@ -27,6 +27,14 @@ protected:
         for (auto const& row : city->BuildMap) count += static_cast<int>(std::ranges::count(row, code));
         return count;
     }
+    // One level high, from x = 30 on.
+    void RaiseRidge(int endX) {
+        for (int y = 10; y < 30; ++y) {
+            for (int x = 30; x < endX; ++x) {
+                if (city->Altitude({x, y}) < 6) AddDirt(*city, {x, y});
+            }
+        }
+    }
 };
 
 // No two neighbours, across a corner either, may differ by more than one level: slopes would be torn.
@@ -216,11 +224,7 @@ TEST_F(CityTest, AWaterfallOutlivesItsPowerStation) {
 }
 
 TEST_F(CityTest, OneEndOfATunnelTakesTheOther) {
-    for (int y = 10; y < 30; ++y) {
-        for (int x = 30; x < 36; ++x) {
-            if (city->Altitude({x, y}) < 6) AddDirt(*city, {x, y});
-        }
-    }
+    RaiseRidge(36);
     ASSERT_TRUE(AddTunnel(*city, {29, 20}));
     Demolish(*city, {36, 20});
     EXPECT_EQ(CountOf(63) + CountOf(65), 0);
@@ -228,11 +232,7 @@ TEST_F(CityTest, OneEndOfATunnelTakesTheOther) {
 }
 
 TEST_F(CityTest, ATunnelKeepsItsLevelBelowChangingLand) {
-    for (int y = 10; y < 30; ++y) {
-        for (int x = 30; x < 40; ++x) {
-            if (city->Altitude({x, y}) < 6) AddDirt(*city, {x, y});
-        }
-    }
+    RaiseRidge(40);
     ASSERT_TRUE(AddTunnel(*city, {29, 20}));
     AddDirt(*city, {35, 20});
     EXPECT_EQ(city->Altitude({35, 20}), 7);
