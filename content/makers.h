@@ -14,7 +14,8 @@ namespace content {
 struct Maker {
     std::string file;  // below the data folder
     std::function<tarmavox::Bytes()> make;
-    // What it is made from, as a fingerprint. While that stays the same the file isn't made again. Without one it is.
+    // What it is made from, as a fingerprint. While that stays the same the file isn't made again. Without
+    // one it is.
     std::string recipe = {};
 };
 std::vector<Maker> Makers();

@@ -13,9 +13,9 @@ inline constexpr int kJoystickAxes = 6;
 inline constexpr int kPointOfViewCentered = 0xFFFF;
 
 struct JoystickState {
-    std::array<int, kJoystickAxes> axes{};       // 0..65535
-    std::uint32_t buttons = 0;                   // bit 0 is the first
-    int pointOfView = kPointOfViewCentered;      // hundredths of a degree
+    std::array<int, kJoystickAxes> axes{};   // 0..65535
+    std::uint32_t buttons = 0;               // bit 0 is the first
+    int pointOfView = kPointOfViewCentered;  // hundredths of a degree
 };
 
 int JoystickCount();

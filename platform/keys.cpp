@@ -100,10 +100,10 @@ constexpr struct {
     char sign;
     SDL_Scancode place;
 } kSigns[] = {
-    {';', SDL_SCANCODE_SEMICOLON},    {'=', SDL_SCANCODE_EQUALS},      {'+', SDL_SCANCODE_EQUALS},
-    {',', SDL_SCANCODE_COMMA},        {'-', SDL_SCANCODE_MINUS},       {'.', SDL_SCANCODE_PERIOD},
-    {'/', SDL_SCANCODE_SLASH},        {'`', SDL_SCANCODE_GRAVE},       {'[', SDL_SCANCODE_LEFTBRACKET},
-    {'\\', SDL_SCANCODE_BACKSLASH},   {']', SDL_SCANCODE_RIGHTBRACKET}, {'\'', SDL_SCANCODE_APOSTROPHE},
+    {';', SDL_SCANCODE_SEMICOLON},  {'=', SDL_SCANCODE_EQUALS},       {'+', SDL_SCANCODE_EQUALS},
+    {',', SDL_SCANCODE_COMMA},      {'-', SDL_SCANCODE_MINUS},        {'.', SDL_SCANCODE_PERIOD},
+    {'/', SDL_SCANCODE_SLASH},      {'`', SDL_SCANCODE_GRAVE},        {'[', SDL_SCANCODE_LEFTBRACKET},
+    {'\\', SDL_SCANCODE_BACKSLASH}, {']', SDL_SCANCODE_RIGHTBRACKET}, {'\'', SDL_SCANCODE_APOSTROPHE},
 };
 
 // Num Lock chooses between digits and the way keys.

@@ -11,16 +11,20 @@
 namespace platform {
 
 enum class MessageKind {
-    KeyDown,      // key; repeat tells a held key from a press
-    KeyUp,        // key
-    Character,    // character: a byte of the Western code page; follows its key-down
-    MouseMove,    // position
-    LeftDown, LeftUp, RightDown, RightUp,  // position
-    MouseWheel,   // position; value: lines, up is positive
-    Activated, Deactivated,                // the window gained or lost the player's attention
-    CloseRequest, // the window's cross or Alt+F4: a wish, the window stands
-    Quit,         // the main loop is to end: posted by the program itself, or Ctrl+C in the terminal
-    Call,         // posted by Post: run `call`
+    KeyDown,    // key; repeat tells a held key from a press
+    KeyUp,      // key
+    Character,  // character: a byte of the Western code page; follows its key-down
+    MouseMove,  // position
+    LeftDown,
+    LeftUp,
+    RightDown,
+    RightUp,     // position
+    MouseWheel,  // position; value: lines, up is positive
+    Activated,
+    Deactivated,   // the window gained or lost the player's attention
+    CloseRequest,  // the window's cross or Alt+F4: a wish, the window stands
+    Quit,          // the main loop is to end: posted by the program itself, or Ctrl+C in the terminal
+    Call,          // posted by Post: run `call`
 };
 
 struct Message {
@@ -29,7 +33,8 @@ struct Message {
     bool repeat = false;
     std::uint8_t character = 0;
     int value = 0;
-    Point position = {};  // in the 640 x 480 (800 x 600, 1024 x 768) picture; may lie outside while a button is held
+    Point position =
+        {};  // in the 640 x 480 (800 x 600, 1024 x 768) picture; may lie outside while a button is held
     std::function<void()> call = {};
 };
 

@@ -9,8 +9,8 @@ using SteadyTime = std::chrono::steady_clock::time_point;
 SteadyTime SteadyNow();
 void SleepUntil(SteadyTime time);
 
-// For tests, which must not depend on how busy the machine is. While one lives, the time of its thread passes only
-// by sleeping, and sleeping takes no real time.
+// For tests, which must not depend on how busy the machine is. While one lives, the time of its thread passes
+// only by sleeping, and sleeping takes no real time.
 class StandingClock {
 public:
     StandingClock();

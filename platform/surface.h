@@ -34,7 +34,8 @@ inline constexpr int kNoColorKey = -1;
 
 // All of these cut to the pictures' edges.
 void Fill(Surface& target, Rect area, std::uint8_t color);
-void DrawLine(Surface& target, Point from, Point to, std::uint8_t color, int penWidth = 1);  // the end point stays
+void DrawLine(Surface& target, Point from, Point to, std::uint8_t color,
+              int penWidth = 1);  // the end point stays
 // Copies without the pixels of the colour key.
 void Copy(Surface& target, Point at, Surface const& source, Rect area, int colorKey = kNoColorKey);
 // Copies with stretching. A source rectangle whose right lies left of its left is mirrored.

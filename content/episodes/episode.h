@@ -145,9 +145,9 @@ struct Episode {
     std::string title;  // with its number, for episodes are listed in the order of their names
     std::string city;
     Tile start = {};  // the car looks north there, or west where no road leads north
-    int clock = 0;  // seconds
-    int award = 0;  // dollars
-    int par = 60;   // mph that are enough to win
+    int clock = 0;    // seconds
+    int award = 0;    // dollars
+    int par = 60;     // mph that are enough to win
     Terms terms = {};
     std::string films = {};  // only KMIX says: it has none of its own
     std::string briefing;

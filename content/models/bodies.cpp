@@ -197,7 +197,8 @@ void AddHull(Model& m, Body const& body, BodyPainter& painter, Detail detail) {
     std::vector<Vec> floor;
     double const ends[]{body.Tail(), body.rearAxle, body.frontAxle, body.Nose()};
     for (double const z : ends) floor.push_back({-.94 * body.HalfWidthAt(z), body.sill, z});
-    for (double const z : std::views::reverse(ends)) floor.push_back({.94 * body.HalfWidthAt(z), body.sill, z});
+    for (double const z : std::views::reverse(ends))
+        floor.push_back({.94 * body.HalfWidthAt(z), body.sill, z});
     m.Polygon(floor, {Ramp::Asphalt, -5}, Vec{0, -1, 0});
 }
 

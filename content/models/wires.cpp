@@ -28,7 +28,6 @@ void AddWires(Model& m, Vec side, double rise) {
     }
 }
 
-
 // `high` is the side that lies a level above the opposite one, or 0.
 Model Pylon(int exits, int high, Seen seen) {
     Model m;

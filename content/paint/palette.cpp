@@ -114,7 +114,9 @@ Rgb ShadeColour(Ramp ramp, double shade) {
     RampRow const& row = RowOf(ramp);
     shade = std::clamp(shade, 0., row.shades - 1.);
     int const low = std::min(static_cast<int>(shade), row.shades - 2);
-    auto const colour = [&](int whole) { return Palette()[static_cast<std::size_t>(row.first + row.step * whole)]; };
+    auto const colour = [&](int whole) {
+        return Palette()[static_cast<std::size_t>(row.first + row.step * whole)];
+    };
     return Mix(colour(low), colour(low + 1), shade - low);
 }
 

@@ -11,9 +11,13 @@ class Fixed {
 public:
     constexpr Fixed() = default;
     static constexpr Fixed FromRaw(std::int32_t raw) { return Fixed(raw); }
-    static constexpr Fixed FromInt(int whole) { return Fixed(static_cast<std::int32_t>(static_cast<std::uint32_t>(whole) << 16)); }
+    static constexpr Fixed FromInt(int whole) {
+        return Fixed(static_cast<std::int32_t>(static_cast<std::uint32_t>(whole) << 16));
+    }
     // The nearest value toward zero. For constants and for what is computed in floating point.
-    static constexpr Fixed FromDouble(double value) { return Fixed(static_cast<std::int32_t>(value * 65536.0)); }
+    static constexpr Fixed FromDouble(double value) {
+        return Fixed(static_cast<std::int32_t>(value * 65536.0));
+    }
 
     constexpr std::int32_t Raw() const { return raw_; }
     // The whole part, rounded toward minus infinity.
@@ -22,8 +26,12 @@ public:
 
     constexpr auto operator<=>(Fixed const&) const = default;
 
-    friend constexpr Fixed operator+(Fixed a, Fixed b) { return Wrapped(std::uint32_t(a.raw_) + std::uint32_t(b.raw_)); }
-    friend constexpr Fixed operator-(Fixed a, Fixed b) { return Wrapped(std::uint32_t(a.raw_) - std::uint32_t(b.raw_)); }
+    friend constexpr Fixed operator+(Fixed a, Fixed b) {
+        return Wrapped(std::uint32_t(a.raw_) + std::uint32_t(b.raw_));
+    }
+    friend constexpr Fixed operator-(Fixed a, Fixed b) {
+        return Wrapped(std::uint32_t(a.raw_) - std::uint32_t(b.raw_));
+    }
     friend constexpr Fixed operator-(Fixed a) { return Wrapped(0u - std::uint32_t(a.raw_)); }
     friend constexpr Fixed operator*(Fixed a, Fixed b) {
         return Fixed(static_cast<std::int32_t>((std::int64_t{a.raw_} * b.raw_) >> 16));
@@ -37,9 +45,13 @@ public:
         if (quotient < INT32_MIN) return Fixed(INT32_MIN);
         return Fixed(static_cast<std::int32_t>(quotient));
     }
-    friend constexpr Fixed operator*(Fixed a, int n) { return Wrapped(std::uint32_t(a.raw_) * std::uint32_t(n)); }
+    friend constexpr Fixed operator*(Fixed a, int n) {
+        return Wrapped(std::uint32_t(a.raw_) * std::uint32_t(n));
+    }
     friend constexpr Fixed operator*(int n, Fixed a) { return a * n; }
-    friend constexpr Fixed operator/(Fixed a, int n) { return n == 0 ? a : Fixed(static_cast<std::int32_t>(std::int64_t{a.raw_} / n)); }
+    friend constexpr Fixed operator/(Fixed a, int n) {
+        return n == 0 ? a : Fixed(static_cast<std::int32_t>(std::int64_t{a.raw_} / n));
+    }
     constexpr Fixed& operator+=(Fixed b) { return *this = *this + b; }
     constexpr Fixed& operator-=(Fixed b) { return *this = *this - b; }
     constexpr Fixed& operator*=(Fixed b) { return *this = *this * b; }
@@ -52,13 +64,25 @@ private:
     std::int32_t raw_ = 0;
 };
 
-constexpr Fixed Abs(Fixed a) { return a < Fixed() ? -a : a; }
-constexpr Fixed Min(Fixed a, Fixed b) { return b < a ? b : a; }
-constexpr Fixed Max(Fixed a, Fixed b) { return a < b ? b : a; }
-constexpr Fixed Clamp(Fixed a, Fixed low, Fixed high) { return Min(Max(a, low), high); }
+constexpr Fixed Abs(Fixed a) {
+    return a < Fixed() ? -a : a;
+}
+constexpr Fixed Min(Fixed a, Fixed b) {
+    return b < a ? b : a;
+}
+constexpr Fixed Max(Fixed a, Fixed b) {
+    return a < b ? b : a;
+}
+constexpr Fixed Clamp(Fixed a, Fixed low, Fixed high) {
+    return Min(Max(a, low), high);
+}
 
 // 12.5_fx and 3_fx
-constexpr Fixed operator""_fx(long double value) { return Fixed::FromDouble(static_cast<double>(value)); }
-constexpr Fixed operator""_fx(unsigned long long whole) { return Fixed::FromInt(static_cast<int>(whole)); }
+constexpr Fixed operator""_fx(long double value) {
+    return Fixed::FromDouble(static_cast<double>(value));
+}
+constexpr Fixed operator""_fx(unsigned long long whole) {
+    return Fixed::FromInt(static_cast<int>(whole));
+}
 
 }  // namespace tarmavox

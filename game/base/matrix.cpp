@@ -15,9 +15,15 @@ void TurnRows(Fixed (&first)[4], Fixed (&second)[4], SineCosine turn) {
 
 }  // namespace
 
-void MatrixRotateX(Angle angle, Matrix4& m) { TurnRows(m.m[1], m.m[2], SinCos(angle)); }
-void MatrixRotateY(Angle angle, Matrix4& m) { TurnRows(m.m[2], m.m[0], SinCos(angle)); }
-void MatrixRotateZ(Angle angle, Matrix4& m) { TurnRows(m.m[0], m.m[1], SinCos(angle)); }
+void MatrixRotateX(Angle angle, Matrix4& m) {
+    TurnRows(m.m[1], m.m[2], SinCos(angle));
+}
+void MatrixRotateY(Angle angle, Matrix4& m) {
+    TurnRows(m.m[2], m.m[0], SinCos(angle));
+}
+void MatrixRotateZ(Angle angle, Matrix4& m) {
+    TurnRows(m.m[0], m.m[1], SinCos(angle));
+}
 
 void MatrixScaleRows(Vector3 const& scale, Matrix4& m) {
     Fixed const factors[] = {scale.x, scale.y, scale.z};

@@ -8,11 +8,15 @@ namespace tarmavox {
 namespace {
 
 // Lengths beyond the largest Fixed stay there.
-Fixed FromLength(double length) { return Fixed::FromDouble(std::min(length, 32767.99)); }
+Fixed FromLength(double length) {
+    return Fixed::FromDouble(std::min(length, 32767.99));
+}
 
 }  // namespace
 
-Fixed FixedLength(Vector3 const& v) { return FromLength(std::hypot(v.x.ToDouble(), v.y.ToDouble(), v.z.ToDouble())); }
+Fixed FixedLength(Vector3 const& v) {
+    return FromLength(std::hypot(v.x.ToDouble(), v.y.ToDouble(), v.z.ToDouble()));
+}
 
 Fixed FixedDistance(Vector3 const& a, Vector3 const& b) {
     return FromLength(std::hypot(b.x.ToDouble() - a.x.ToDouble(), b.y.ToDouble() - a.y.ToDouble(),

@@ -9,15 +9,21 @@ struct Vector3 {
     Fixed x, y, z;
 
     constexpr bool operator==(Vector3 const&) const = default;
-    friend constexpr Vector3 operator+(Vector3 const& a, Vector3 const& b) { return {a.x + b.x, a.y + b.y, a.z + b.z}; }
-    friend constexpr Vector3 operator-(Vector3 const& a, Vector3 const& b) { return {a.x - b.x, a.y - b.y, a.z - b.z}; }
+    friend constexpr Vector3 operator+(Vector3 const& a, Vector3 const& b) {
+        return {a.x + b.x, a.y + b.y, a.z + b.z};
+    }
+    friend constexpr Vector3 operator-(Vector3 const& a, Vector3 const& b) {
+        return {a.x - b.x, a.y - b.y, a.z - b.z};
+    }
     friend constexpr Vector3 operator-(Vector3 const& a) { return {-a.x, -a.y, -a.z}; }
     friend constexpr Vector3 operator*(Vector3 const& a, Fixed f) { return {a.x * f, a.y * f, a.z * f}; }
     constexpr Vector3& operator+=(Vector3 const& b) { return *this = *this + b; }
     constexpr Vector3& operator-=(Vector3 const& b) { return *this = *this - b; }
 };
 
-constexpr Fixed Dot(Vector3 const& a, Vector3 const& b) { return a.x * b.x + a.y * b.y + a.z * b.z; }
+constexpr Fixed Dot(Vector3 const& a, Vector3 const& b) {
+    return a.x * b.x + a.y * b.y + a.z * b.z;
+}
 
 Fixed FixedLength(Vector3 const& v);
 Fixed FixedDistance(Vector3 const& a, Vector3 const& b);

@@ -1,6 +1,6 @@
-#include <gtest/gtest.h>
-
 #include "game/base/debug.h"
+
+#include <gtest/gtest.h>
 
 namespace tarmavox {
 namespace {

@@ -12,7 +12,8 @@ TEST(FileDialogTest, FiltersComeFromTheTextFiles) {
     ASSERT_EQ(filters.size(), 2u);
     EXPECT_EQ(filters[0].description, "Career Games (*.tmv)");
     EXPECT_EQ(filters[1].pattern, "*.*");
-    for (char const* unfinished : {"", "?", "Cars", "Cars?"}) EXPECT_TRUE(ParseFileFilters(unfinished).empty());
+    for (char const* unfinished : {"", "?", "Cars", "Cars?"})
+        EXPECT_TRUE(ParseFileFilters(unfinished).empty());
     EXPECT_EQ(ParseFileFilters("Cars?*.car").size(), 1u);
 }
 

@@ -15,10 +15,13 @@ TEST(FixedTest, ProductsRoundDownAndQuotientsRoundTowardZero) {
 }
 
 TEST(AngleTest, SineAndCosineOfEachQuarter) {
-    struct { Fixed angle; int sine, cosine; } const cases[] = {
-        {900_fx, 65536, 0}, {1800_fx, 0, -65536}, {2700_fx, -65536, 0}, {3600_fx, 0, 65536},
-        {-0.5_fx, -114, 65536}, {450.9_fx, 46341, 46341}, {1000_fx, 64540, -11380}, {2000_fx, -22415, -61584},
-        {3300_fx, -32768, 56756},
+    struct {
+        Fixed angle;
+        int sine, cosine;
+    } const cases[] = {
+        {900_fx, 65536, 0},       {1800_fx, 0, -65536},      {2700_fx, -65536, 0},
+        {3600_fx, 0, 65536},      {-0.5_fx, -114, 65536},    {450.9_fx, 46341, 46341},
+        {1000_fx, 64540, -11380}, {2000_fx, -22415, -61584}, {3300_fx, -32768, 56756},
     };
     for (auto const& c : cases) {
         EXPECT_EQ(SinCos(c.angle).sine.Raw(), c.sine) << c.angle.ToDouble();
@@ -31,7 +34,10 @@ TEST(AngleTest, HeadingsAndWrapping) {
     EXPECT_EQ(FixedAtan2(0_fx, -1_fx), 1800_fx);
     EXPECT_EQ(FixedAtan2(-1_fx, 0_fx), 2700_fx);
     EXPECT_EQ(FixedAtan2(0_fx, 0_fx), 0_fx);
-    struct { int from, to; } const cases[] = {{1800, -1800}, {-1, -1}, {3600, 0}, {7200, 0}, {5400, -1800}, {-1800, -1800}, {-1900, 1700}};
+    struct {
+        int from, to;
+    } const cases[] = {{1800, -1800}, {-1, -1},       {3600, 0},    {7200, 0},
+                       {5400, -1800}, {-1800, -1800}, {-1900, 1700}};
     for (auto const& c : cases) EXPECT_EQ(WrapAngle(Fixed::FromInt(c.from)), Fixed::FromInt(c.to)) << c.from;
 }
 
@@ -52,7 +58,8 @@ TEST(MatrixTest, AQuarterTurnAboutYMovesZToMinusX) {
     EXPECT_EQ(m.m[0][2], -1_fx);
     EXPECT_EQ(m.m[2][0], 1_fx);
     EXPECT_EQ(m.Translation(), (Vector3{-2_fx, 5_fx, 0_fx}));
-    EXPECT_EQ(MatrixMultiply(MatrixTranspose(FixedMatrixAboutAxis(300_fx, {0_fx, 1_fx, 0_fx})), m).m[3][3], 1_fx);
+    EXPECT_EQ(MatrixMultiply(MatrixTranspose(FixedMatrixAboutAxis(300_fx, {0_fx, 1_fx, 0_fx})), m).m[3][3],
+              1_fx);
 }
 
 TEST(MatrixTest, MovingLocallyFollowsTheMatrixsOwnAxes) {

@@ -18,7 +18,9 @@ TEST(PersonStatesTest, AnInterruptedPersonRemembersWhomItWasAbout) {
 }
 
 TEST(PersonStatesTest, AFigureShowsTheFirstLoadedAnimationOfItsCode) {
-    struct Animation { std::int32_t id; } walk{3}, run{4};
+    struct Animation {
+        std::int32_t id;
+    } walk{3}, run{4};
     FigureAnimation const figure[] = {{"WALK"_tag, 3}, {"RUNS"_tag, 5}, {"WALK"_tag, 4}};
     Animation* const loaded[] = {&run, &walk};
     auto const find = [&](Tag code) { return FindFigureAnimation<Animation>(figure, code, loaded); };

@@ -1,6 +1,6 @@
-#include <gtest/gtest.h>
-
 #include "game/base/random.h"
+
+#include <gtest/gtest.h>
 
 namespace tarmavox {
 namespace {

@@ -1,8 +1,9 @@
 #include "platform/joystick.h"
 
-#include <cstdlib>
 #include <gtest/gtest.h>
 #include <SDL2/SDL.h>
+
+#include <cstdlib>
 
 namespace platform {
 namespace {

@@ -1,7 +1,8 @@
+#include "platform/keys.h"
+
 #include <gtest/gtest.h>
 
 #include "platform/key_numbers.h"
-#include "platform/keys.h"
 
 namespace platform {
 namespace {

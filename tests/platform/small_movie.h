@@ -30,7 +30,8 @@ private:
 
 // A Smacker movie of one color a frame, which is entry `index` (1 to 128) of a palette that changes with each
 // frame, and a sound track of one constant value. Colors have 6 bits a part.
-inline std::vector<std::byte> SmackerMovie(int side, int frameMs, int index, std::vector<Color> const& colors) {
+inline std::vector<std::byte> SmackerMovie(int side, int frameMs, int index,
+                                           std::vector<Color> const& colors) {
     int const frames = static_cast<int>(colors.size());
     constexpr int kRate = 22050;
     std::uint32_t const soundBytes = static_cast<std::uint32_t>(kRate * frameMs / 1000 * 2);
@@ -68,7 +69,8 @@ inline std::vector<std::byte> SmackerMovie(int side, int frameMs, int index, std
     for (Color const& color : colors) {
         movie.Put(kPaletteBytes / 4, 1);
         movie.Put(0x80u | (static_cast<std::uint32_t>(index) - 1), 1);  // keep the entries before
-        for (int part : {color.red, color.green, color.blue}) movie.Put(static_cast<std::uint32_t>(part) >> 2, 1);
+        for (int part : {color.red, color.green, color.blue})
+            movie.Put(static_cast<std::uint32_t>(part) >> 2, 1);
         movie.Put(0x80u | 126u, 1), movie.Put(0x80u | 126u, 1), movie.Put(0x80u, 1);  // and those behind
         movie.Put(soundBytes + 4, 4);
         for (std::uint32_t i = 0; i < soundBytes; i += 2) movie.Put(5000, 2);

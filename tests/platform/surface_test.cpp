@@ -1,7 +1,8 @@
 #include "platform/surface.h"
 
-#include <cstdlib>
 #include <gtest/gtest.h>
+
+#include <cstdlib>
 
 #include "platform/files.h"
 
@@ -12,7 +13,8 @@ namespace {
 Surface Picture(std::vector<std::string> const& rows) {
     Surface picture(static_cast<int>(rows[0].size()), static_cast<int>(rows.size()));
     for (int y = 0; y < picture.Height(); ++y)
-        for (int x = 0; x < picture.Width(); ++x) picture.Row(y)[x] = static_cast<std::uint8_t>(rows[y][x] - '0');
+        for (int x = 0; x < picture.Width(); ++x)
+            picture.Row(y)[x] = static_cast<std::uint8_t>(rows[y][x] - '0');
     return picture;
 }
 
@@ -27,7 +29,12 @@ using RowList = std::vector<std::string>;
 
 TEST(SurfaceTest, CopiesAreCutOnEverySideAndLeaveTheColorKeyOut) {
     Surface const source = Picture({"123", "456", "789"});
-    struct { Point at; Rect area; int key; RowList rows; } const cases[] = {
+    struct {
+        Point at;
+        Rect area;
+        int key;
+        RowList rows;
+    } const cases[] = {
         {{1, 1}, {0, 0, 3, 3}, kNoColorKey, {"0000", "0123", "0456"}},
         {{-1, -2}, {0, 0, 3, 3}, kNoColorKey, {"8900", "0000", "0000"}},
         {{0, 0}, {-1, 1, 9, 9}, 5, {"0406", "0789", "0000"}},
@@ -43,7 +50,11 @@ TEST(SurfaceTest, CopiesAreCutOnEverySideAndLeaveTheColorKeyOut) {
 
 TEST(SurfaceTest, StretchingTakesTheNearestPixelAndMirrors) {
     Surface const source = Picture({"123", "456"});
-    struct { Rect to, from; int key; RowList rows; } const cases[] = {
+    struct {
+        Rect to, from;
+        int key;
+        RowList rows;
+    } const cases[] = {
         {{0, 0, 6, 2}, {0, 0, 3, 2}, kNoColorKey, {"112233", "445566"}},
         {{0, 0, 3, 2}, {3, 0, 0, 2}, kNoColorKey, {"321000", "654000"}},
         {{-2, 0, 4, 2}, {0, 0, 3, 2}, 2, {"003300", "556600"}},
@@ -62,7 +73,11 @@ TEST(SurfaceTest, StretchingTakesTheNearestPixelAndMirrors) {
 }
 
 TEST(SurfaceTest, LinesLeaveTheirEndOutAndStopAtTheEdges) {
-    struct { Point from, to; int width; RowList rows; } const cases[] = {
+    struct {
+        Point from, to;
+        int width;
+        RowList rows;
+    } const cases[] = {
         {{0, 0}, {3, 3}, 1, {"10000", "01000", "00100", "00000"}},
         {{3, 1}, {0, 1}, 1, {"00000", "01110", "00000", "00000"}},
         {{-2'000'000, 2}, {2'000'000, 2}, 1, {"00000", "00000", "11111", "00000"}},

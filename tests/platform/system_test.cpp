@@ -1,15 +1,20 @@
 #include "platform/system.h"
 
-#include <cstdlib>
 #include <gtest/gtest.h>
+
+#include <cstdlib>
 
 namespace platform {
 namespace {
 
 TEST(SystemTest, TheLanguageIsThatOfTheLocale) {
-    struct { char const *all, *messages, *language, *expected; } const cases[] = {
-        {"", "", "de_AT.UTF-8", "de"}, {"", "sv", "de_AT.UTF-8", "sv"}, {"C", "", "fr_FR", "en"},
-        {"", "", "", "en"}, {"", "", "C.UTF-8", "en"}, {"", "", "x", "en"}, {"", "", "english", "en"},
+    struct {
+        char const *all, *messages, *language, *expected;
+    } const cases[] = {
+        {"", "", "de_AT.UTF-8", "de"}, {"", "sv", "de_AT.UTF-8", "sv"},
+        {"C", "", "fr_FR", "en"},      {"", "", "", "en"},
+        {"", "", "C.UTF-8", "en"},     {"", "", "x", "en"},
+        {"", "", "english", "en"},
     };
     for (auto const& c : cases) {
         setenv("LC_ALL", c.all, 1), setenv("LC_MESSAGES", c.messages, 1), setenv("LANG", c.language, 1);

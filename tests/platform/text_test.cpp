@@ -23,7 +23,8 @@ TEST(TextTest, TheFacesHaveTheWidthsThatTheScreensWereMadeFor) {
     Font const label({.face = "Arial", .height = 36, .bold = true});
     EXPECT_NEAR(menu.Measure("PLAYER'S CHOICE").width, 186, 4);
     EXPECT_NEAR(label.Measure("PLAYER'S CHOICE").width, 289, 4);
-    for (int height : {8, 12, 14, 16, 18, 24, 30, 36}) EXPECT_NEAR(Font({.height = height}).LineHeight(), height, 1);
+    for (int height : {8, 12, 14, 16, 18, 24, 30, 36})
+        EXPECT_NEAR(Font({.height = height}).LineHeight(), height, 1);
     EXPECT_GT(Font({.height = -12}).LineHeight(), 12);
 }
 
@@ -31,7 +32,10 @@ TEST(TextTest, LinesBreakAtTheLastBlankThatFits) {
     Font const font({.height = 14});
     int const line = font.LineHeight();
     int const word = font.Measure("word").width, two = font.Measure("word word").width;
-    struct { char const* text; int wrap, width, lines; } const cases[] = {
+    struct {
+        char const* text;
+        int wrap, width, lines;
+    } const cases[] = {
         {"", 100, 0, 0},
         {"word word", two, two, 1},
         {"word word", two - 1, word, 2},
@@ -67,12 +71,14 @@ TEST(TextTest, TextStaysInItsRectangleAndIsAligned) {
     font.Draw(cut, narrow, "Guns", 7);
     EXPECT_GT(DotsIn(cut, narrow), 5);
     EXPECT_EQ(DotsIn(cut, cut.Bounds()), DotsIn(cut, narrow));
-    font.Draw(cut, Rect::Sized(-9, 55, 400, 50), "over the edges of the picture, all the way and some more", 7);
+    font.Draw(cut, Rect::Sized(-9, 55, 400, 50), "over the edges of the picture, all the way and some more",
+              7);
 }
 
 TEST(TextTest, WithoutAnyFontATextStillHasItsPlace) {
     auto const drawWithoutFonts = [] {
-        Path const settings = std::filesystem::temp_directory_path() / ("no-fonts-" + std::to_string(getpid()));
+        Path const settings =
+            std::filesystem::temp_directory_path() / ("no-fonts-" + std::to_string(getpid()));
         std::string_view const noFolders = "<fontconfig></fontconfig>";
         WriteFile(settings, std::as_bytes(std::span(noFolders)));
         setenv("FONTCONFIG_FILE", settings.c_str(), 1);

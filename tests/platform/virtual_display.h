@@ -1,15 +1,16 @@
 // An X display in memory for one test program: keys and clicks go in, pixels come out.
 #pragma once
 
+#include <sys/prctl.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
 #include <csignal>
 #include <cstdint>
 #include <cstdlib>
 #include <filesystem>
 #include <ostream>
 #include <string>
-#include <sys/prctl.h>
-#include <sys/wait.h>
-#include <unistd.h>
 #include <vector>
 
 #include "platform/files.h"
@@ -46,7 +47,8 @@ public:
         auto const screen = ReadFile(folder_ / "Xvfb_screen0").value();
         auto const header = [&](int index) {
             std::size_t value = 0;
-            for (int i = 0; i < 4; ++i) value = value << 8 | std::to_integer<std::size_t>(screen.at(4 * index + i));
+            for (int i = 0; i < 4; ++i)
+                value = value << 8 | std::to_integer<std::size_t>(screen.at(4 * index + i));
             return value;
         };
         std::size_t const pixel = header(0) + 12 * header(19) + y * header(12) + 4 * x;

@@ -17,7 +17,8 @@ using Names = std::vector<std::string>;
 
 Names Libraries() {
     Names names;
-    for (platform::FolderEntry const& entry : platform::ListFolder(kReal, "*.so")) names.push_back(entry.name);
+    for (platform::FolderEntry const& entry : platform::ListFolder(kReal, "*.so"))
+        names.push_back(entry.name);
     return names;
 }
 

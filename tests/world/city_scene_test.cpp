@@ -96,7 +96,8 @@ TEST_F(CitySceneTest, GroundIsDrawnUpToTheEdgesOfThePicture) {
                                      Fixed::FromInt(8192 - 64 * y)};
                 if (LookAt(View(), TransformPoint(corner, View().cameraMatrix)).beyond != 0) continue;
                 for (Tile const tile : {Tile{x, y}, Tile{x - 1, y}, Tile{x, y - 1}, Tile{x - 1, y - 1}})
-                    ASSERT_TRUE(drawn.contains(&CellAt(tile))) << tile.x << ", " << tile.y << " at " << heading;
+                    ASSERT_TRUE(drawn.contains(&CellAt(tile)))
+                        << tile.x << ", " << tile.y << " at " << heading;
             }
         }
     }

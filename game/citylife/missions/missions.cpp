@@ -143,8 +143,7 @@ int CreateMission(std::uint32_t kind) {
 
     if (kind == kMedevac) {
         AddPoints(-kMedevacPenalty);
-        GameLog().AddEntry(
-            {LogKind::kPoints, record.id, {*name, text::kVictimInjured, -kMedevacPenalty}});
+        GameLog().AddEntry({LogKind::kPoints, record.id, {*name, text::kVictimInjured, -kMedevacPenalty}});
     }
     RadioCall(kNowhere, kind);
     if (!missions.selected) missions.selected = free - missions.records.begin();
