@@ -172,7 +172,7 @@ int main(int count, char** arguments) {
         Texts const texts = isEnglish || std::filesystem::exists(file) ? ReadTexts(file) : Texts();
         if (isEnglish) english = texts;
         CheckAgainstEnglish(file, texts, english);
-        NameMissing(file, texts, english);
+        if (!texts.empty()) NameMissing(file, texts, english);
         for (auto const& [id, text] : texts)
             table[tarmavox::MoveToLanguage(id, language.number)] = text.value;
     }

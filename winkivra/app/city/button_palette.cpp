@@ -115,7 +115,7 @@ TButtonPalette::TButtonPalette(winkivraMDIClient& client, CityCanvas& canvas)
 }
 
 void TButtonPalette::Add(PaletteCommand button, Glyph glyph, std::function<void()> action) {
-    toolbox_->Add(button, std::move(glyph), TextId{button}, [this, action = std::move(action)] {
+    toolbox_->Add(button, std::move(glyph), button, [this, action = std::move(action)] {
         if (client_.IsBusy()) return;
         gKivraApplication->mKivraSound(kSoundClick);
         canvas_.Tools().KillCursor();
@@ -150,7 +150,7 @@ void TButtonPalette::AskForOption(Tool const& tool) {
     int& chosen = canvas_.Tools().toolNum[tool.group];
     QMenu menu(this);
     for (Option const& option : tool.options)
-        menu.addAction(gKivraLoadString(TextId{option.command}))->setCheckable(true);
+        menu.addAction(gKivraLoadString(option.command))->setCheckable(true);
     menu.actions()[chosen]->setChecked(true);
     tarmavox::DebugPrintf("Options: open");
     QAction* const answer = menu.exec(QCursor::pos());

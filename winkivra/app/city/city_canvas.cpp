@@ -188,7 +188,7 @@ std::optional<BridgeKind> CityCanvas::BridgeDialog(int, unsigned allowedKinds) {
 
 void CityCanvas::EngineerMessage(BridgeReport report) {
     mButtonDown = false;
-    gKivraMessage(gKivraLoadString(text::kEngineersReport) + gKivraLoadString(TextId{report}));
+    gKivraMessage(gKivraLoadString(text::kEngineersReport) + gKivraLoadString(report));
 }
 
 }  // namespace winkivra

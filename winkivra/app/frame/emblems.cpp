@@ -2,6 +2,7 @@
 
 #include "texts/kit/frame.h"
 #include "winkivra/app/shared/glyphs.h"
+#include "winkivra/app/shared/texts.h"
 
 namespace winkivra {
 namespace {

@@ -102,7 +102,7 @@ KitMenuBar::KitMenuBar(winkivraMDIClient& client) : client_(client) {
     std::array<QMenu*, 3> open{};
     for (Row const& row : kRows) {
         QMenu* const parent = row.depth > 0 ? open[row.depth - 1] : nullptr;
-        if (row.label == TextId::kNone || row.command != CommandId{}) {
+        if (row.label == 0 || row.command != CommandId{}) {
             items_.emplace_back(MakeAction(row, parent), row.menus);
             continue;
         }
@@ -118,11 +118,11 @@ KitMenuBar::KitMenuBar(winkivraMDIClient& client) : client_(client) {
 }
 
 QAction* KitMenuBar::MakeAction(Row const& row, QMenu* parent) {
-    if (row.label == TextId::kNone) return parent->addSeparator();
+    if (row.label == 0) return parent->addSeparator();
     int const number = static_cast<int>(row.command);
     QAction* const action = parent->addAction(gKivraLoadString(row.label));
     action->setData(number);
-    action->setStatusTip(gKivraLoadString(TextId{number}));
+    action->setStatusTip(gKivraLoadString(number));
     action->setShortcuts(QKeySequence::listFromString(row.keys));
     connect(action, &QAction::triggered, this, [this, id = row.command] { client_.Run(id); });
     // Keys must get through when the menu is shut: whether the command may run then, the client asks anew.

@@ -84,7 +84,7 @@ std::vector<winkivraEditWindow::Tool> winkivraEditWindow::MakeTools() {
 }
 
 winkivraEditWindow::Tool& winkivraEditWindow::ToolOf(int button) {
-    return tools_[button - mToolDraw];
+    return *std::ranges::find(tools_, button, &Tool::button);
 }
 
 winkivraEditWindow::winkivraEditWindow(winkivraMDIClient& client)
@@ -291,7 +291,7 @@ void winkivraEditWindow::mSetPenSize(int pen) {
 
 void winkivraEditWindow::mGenerateToolText() {
     Tool const& tool = ToolOf(mCurrentTool);
-    TextId const pen = tool.options == Tool::kNone ? TextId::kNone : kPens[easel_.mPenSize - 1].label;
+    TextId const pen = tool.options == Tool::kNone ? TextId{} : kPens[easel_.mPenSize - 1].label;
     mPaintWindow->SetToolText(gKivraLoadString(tool.name) + gKivraLoadString(pen));
 }
 

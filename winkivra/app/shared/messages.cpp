@@ -56,8 +56,8 @@ std::unique_ptr<TDoneMeter> gMeter;
 QMessageBox::StandardButton Show(QMessageBox::Icon icon, QString const& text, TextId caption,
                                  QMessageBox::StandardButtons buttons) {
     tarmavox::DebugPrintf("Message: %s", qPrintable(text));
-    QMessageBox box(icon, gKivraLoadString(caption == TextId::kNone ? text::kProgramTitle : caption), text,
-                    buttons, MainWindow());
+    QMessageBox box(icon, gKivraLoadString(caption == 0 ? text::kProgramTitle : caption), text, buttons,
+                    MainWindow());
     box.setTextFormat(Qt::PlainText);
     QApplication::setOverrideCursor(Qt::ArrowCursor);
     int const answer = box.exec();

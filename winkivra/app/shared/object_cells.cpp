@@ -26,7 +26,7 @@ void WriteName(QPainter& painter, QRect const& cell, QString const& name) {
 }
 
 QString Translated(cEditableTileSet const& set, int object, int firstText, std::string const& name) {
-    QString const translation = gKivraLoadString(TextId{firstText + 2 * object});
+    QString const translation = gKivraLoadString(firstText + 2 * object);
     return set.HasOwnName(object) || translation.isEmpty() ? FromWestern(name) : translation;
 }
 

@@ -2,9 +2,14 @@
 
 #include <QFile>
 #include <QRegularExpression>
+#include <span>
 
-#include "built_in/english.h"
 #include "platform/text.h"
+#include "weapon_api/text_entry.h"
+
+namespace tarmavox {
+std::span<TextEntry const> KitTexts();  // made from texts/kit/
+}
 
 namespace winkivra {
 namespace {
@@ -19,12 +24,19 @@ QString Unescape(QString const& written) {
     return parts.join('\\');
 }
 
+TextTable EnglishTexts() {
+    TextTable texts;
+    for (tarmavox::TextEntry const& entry : tarmavox::KitTexts())
+        texts.emplace(entry.id, FromWestern(entry.text));
+    return texts;
+}
+
 TextTable ReadTexts(QString const& lines) {
     static QRegularExpression const entry(R"(^(\d+)\s+k\w+ = (.+)$)");
     TextTable texts;
     for (QString const& line : lines.split('\n')) {
         auto const match = entry.match(line.trimmed());
-        if (match.hasMatch()) texts.emplace(TextId{match.captured(1).toInt()}, Unescape(match.captured(2)));
+        if (match.hasMatch()) texts.emplace(match.captured(1).toInt(), Unescape(match.captured(2)));
     }
     return texts;
 }
@@ -32,7 +44,7 @@ TextTable ReadTexts(QString const& lines) {
 }  // namespace
 
 QString gKivraLoadString(TextId id) {
-    static TextTable const english = ReadTexts(kEnglishTexts);
+    static TextTable const english = EnglishTexts();
     if (auto const found = gLanguageModule.find(id); found != gLanguageModule.end()) return found->second;
     auto const found = english.find(id);
     return found == english.end() ? QString() : found->second;

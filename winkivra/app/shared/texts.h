@@ -1,11 +1,15 @@
-// What the kit says. Each file of texts/kit/ has a header of the same name, with its texts in `text::`.
+// What the kit says. Each section of texts/kit/english.txt has a header of its name, with its texts in `text::`.
 #pragma once
 
 #include "winkivra/app/shared/qt.h"
 
+namespace tarmavox::text {}
+
 namespace winkivra {
 
-enum class TextId : int { kNone };
+namespace text = tarmavox::text;
+
+using TextId = int;  // 0 is no text
 
 // Empty when there is no such text.
 QString gKivraLoadString(TextId id);
