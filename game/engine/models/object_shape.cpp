@@ -1,11 +1,15 @@
 #include "game/engine/models/object_shape.h"
 
 #include <algorithm>
+#include <array>
+#include <cmath>
 #include <cstdint>
 
 namespace tarmavox {
 
 namespace {
+
+constexpr Fixed kBottomless = -32000_fx;
 
 struct Box {
     Vector3 least{Fixed::FromInt(32767), Fixed::FromInt(32767), Fixed::FromInt(32767)};
@@ -72,6 +76,29 @@ Fixed PlaneHeight(VRObject const& object, VRFace const& face, Vector3 const& poi
     return (Dot(onPlane, n) - (point.z * n.z + point.x * n.x)) / n.y;
 }
 
+bool IsSurface(VRFace const& face) {
+    return !(face.flags & (FaceFlag::kSprite | FaceFlag::kLine | FaceFlag::kPoint));
+}
+
+// Whether a point of a face's plane lies within the face. On a seam it belongs to both sides.
+bool HoldsPoint(VRObject const& object, VRFace const& face, Vector3 const& point) {
+    constexpr double kSeam = 0.1;
+    auto const& n = face.normal;
+    bool left = false, right = false;
+    for (int i = 0; i < face.vertexCount; ++i) {
+        Vector3 const& from = Corner(object, face, i);
+        Vector3 const edge = Corner(object, face, (i + 1) % face.vertexCount) - from, way = point - from;
+        double const ex = edge.x.ToDouble(), ey = edge.y.ToDouble(), ez = edge.z.ToDouble();
+        double const wx = way.x.ToDouble(), wy = way.y.ToDouble(), wz = way.z.ToDouble();
+        double const aside = (ey * wz - ez * wy) * n.x.ToDouble() + (ez * wx - ex * wz) * n.y.ToDouble() +
+                             (ex * wy - ey * wx) * n.z.ToDouble();
+        double const seam = kSeam * (std::abs(ex) + std::abs(ey) + std::abs(ez));
+        left |= aside > seam;
+        right |= aside < -seam;
+    }
+    return !left || !right;
+}
+
 SurfaceHit HeightAlone(Fixed height) {
     SurfaceHit hit;
     hit.height = height;
@@ -104,7 +131,7 @@ SurfaceHit FindSurface(VRObject const& object, Vector3 const& point, HeightSearc
             }
             continue;
         }
-        if (face.flags & (FaceFlag::kLine | FaceFlag::kPoint)) continue;
+        if (!IsSurface(face)) continue;
         Slope const slope = SlopeOf(face);
         if (slope == Slope::Wall && !(layered && search.walls)) continue;
         if (slope == Slope::Ceiling && !layered) continue;
@@ -207,6 +234,57 @@ std::optional<FaceHit> IntersectObjectFaces(Vector3 const& start, Vector3 const&
         }
     }
     return std::nullopt;
+}
+
+std::size_t FindSlabs(VRObject const& object, Vector3 const& point, Fixed thickness, std::span<Slab> found) {
+    struct Crossing {
+        Fixed height;
+        bool isFloor;
+    };
+    std::array<Crossing, 64> crossings;
+    std::size_t count = 0;
+    for (VRFace const& face : object.faces) {
+        if (!IsSurface(face) || SlopeOf(face) == Slope::Wall || count == crossings.size()) continue;
+        Box const box = BoxOf(object, face);
+        if (!box.OverlapsX(point.x, Fixed()) || !box.OverlapsZ(point.z, Fixed()) ||
+            !IsInLineWith(object, face, point))
+            continue;
+        crossings[count++] = {Clamp(PlaneHeight(object, face, point), box.least.y, box.greatest.y),
+                              SlopeOf(face) == Slope::Floor};
+    }
+    // A floor and a ceiling at the same height enclose nothing.
+    std::sort(crossings.begin(), crossings.begin() + count, [](Crossing const& a, Crossing const& b) {
+        return a.height != b.height ? a.height > b.height : a.isFloor && !b.isFloor;
+    });
+
+    std::size_t slabs = 0;
+    Fixed const* top = nullptr;  // of the slab that the search is in
+    auto const close = [&](Fixed bottom) {
+        if (slabs < found.size()) found[slabs++] = {bottom, *top};
+        top = nullptr;
+    };
+    for (Crossing const& crossing : std::span(crossings).first(count)) {
+        if (top && thickness != Fixed() && crossing.height < *top - thickness) close(*top - thickness);
+        if (crossing.isFloor && !top) top = &crossing.height;
+        if (!crossing.isFloor && top) close(crossing.height);
+    }
+    if (top) close(thickness != Fixed() ? *top - thickness : kBottomless);
+    return slabs;
+}
+
+double FreeShareOfWay(VRObject const& object, Vector3 const& from, Vector3 const& to) {
+    double free = 1;
+    for (VRFace const& face : object.faces) {
+        if (!IsSurface(face)) continue;
+        Vector3 const& onPlane = Corner(object, face, 0);
+        double const before = Dot(from - onPlane, face.normal).ToDouble();
+        double const after = Dot(to - onPlane, face.normal).ToDouble();
+        if ((before > 0) == (after > 0)) continue;
+        double const share = before / (before - after);
+        if (share < free && HoldsPoint(object, face, from + (to - from) * Fixed::FromDouble(share)))
+            free = share;
+    }
+    return free;
 }
 
 void TranslateObject(VRObject& object, Vector3 const& movement) {

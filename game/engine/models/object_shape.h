@@ -45,6 +45,18 @@ struct FaceHit {
 std::optional<FaceHit> IntersectObjectFaces(Vector3 const& start, Vector3 const& direction, Fixed reach,
                                             Vector3 const& objectPosition, VRObject const& object);
 
+// What is solid of a model over or under a point: from the top of a floor down to the ceiling below it.
+struct Slab {
+    Fixed bottom, top;
+};
+// Writes the slabs in line with the point, the highest first, and returns their number. Where no ceiling lies
+// below a floor its slab is as thick as said, and 0 stands for all the way down.
+std::size_t FindSlabs(VRObject const& object, Vector3 const& point, Fixed thickness, std::span<Slab> found);
+
+// The share of the way from one point to another at which the first face is met, from either side; 1 when
+// there is none.
+double FreeShareOfWay(VRObject const& object, Vector3 const& from, Vector3 const& to);
+
 void TranslateObject(VRObject& object, Vector3 const& movement);
 // The highest vertex; the lowest possible number without vertices.
 Fixed GetObjectTop(VRObject const& object);

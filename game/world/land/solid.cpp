@@ -1,0 +1,110 @@
+#include "game/world/land/solid.h"
+
+#include <algorithm>
+#include <array>
+
+#include "game/engine/models/object_shape.h"
+#include "game/world/cells.h"
+#include "game/world/city_grids.h"
+#include "game/world/land/surface.h"
+#include "game/world/land/terrain.h"
+#include "game/world/tile_models.h"
+
+namespace tarmavox {
+namespace {
+
+constexpr Fixed kTunnelRoom = 28_fx;
+constexpr Fixed kTunnelWall = 30_fx;    // from the middle of its tile
+constexpr Fixed kDeckThickness = 5_fx;  // of decks that are open from below
+
+bool IsSolidModel(CellObject const& model) {
+    return !(model.flags & (ModelUse::kFlame | ModelUse::kScenery | ModelUse::kTree | ModelUse::kWires));
+}
+// One can pass below a road in the air, also where its model has no underside.
+bool Hangs(CellObject const& model) {
+    return (model.flags & ModelUse::kRoad) && (model.flags & ModelUse::kLayered);
+}
+
+// The walls of a tunnel stand on both sides, unless another tunnel of the same depth runs there.
+bool IsInTunnelWall(CityCell const& cell, Tile tile, Vector3 const& point) {
+    using namespace CellFlag;
+    auto const is = [&](int flags) { return (cell.flags & flags) != 0; };
+    bool const alongX = is(kTunnelAlongX | kTunnelAlongXHigh | kTunnelAlongXLow | kTunnelAlongXBoth);
+    GroundPoint const centre = TileCentre(tile);
+    Fixed const across = alongX ? point.z - centre.z : point.x - centre.x;
+    bool const lowWall = is(kTunnelAlongY | kTunnelAlongX | kTunnelAlongYHigh | kTunnelAlongXLow);
+    bool const highWall = is(kTunnelAlongY | kTunnelAlongX | kTunnelAlongYLow | kTunnelAlongXHigh);
+    return (lowWall && across < -kTunnelWall) || (highWall && across > kTunnelWall);
+}
+
+// The height of the land below what stands on it. Streets and rails lie on level banks of their own.
+Fixed LandHeight(CityCell const& cell, Vector3 const& point) {
+    constexpr std::uint32_t kAtGround = ModelUse::kRoad | ModelUse::kRail;
+    constexpr std::uint32_t kInTheAir = ModelUse::kMain | ModelUse::kLayered;
+    std::uint32_t const use = cell.objects ? cell.objects->flags : 0;
+    bool const hasBank = (use & kAtGround) && !(use & kInTheAir);
+    if (hasBank || cell.flags & CellFlag::kBuilding) return Fixed::FromInt(cell.baseHeight);
+    return GetTerrainHeight(point.x, point.z);
+}
+
+}  // namespace
+
+OpenSpace OpenSpaceInLand(Vector3 const& point) {
+    Tile const tile = WorldToTile(point);
+    CityCell const& cell = CellAt(tile);
+    Fixed const road = GetOverpassDeckHeight(tile);
+    if (road != Fixed() && point.y < road + kTunnelRoom && !IsInTunnelWall(cell, tile, point))
+        return {road, road + kTunnelRoom};
+    return {LandHeight(cell, point)};
+}
+
+OpenSpace OpenSpaceAt(Vector3 const& point) {
+    OpenSpace space = OpenSpaceInLand(point);
+    if (space.ceiling != kOpenSky) return space;
+    CityCell const& cell = CellAt(WorldToTile(point));
+    Vector3 const origin = CellOrigin(cell);
+    std::array<Slab, 64> slabs;
+    std::size_t count = 0;
+    for (CellObject const* model = cell.objects; model; model = model->next) {
+        if (!IsSolidModel(*model)) continue;
+        Fixed const thickness = Hangs(*model) ? kDeckThickness : Fixed();
+        count += FindSlabs(*model->object, point - origin, thickness, std::span(slabs).subspan(count));
+    }
+    auto const found = std::span(slabs).first(count);
+    for (Slab& slab : found) slab = {slab.bottom + origin.y, slab.top + origin.y};
+
+    Fixed height = Max(point.y, space.floor);
+    auto const isAround = [&](Slab const& slab) { return slab.bottom <= height && height < slab.top; };
+    for (auto slab = std::ranges::find_if(found, isAround); slab != found.end();
+         slab = std::ranges::find_if(found, isAround))
+        height = slab->top;
+    for (Slab const& slab : found) {
+        if (slab.top <= height) space.floor = Max(space.floor, slab.top);
+        if (slab.bottom > height) space.ceiling = Min(space.ceiling, slab.bottom);
+    }
+    return space;
+}
+
+Fixed FreeWay(Vector3 const& from, Vector3 const& to) {
+    constexpr Fixed kStride = 4_fx;
+    Vector3 direction = to - from;
+    Fixed const distance = FixedNormalize(direction);
+    Fixed free = distance;
+    CityCell const* last = nullptr;
+    for (Fixed way; way < free; way += kStride) {
+        Vector3 const point = from + direction * way;
+        if (OpenSpaceInLand(point).floor > point.y) return Max(way - kStride, Fixed());
+        CityCell const& cell = CellAt(WorldToTile(point));
+        if (&cell == last) continue;
+        last = &cell;
+        Vector3 const origin = CellOrigin(cell);
+        for (CellObject const* model = cell.objects; model; model = model->next) {
+            if (!IsSolidModel(*model)) continue;
+            double const share = FreeShareOfWay(*model->object, from - origin, to - origin);
+            free = Min(free, Fixed::FromDouble(distance.ToDouble() * share));
+        }
+    }
+    return free;
+}
+
+}  // namespace tarmavox

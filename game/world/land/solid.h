@@ -1,0 +1,27 @@
+// What is solid in the city, said once: the land and the tunnels in it, houses, highways, bridges and ramps.
+// Trees, masts, wires and whatever moves are not.
+#pragma once
+
+#include "game/world/tiles.h"
+
+namespace tarmavox {
+
+inline constexpr Fixed kOpenSky = 32000_fx;
+
+// The air between two solid things over a point of the map.
+struct OpenSpace {
+    Fixed floor;
+    Fixed ceiling = kOpenSky;
+
+    constexpr bool Holds(Fixed height) const { return floor <= height && height < ceiling; }
+};
+
+// The air that a point lies in; for a point in something solid, the next above it.
+OpenSpace OpenSpaceAt(Vector3 const& point);
+// The land alone counts, with the tunnels in it.
+OpenSpace OpenSpaceInLand(Vector3 const& point);
+
+// How far one gets from a place toward another before something solid; their distance when the way is free.
+Fixed FreeWay(Vector3 const& from, Vector3 const& to);
+
+}  // namespace tarmavox

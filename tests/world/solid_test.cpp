@@ -1,0 +1,92 @@
+#include "game/world/land/solid.h"
+
+#include <gtest/gtest.h>
+
+#include "game/world/cells.h"
+#include "game/world/city_grids.h"
+#include "game/world/land/terrain.h"
+#include "tests/world/test_city.h"
+#include "tests/world/test_models.h"
+
+namespace tarmavox {
+namespace {
+
+// Flat land at a height of 160: a house on 10,10 that is 60 high, a hill with a tunnel through it from 20,40
+// to 30,40, and a highway's plate on 50,50, 32 above the street and 5 thick.
+class SolidTest : public testing::Test {
+protected:
+    SolidTest() : city_(FlatCity(4)) {
+        city_->BuildMap[10][10] = 112;
+        for (int x = 21; x < 30; ++x) {
+            for (int y = 38; y < 43; ++y) city_->AltMap[x][y] = 9;
+        }
+        city_->BuildMap[20][40] = 65;
+        city_->BuildMap[30][40] = 63;
+        city_->BuildMap[50][50] = 73;
+        Model deck = BoxModel(2000, 64, 5);
+        deck.faces.push_back(deck.faces[0]);
+        for (int corner = 0; corner < 4; ++corner)
+            deck.faces.back().corners[corner].vertex = static_cast<std::uint16_t>(3 - corner);
+        for (Vector3& vertex : deck.vertices) vertex.y += 27_fx;
+        models_.Add(deck);
+        SetCity(*city_);
+        BuildTerrain();
+        BuildCellGrid();
+        CellAt({50, 50}).objects->object = FindObject(2000);
+    }
+    // Places of the map count from a tile's middle.
+    static Vector3 At(Tile tile, int height, int aside = 0) {
+        GroundPoint const centre = TileCentre(tile);
+        return {centre.x, Fixed::FromInt(height), centre.z + Fixed::FromInt(aside)};
+    }
+
+    TestModels models_;
+    std::unique_ptr<CityGrids> city_;
+};
+
+TEST_F(SolidTest, AHeightTellsWhatIsBelowAndAbove) {
+    int const sky = kOpenSky.Floor();
+    struct {
+        char const* where;
+        Vector3 point;
+        int floor, ceiling;
+    } const cases[] = {
+        {"open land", At({5, 5}, 170), 160, sky},
+        {"under the land", At({5, 5}, 100), 160, sky},
+        {"a roof", At({10, 10}, 300), 220, sky},
+        {"in the house", At({10, 10}, 180), 220, sky},
+        {"a tunnel's road", At({25, 40}, 165), 160, 188},
+        {"in a tunnel's wall", At({25, 40}, 165, 31), 320, sky},
+        {"on the hill", At({25, 40}, 330), 320, sky},
+        {"a highway's deck", At({50, 50}, 195), 192, sky},
+        {"sunk into the deck", At({50, 50}, 190), 192, sky},
+        {"below the highway", At({50, 50}, 170), 160, 187},
+    };
+    for (auto const& c : cases) {
+        OpenSpace const space = OpenSpaceAt(c.point);
+        EXPECT_EQ(space.floor.Floor(), c.floor) << c.where;
+        EXPECT_EQ(space.ceiling.Floor(), c.ceiling) << c.where;
+    }
+}
+
+TEST_F(SolidTest, AWayEndsAtWhatIsSolid) {
+    struct {
+        char const* way;
+        Vector3 from, to;
+        int free;
+    } const cases[] = {
+        {"over open land", At({5, 5}, 170), At({9, 5}, 170), 256},
+        {"through a house", At({9, 10}, 170), At({12, 10}, 170), 32},
+        {"out of a house", At({10, 10}, 170), At({12, 10}, 170), 32},
+        {"over its roof", At({9, 10}, 221), At({12, 10}, 221), 192},
+        {"into the ground", At({5, 5}, 170), At({5, 5}, 100), 10},
+        {"along a tunnel", At({22, 40}, 170), At({27, 40}, 170), 320},
+        {"out through a tunnel's wall", At({25, 40}, 170), At({25, 42}, 170), 30},
+        {"up through a highway", At({50, 50}, 170), At({50, 50}, 270), 17},
+        {"along below it", At({48, 50}, 170), At({52, 50}, 170), 256},
+    };
+    for (auto const& c : cases) EXPECT_NEAR(FreeWay(c.from, c.to).ToDouble(), c.free, 4) << c.way;
+}
+
+}  // namespace
+}  // namespace tarmavox
