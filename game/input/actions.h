@@ -1,4 +1,5 @@
 // What the player can do, by the numbers that binding files store.
+// Each has its row in action_table.cpp.
 #pragma once
 
 #include <cstdint>

@@ -9,15 +9,20 @@ namespace tarmavox {
 namespace {
 
 constexpr Tag kShortcuts = "SCUT"_tag;
-constexpr KiffHeader kHeader{kShortcuts, kShortcuts, 1};
 constexpr std::int32_t Binding::*kWords[] = {&Binding::device,    &Binding::action,
                                              &Binding::control,   &Binding::modifierSet,
                                              &Binding::isCommand, &Binding::modifierMask};
 
-// An action without a control gets those of its usual ones that are free.
-void FillGaps(BindingList& bindings) {
+// The one that knows all actions.
+std::uint32_t NewestVersion() {
+    return std::ranges::max(AllActions(), {}, &ActionFacts::since).since;
+}
+
+// An action without a control gets those of its usual ones that are free, if no file of that version knew it.
+void FillGaps(BindingList& bindings, std::uint32_t version) {
     BindingList const read = bindings;
     for (Binding const& usual : DefaultDrivingBindings()) {
+        if (FactsOf(usual.action).since <= version) continue;
         auto const isInTheWay = [&](Binding const& binding) {
             return binding.device == usual.device &&
                    (binding.action == usual.action || binding.control == usual.control);
@@ -42,12 +47,12 @@ std::optional<BindingList> LoadInputBindings(std::filesystem::path const& file) 
         whole = whole && in.Ok() && in.Left() == 0;
         if (in.Ok() && IsValidBinding(binding)) bindings.push_back(binding);
     }
-    if (!whole) FillGaps(bindings);
+    FillGaps(bindings, whole ? kiff->Header().version : 0);
     return bindings;
 }
 
 bool SaveInputBindings(BindingList const& bindings, std::filesystem::path const& file) {
-    KiffWriter out(kHeader);
+    KiffWriter out({kShortcuts, kShortcuts, NewestVersion()});
     for (Binding const& binding : bindings) {
         ByteWriter record;
         for (auto const word : kWords) record.U32Le(static_cast<std::uint32_t>(binding.*word));

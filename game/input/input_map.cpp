@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <cstdlib>
-#include <span>
 
 namespace tarmavox {
 
@@ -10,94 +9,48 @@ namespace {
 
 constexpr int kAnyShiftOrControl = platform::kShiftHeld | platform::kControlHeld;
 
-bool RunsOnce(Action action) {
-    switch (action) {
-        case Action::NextWeapon:
-        case Action::LinkWeapons:
-        case Action::ChangeCamera:
-        case Action::ToggleMirror:
-        case Action::Chat:
-        case Action::Hopper:
-        case Action::Shields:
-        case Action::Airfoil:
-        case Action::ToggleGear:
-        case Action::TargetNext:
-        case Action::TargetNearest:
-        case Action::SelfDestroy:
-            return true;
-        default:
-            return false;
-    }
-}
-
-// Fills in what an action determines. What is done in a hard turn or a drift counts with Shift and Ctrl held
-// too.
-void GetActionBindingDefaults(Binding& binding) {
-    auto const action = static_cast<Action>(binding.action);
-    bool const whileTurning =
-        action <= Action::TargetNext && action != Action::LinkWeapons && action != Action::Chat;
-    binding.isCommand = RunsOnce(action);
-    binding.modifierMask = binding.device == 0 && whileTurning ? kAnyShiftOrControl : 0;
-}
-
-struct Control {
-    Action action;
-    int control;
-};
-constexpr Control kUsualKeys[] = {
-    {Action::Accelerate, platform::kKeyUp},
-    {Action::Brake, platform::kKeyDown},
-    {Action::TurnRight, platform::kKeyRight},
-    {Action::TurnLeft, platform::kKeyLeft},
-    {Action::ToggleGear, platform::kKeyTab},
-    {Action::Fire, platform::kKeySpace},
-    {Action::NextWeapon, 'W'},
-    {Action::LinkWeapons, 'L'},
-    {Action::ChangeCamera, 'C'},
-    {Action::ToggleMirror, 'M'},
-    {Action::TargetNext, 'T'},
-    {Action::Airfoil, 'A'},
-    {Action::Hopper, 'H'},
-    {Action::Shields, 'S'},
-    {Action::Chat, 'Y'},
-};
-constexpr Control kUsualJoystickControls[] = {
-    {Action::Fire, 6},   {Action::NextWeapon, 7}, {Action::JoystickTurn, 0}, {Action::JoystickThrottle, 1},
-    {Action::Strafe, 8}, {Action::HardTurn, 9},
-};
-
-void AddDefaultBindings(BindingList& list, int device, std::span<Control const> controls) {
-    for (auto const& [action, control] : controls)
-        GetActionBindingDefaults(list.emplace_back(Binding{device, static_cast<int>(action), control}));
+bool KeepsItsKey(ActionFacts const& action) {
+    return action.rule == ControlRule::kKeptKey || action.rule == ControlRule::kProgramKey;
 }
 
 }  // namespace
 
+Binding BindingOf(ActionFacts const& action, int device, int control) {
+    bool const inTurns = action.modifiers == kInTurns;
+    return {.device = device,
+            .action = static_cast<int>(action.action),
+            .control = control,
+            .modifierSet = inTurns ? 0 : action.modifiers,
+            .isCommand = action.runs == Runs::kOnce,
+            .modifierMask = device == 0 && inTurns ? kAnyShiftOrControl : 0};
+}
+
 BindingList DefaultDrivingBindings() {
     BindingList list;
-    AddDefaultBindings(list, 0, kUsualKeys);
+    for (ActionFacts const& action : AllActions())
+        if (action.IsChosenByPlayer() && action.key) list.push_back(BindingOf(action, 0, action.key));
     for (int joystick = 1; joystick <= kBoundJoysticks; ++joystick)
-        AddDefaultBindings(list, joystick, kUsualJoystickControls);
+        for (ActionFacts const& action : AllActions())
+            if (action.joystickControl >= 0)
+                list.push_back(BindingOf(action, joystick, action.joystickControl));
     return list;
 }
 
-bool IsBindableAction(int action) {
-    return (action >= 2 && action <= 16) || action == 21 || action == 22 || action == 37 || action == 38;
-}
-
 bool IsReservedKey(int key) {
-    using namespace platform;
-    int const reserved[] = {kKeyNumLock, kKeyPrintScreen, kKeyEscape, kKeyControl, kKeyShift, kKeyAlt};
-    return std::ranges::find(reserved, key) != std::end(reserved);
+    return key == platform::kKeyNumLock || key == platform::kKeyPrintScreen || IsModifierKey(key) ||
+           std::ranges::any_of(AllActions(), [key](ActionFacts const& action) {
+               return action.key == key && action.modifiers == 0 && KeepsItsKey(action);
+           });
 }
 
 bool IsValidBinding(Binding& binding) {
     int const controls = binding.device == 0 ? platform::kKeyCount : kJoystickControls;
+    ActionFacts const& action = FactsOf(binding.action);
     if (binding.device < 0 || binding.device > kBoundJoysticks || binding.control < 0 ||
-        binding.control >= controls || binding.modifierSet != 0 || !IsBindableAction(binding.action))
+        binding.control >= controls || binding.modifierSet != 0 || !action.IsChosenByPlayer())
         return false;
     if (binding.device == 0 && IsReservedKey(binding.control)) return false;
-    GetActionBindingDefaults(binding);
+    binding = BindingOf(action, binding.device, binding.control);
     return true;
 }
 

@@ -5,7 +5,7 @@
 #include <cstdint>
 #include <vector>
 
-#include "game/input/actions.h"
+#include "game/input/action_table.h"
 #include "game/input/joysticks.h"
 #include "game/input/key_state.h"
 
@@ -31,8 +31,9 @@ inline constexpr int kFirstJoystickButton = 6;
 
 // The keys and controls of a new player.
 BindingList DefaultDrivingBindings();
-// Actions whose controls the player can choose, and keys that stay out of it.
-bool IsBindableAction(int action);
+// An action's binding to a control of its own kind.
+Binding BindingOf(ActionFacts const& action, int device, int control);
+// No player can choose it.
 bool IsReservedKey(int key);
 // Checks a binding that came from a file and fills in what its action determines.
 bool IsValidBinding(Binding& binding);

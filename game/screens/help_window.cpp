@@ -8,8 +8,8 @@
 #include "game/events/pause.h"
 #include "game/screens/screen_buttons.h"
 #include "platform/keys.h"
+#include "texts/game/actions.h"
 #include "texts/game/general.h"
-#include "texts/game/options.h"
 
 namespace tarmavox {
 
@@ -58,7 +58,7 @@ HelpWindow::~HelpWindow() {
 }
 
 void HelpWindow::Initialize() {
-    Add<TextWindow>(kTitle, 0, text::kHelp).SetFont(22, 0, kBold);
+    Add<TextWindow>(kTitle, 0, text::kHelpAction).SetFont(22, 0, kBold);
     lines_ = &Add<HelpLines>(kText, kLines);
     lines_->SetFont(16);
     lines_->SetBackgroundColor(StandardColors::black);

@@ -60,5 +60,16 @@ TEST(InputFileTest, ACutFileKeepsWhatIsLeftAndGetsTheUsualKeysThatAreFree) {
     EXPECT_EQ(keysOf(Action::ChangeCamera), std::vector<int>{});
 }
 
+TEST(InputFileTest, OnlyKeysSavedBeforeAnActionExistedGetItsUsualOne) {
+    TemporaryFolder const folder;
+    Binding const fire{0, static_cast<int>(Action::Fire), 'C', 0, 0, 3};
+    ASSERT_TRUE(SaveInputBindings({fire}, folder / "input.cfg"));
+    EXPECT_EQ(LoadInputBindings(folder / "input.cfg"), BindingList{fire});
+
+    // A file of version 0 knew none of today's actions.
+    ASSERT_TRUE(KiffWriter({"SCUT"_tag, "SCUT"_tag, 0}).Save(folder / "older.cfg"));
+    EXPECT_EQ(LoadInputBindings(folder / "older.cfg"), DefaultDrivingBindings());
+}
+
 }  // namespace
 }  // namespace tarmavox

@@ -56,6 +56,7 @@ TEST(InputMapTest, ALaterBindingOfTheSameKeyWins) {
 TEST(InputMapTest, BindingsThatNoPlayerCouldMakeAreRefused) {
     Binding const cases[] = {
         {0, 5, platform::kKeyEscape, 0, 0, 0},
+        {0, 5, platform::kKeyF1, 0, 0, 0},
         {0, 5, 256, 0, 0, 0},
         {0, 5, -1, 0, 0, 0},
         {0, 5, 65, 1, 0, 0},

@@ -8,7 +8,7 @@ namespace tarmavox {
 
 BindingEditor::BindingEditor(BindingList const& all) : own_(PlayerBindings(all)) {
     std::ranges::copy_if(all, std::back_inserter(fixed_),
-                         [](Binding const& binding) { return !IsBindableAction(binding.action); });
+                         [](Binding const& binding) { return !FactsOf(binding.action).IsChosenByPlayer(); });
 }
 
 void BindingEditor::Toggle(int device, int control, int action) {

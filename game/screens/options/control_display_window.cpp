@@ -16,8 +16,6 @@ namespace {
 
 enum Id { kActions = 3, kKeys };
 
-constexpr int kFirstActionName = text::kFireAction - 2;
-
 constexpr Color kTextColor{218, 133, 10}, kBrightText{255, 218, 111};
 constexpr int kPanel = 51;                              // palette entry
 constexpr int kLeft = 56, kMiddle = 272, kRight = 456;  // of the two columns
@@ -38,9 +36,8 @@ std::string KeyText(Binding const& binding) {
     return text + GetKeyName(binding.control);
 }
 
-bool IsListed(int action) {
-    return action > 0 && action <= 65 && action != static_cast<int>(Action::JoystickThrottle) &&
-           action != static_cast<int>(Action::JoystickTurn);
+bool IsListed(ActionFacts const& action) {
+    return action.nameId && action.rule != ControlRule::kAxes;
 }
 
 }  // namespace
@@ -77,14 +74,14 @@ void ControlDisplayWindow::Initialize() {
 void ControlDisplayWindow::AddBindings(BindingList const& bindings) {
     std::map<int, std::string> keysByAction;
     for (Binding const& binding : bindings) {
-        if (!IsListed(binding.action)) continue;
+        if (!IsListed(FactsOf(binding.action))) continue;
         std::string& keys = keysByAction[binding.action];
         if (binding.device != 0) continue;
         if (!keys.empty()) keys += LocalText(text::kKeySeparator);
         keys += KeyText(binding);
     }
     for (auto const& [action, keys] : keysByAction) {
-        actions_->InsertRowById(kFirstActionName + action);
+        actions_->InsertRowById(FactsOf(action).nameId);
         keys_->InsertRow(keys);
     }
 }

@@ -1,7 +1,8 @@
 #include "game/screens/options/user_input_window.h"
 
 #include <algorithm>
-#include <span>
+#include <iterator>
+#include <vector>
 
 #include "game/base/language.h"
 #include "game/display/window_manager.h"
@@ -18,17 +19,15 @@ namespace {
 
 enum Id { kDefaults = 3, kInstructions, kKeyboard, kJoystick, kDevices, kActions, kListAll };
 
-constexpr int kFirstActionName = text::kFireAction - 2;
-
-constexpr int kKeyboardActions[] = {2, 3, 4, 5, 6, 7, 8, 9, 10, 11, 12, 13, 14, 15, 16};
-constexpr int kJoystickActions[] = {2, 3, 4, 37, 38, 21, 22};
-
 constexpr Color kTextColor{218, 133, 10}, kBrightText{255, 218, 111};
 constexpr std::uint8_t kPanel = 51, kReservedKey = 57, kKeyOfAction = 92,
                        kKeyOfOther = 107;  // palette entries
 
-std::span<int const> ActionsOf(int device) {
-    return device == 0 ? std::span<int const>(kKeyboardActions) : kJoystickActions;
+std::vector<ActionFacts> ActionsOf(int device) {
+    std::vector<ActionFacts> actions;
+    std::ranges::copy_if(AllActions(), std::back_inserter(actions),
+                         device == 0 ? &ActionFacts::IsForKeys : &ActionFacts::IsForJoysticks);
+    return actions;
 }
 
 }  // namespace
@@ -73,7 +72,7 @@ int UserInputWindow::ChosenDevice() const {
 }
 
 int UserInputWindow::ChosenAction() const {
-    return ActionsOf(ChosenDevice())[std::max(actions_->GetSelected(), 0)];
+    return static_cast<int>(ActionsOf(ChosenDevice())[std::max(actions_->GetSelected(), 0)].action);
 }
 
 void UserInputWindow::FillCommandList() {
@@ -82,7 +81,7 @@ void UserInputWindow::FillCommandList() {
     instructions_->SetFont(16);
     instructions_->ShrinkToFit();
     actions_->Clear();
-    for (int const action : ActionsOf(device)) actions_->InsertRowById(kFirstActionName + action);
+    for (ActionFacts const& action : ActionsOf(device)) actions_->InsertRowById(action.nameId);
 }
 
 void UserInputWindow::ShowBindings() {
