@@ -45,7 +45,7 @@ constexpr ActionFacts kActions[] = {
     {Bootleg,          text::kBootlegAction,          kOpenKey, kWhileHeld, kKeyTurnAndDown, kShiftHeld},
     {StraightenOnRoad, text::kStraightenOnRoadAction, kOpenKey, kWhileHeld, kKeyUp,          kControlHeld},
     // Shift with any key of TargetNext.
-    {TargetNearest,    text::kTargetNearestAction,    kOpenKey, kOnce},
+    {TargetNearest,    text::kTargetNearestAction,    kOpenKey, kOnce,      0,               kShiftHeld},
 
     {SelfDestroy,      text::kSelfDestroyAction,      kOpenKey, kOnce, kKeyF1 + 9},
     {ZoomMapIn,        text::kZoomMapInAction,        kOpenKey, kOnce, kKeyEquals},

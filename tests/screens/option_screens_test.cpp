@@ -130,6 +130,9 @@ TEST_F(OptionScreensTest, TheDriversMovesAreListedAndTakeNoKeyAway) {
     for (char const* const move : {"Target Nearest Driver w/Radar", "Hard Stop", "Hard Accelerate",
                                    "180-Degree Bootleg", "Straighten On Road"})
         EXPECT_GE(dynamic_cast<ListBoxWindow&>(*summary.FindChild(3)).FindRow(move), 0) << move;
+    int const nearest =
+        dynamic_cast<ListBoxWindow&>(*summary.FindChild(3)).FindRow("Target Nearest Driver w/Radar");
+    EXPECT_EQ(dynamic_cast<ListBoxWindow&>(*summary.FindChild(4)).GetRowText(nearest), "Shift-T");
     for (int const modifier : {kKeyShift, kKeyControl}) {
         KeyState keyboard;
         keyboard.Press(modifier);
