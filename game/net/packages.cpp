@@ -3,6 +3,7 @@
 #include "game/base/language.h"
 #include "game/net/game_server.h"
 #include "game/sound/sound_effects.h"
+#include "game/sound/sound_numbers.h"
 #include "game/vehicles/drivers/driver.h"
 #include "game/vehicles/drivers/player_driver.h"
 #include "game/vehicles/vehicle.h"
@@ -13,7 +14,6 @@ namespace tarmavox {
 namespace {
 
 constexpr std::uint32_t kCash = 1, kReward = 2, kCourierPackage = 3;  // kinds of packages
-constexpr int kCashSound = 58, kPickupSound = 33;
 
 }  // namespace
 
@@ -53,7 +53,7 @@ void CGameServer::GrantPickup(ServerEvent& event) {
 
 void CGameServer::TakePackage(CoursePickup package) {
     if (package.kind == kCash && IsSinglePlayerGame()) {
-        PlaySound(kCashSound);
+        PlaySound(Sound::kSpecial);
         ReportScenarioEvent(ScenarioReport::Cash(package.value));
         Above().career->AddCash(package.value);
         return;
@@ -61,7 +61,7 @@ void CGameServer::TakePackage(CoursePickup package) {
     if (package.kind == kReward) return GivePackageReward(std::move(package));
     if (package.kind == kCourierPackage || package.destination == package.tile) {
         package.destination = Course().SpawnDropOff();
-        PlaySound(kPickupSound);
+        PlaySound(Sound::kPickup);
         if (package.kind == kCourierPackage) Above().dashboard->PickRandomPackage();
     }
     package.carrySeconds = Fixed();

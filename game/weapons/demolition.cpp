@@ -11,6 +11,7 @@
 #include "game/engine/models/mesh_cache.h"
 #include "game/formats/tile_codes.h"
 #include "game/sound/sound_effects.h"
+#include "game/sound/sound_numbers.h"
 #include "game/vehicles/upper_floors.h"
 #include "game/world/cells.h"
 #include "game/world/city_grids.h"
@@ -21,7 +22,6 @@ namespace tarmavox {
 namespace {
 
 constexpr int kStrengthPerSide = 300;
-constexpr int kCrashSound = 81;
 constexpr int kFlameMesh = 288, kMostFlames = 9;
 constexpr int kBlastGrowth = 60;  // units in each step of the fall
 constexpr Fixed kShakeSeconds = 1_fx;
@@ -125,7 +125,7 @@ void DemolishBuildingAt(Tile tile) {
     if (!IsBuilding(CodeAt(tile))) return;
     CityCell const& cell = CellAt(tile);
     Demolition& demolition = Demolitions().emplace_back(BuildingModelFor(CodeAt(tile)), CellOrigin(cell));
-    PlaySoundAt(kCrashSound, CellOrigin(cell));
+    PlaySoundAt(Sound::kBuildingExplosion, CellOrigin(cell));
 
     Tile const first = FirstTileOf(cell);
     for (int x = first.x; x < first.x + cell.size; ++x) {

@@ -7,13 +7,13 @@
 #include "game/career/scenarios/running_scenario.h"
 #include "game/career/scenarios/scenario_host.h"
 #include "game/sound/sound_effects.h"
+#include "game/sound/sound_numbers.h"
 #include "game/vehicles/upper_floors.h"
 #include "texts/game/scenarios.h"
 
 namespace tarmavox {
 namespace {
 
-constexpr int kCheckpointSound = 56;
 // Rewards fire events that bring rewards: this ends the chain.
 constexpr int kMostFiringsOfReport = 256;
 
@@ -69,7 +69,7 @@ void CRunningScenario::MindCheckpoints(Tile tile) {
 void CRunningScenario::ReachCheckpoint() {
     IVehicleDashboard& dashboard = *Above().dashboard;
     AddTime(m_checkpointBonus);
-    tarmavox::PlaySound(kCheckpointSound);
+    tarmavox::PlaySound(Sound::kCheckpoint);
     if (race_.next == 0) {
         dashboard.ShowMessageById(kBannerMessage, text::kLapBanner, race_.lap);
         dashboard.ShowMessageById(kPlainMessage, text::kLapCompleted, race_.lap);

@@ -14,6 +14,7 @@
 #include "game/citylife/records/campaign.h"
 #include "game/citylife/saved_fields.h"
 #include "game/sound/sound_effects.h"
+#include "game/sound/sound_numbers.h"
 #include "game/world/cells.h"
 #include "game/world/land/surface.h"
 #include "game/world/mover_flags.h"
@@ -27,7 +28,6 @@ constexpr Fixed kGravity = 40_fx;
 constexpr Fixed kAirDrag = 0.01_fx;  // of the speed, in each step
 constexpr Fixed kBurningLife = 60_fx, kGasLife = 30_fx;
 constexpr int kLargestSize = 31;
-constexpr int kLandingSound = 34;
 constexpr int kFireworkSparks = 24;
 constexpr int kPoint = static_cast<int>(PolygonCallback::ParticlePoint);
 constexpr int kHalo = static_cast<int>(PolygonCallback::LightHalos);
@@ -279,7 +279,7 @@ void ProjectileRecord::StepFallingPiece() {
         timer = 0.5_fx;
         item.flags |= MoverFlag::kHot;
         Orient(Matrix4::Identity());
-        PlaySoundAt(kLandingSound, item.position);
+        PlaySoundAt(Sound::kFire, item.position);
     }
 }
 

@@ -8,6 +8,7 @@
 #include "game/citylife/effects/sprites.h"
 #include "game/citylife/mover.h"
 #include "game/sound/sound_effects.h"
+#include "game/sound/sound_numbers.h"
 #include "game/world/mover_flags.h"
 
 namespace tarmavox {
@@ -15,7 +16,6 @@ namespace {
 
 constexpr std::uint32_t kPuffModel = 328;
 constexpr Fixed kLife = 2_fx, kRadius = 20_fx;
-constexpr int kCrackleSound = 34;
 
 // The model has a face for each, in this order.
 enum class Look { kPale, kSpray, kFire, kThick, kThin, kJet };
@@ -70,7 +70,7 @@ SmokePuff* StartPuff(Vector3 const& position, Kind const& kind) {
 
 void SpawnSmokePuff(Vector3 const& position, int number) {
     if (StartPuff(position, KindOf(number)) && number == SmokeKind::kCrackling && OneIn(16))
-        PlaySoundAt(kCrackleSound, position);
+        PlaySoundAt(Sound::kFire, position);
 }
 
 void ThrowSpray(Vector3 const& from, Vector3 const& to) {

@@ -8,6 +8,7 @@
 #include "game/citylife/fire/fire.h"
 #include "game/formats/tile_codes.h"
 #include "game/sound/sound_effects.h"
+#include "game/sound/sound_numbers.h"
 #include "game/world/cells.h"
 #include "game/world/land/terrain.h"
 #include "game/world/roads/road_exits.h"
@@ -19,7 +20,7 @@ namespace {
 constexpr int kPowerStation = 203;
 constexpr std::uint32_t kCharredTrees = 334, kSmallestRubble = 335;
 constexpr int kLargestRubble = 4;  // tiles along a side
-constexpr int kCrashSound = 81, kExplosionSize = 4;
+constexpr int kExplosionSize = 4;
 
 bool blastPending = false;
 
@@ -76,7 +77,7 @@ void BurnDownBuilding(FlameRecord const& flame) {
     if (code == kPowerStation) blastPending = true;
     Ruin(flame.tile);
     if (AreTrees(code)) return SpawnSmokePuff(foot, SmokeKind::kThick);
-    PlaySoundAt(kCrashSound, foot);
+    PlaySoundAt(Sound::kBuildingExplosion, foot);
     HeatNearbyObjects(flame, CellEffect::kCollapse);
     SpawnExplosion(foot + Vector3{0_fx, 32_fx, 0_fx}, kExplosionSize, flame.origin);
     for (int pieces = Roll(cell.size) + 3; pieces > 0; --pieces) {

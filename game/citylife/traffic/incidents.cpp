@@ -14,6 +14,7 @@
 #include "game/citylife/traffic/automobile.h"
 #include "game/citylife/traffic/notices.h"
 #include "game/sound/sound_effects.h"
+#include "game/sound/sound_numbers.h"
 #include "game/world/mover_flags.h"
 #include "game/world/world_settings.h"
 
@@ -24,7 +25,7 @@ using namespace CarFlag;
 namespace {
 
 constexpr Fixed kBurnSeconds = 120_fx, kPuffSeconds = 0.2_fx;
-constexpr int kExplosionSound = 81, kExplosionSize = 2;
+constexpr int kExplosionSize = 2;
 constexpr int kMostAttention = 10;
 constexpr int kDriveOn = 0, kPullOver = 1;  // what a car is asked for when it is to make way
 
@@ -70,7 +71,7 @@ void AutomobileClass::Burn() {
     if ((car_.burnTimer -= kStepSeconds) >= Fixed()) return;
     LaunchProjectile({ProjectileKind::kFallingPiece, item_.position, RollWayUp(), 50_fx, 1, car_.incident});
     SpawnExplosion(item_.position, kExplosionSize, car_.incident);
-    PlaySoundAt(kExplosionSound, item_.position);
+    PlaySoundAt(Sound::kBuildingExplosion, item_.position);
     Notify(CarNotice::kBurntOut);
     RemoveFromWorld();
 }

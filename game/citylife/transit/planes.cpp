@@ -18,12 +18,12 @@
 #include "game/citylife/transit/ways.h"
 #include "game/citylife/view_edge.h"
 #include "game/engine/view.h"
+#include "game/sound/sound_numbers.h"
 
 namespace tarmavox {
 namespace {
 
 constexpr std::uint32_t kSmallModel = 302, kLargeModel = 380;
-constexpr int kEngineSound = 83, kFallingSound = 84;
 constexpr Fixed kRespawnDelay = 60_fx, kDropInterval = 180_fx, kSmokeInterval = 0.2_fx;
 constexpr Fixed kCruiseSpeed = 120_fx, kLeg = 32_fx, kGlide = 768_fx;
 constexpr int kMostHits = 10;
@@ -72,8 +72,8 @@ void PlaneClass::UpdatePlane() {
     }
     if (IsRunning()) Update();
     if (IsLarge()) return;
-    Drone(kEngineSound, IsRunning() ? &item_ : nullptr);
-    Drone(kFallingSound, falling_ ? &item_ : nullptr);
+    Drone(Sound::kPlane, IsRunning() ? &item_ : nullptr);
+    Drone(Sound::kPlaneFalls, falling_ ? &item_ : nullptr);
 }
 
 bool PlaneClass::SpawnNearView() {

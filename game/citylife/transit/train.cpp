@@ -16,12 +16,12 @@
 #include "game/citylife/transit/rails.h"
 #include "game/citylife/view_edge.h"
 #include "game/sound/sound_effects.h"
+#include "game/sound/sound_numbers.h"
 
 namespace tarmavox {
 namespace {
 
 constexpr std::uint32_t kModels[] = {301, 332, 333};
-constexpr int kEngineSound = 39, kCrashSound = 74;
 constexpr Fixed kRespawnDelay = 30_fx, kCrashTime = 2_fx;
 constexpr int kCurveParts = 9;
 constexpr int kTurnSteps = 18;
@@ -87,7 +87,7 @@ void TrainClass::UpdateTrain() {
             SpawnNearView();
     }
     if (IsRunning()) Update();
-    Drone(kEngineSound, speed_ != 0_fx ? &Engine() : nullptr);
+    Drone(Sound::kTrain, speed_ != 0_fx ? &Engine() : nullptr);
 }
 
 bool TrainClass::SpawnNearView() {
@@ -251,7 +251,7 @@ void TrainClass::CrashStep() {
         SpawnExplosion(car.position, 4, incident_);
         ThrowFallingPieces(car.position, 3, 2, incident_);
     }
-    PlaySoundAt(kCrashSound, Engine().position);
+    PlaySoundAt(Sound::kTrainCrash, Engine().position);
     KillCarrierPassengers(Engine());
     MissionEventHook({.code = kCrashOver, .id = incident_});
     Leave();
@@ -321,7 +321,7 @@ void UpdateTrains() {
 
 void WithdrawTrains() {
     ResetTrains();
-    Drone(kEngineSound, nullptr);
+    Drone(Sound::kTrain, nullptr);
 }
 
 bool LoadTrains(KIFF const& saved) {

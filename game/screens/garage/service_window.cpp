@@ -4,6 +4,7 @@
 #include "game/career/car_service.h"
 #include "game/catalogue/item_catalogue.h"
 #include "game/sound/sound_effects.h"
+#include "game/sound/sound_numbers.h"
 #include "texts/game/garage.h"
 
 namespace tarmavox {
@@ -13,7 +14,6 @@ constexpr Point kMiddle{329, 153};
 constexpr int kWidth = 192, kHeight = 290;
 constexpr Rect kTabStrip{4, 3, 108, 39}, kAmmoList{17, 50, 184, 197};
 constexpr Color kReadOut{234, 234, 234};
-constexpr int kRepairSound = 18;
 
 struct Page {
     char const* bitmap;
@@ -183,7 +183,7 @@ void ServiceWindow::UpdateServiceButtons() {
 bool ServiceWindow::Repair(RepairChoice choice) {
     if (!RepairChecked(car_, choice)) return false;
     checked_.reset();
-    PlaySound(kRepairSound);
+    PlaySound(Sound::kRepair);
     return choice[kFrameRow] || choice[kArmorRow];
 }
 

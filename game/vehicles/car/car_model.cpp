@@ -5,6 +5,7 @@
 #include "game/base/angle.h"
 #include "game/base/random.h"
 #include "game/engine/models/mesh_cache.h"
+#include "game/sound/sound_numbers.h"
 #include "game/vehicles/car/car_look.h"
 #include "game/vehicles/drivers/driver.h"
 #include "game/vehicles/drivers/player_driver.h"
@@ -43,7 +44,7 @@ constexpr Matrix4 kFoldedWheel{{{Fixed(), -1_fx, Fixed(), Fixed()},
                                 {Fixed(), Fixed(), Fixed(), 1_fx}}};
 
 constexpr Fixed kWheelRadius = 5_fx;
-constexpr int kExplosionSize = 64, kExplosionSound = 22;
+constexpr int kExplosionSize = 64;
 constexpr int kLooseWheel = 408;
 
 CCarModel* playerModel = nullptr;
@@ -204,7 +205,7 @@ void CCarModel::ThrowWreckDebris() {
     Above().cityLife->Throw(shell);
     // All players see the explosion that the car's own player posts.
     bool const isCopy = owner_ && owner_->GetDriver() && owner_->GetDriver()->Kind() == DriverKind::kNetwork;
-    if (!isCopy) Above().weapons->PostExplosion(place, kExplosionSize, kExplosionSize, kExplosionSound);
+    if (!isCopy) Above().weapons->PostExplosion(place, kExplosionSize, kExplosionSize, Sound::kCarExplosion);
 
     for (int wheel = kFirstWheel; wheel < kShadow; ++wheel) {
         Vector3 const from = parts_[wheel].position;

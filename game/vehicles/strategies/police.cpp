@@ -5,6 +5,7 @@
 #include "game/base/debug.h"
 #include "game/base/language.h"
 #include "game/formats/tile_codes.h"
+#include "game/sound/sound_numbers.h"
 #include "game/vehicles/car/car_angles.h"
 #include "game/vehicles/car/car_sounds.h"
 #include "game/vehicles/drivers/ai_driver.h"
@@ -14,7 +15,6 @@
 namespace tarmavox {
 namespace {
 
-constexpr int kSiren = 11, kSirenEnds = 12;
 constexpr int kCatchMs = 4'000;
 constexpr int kPeaceMs = 15'000;  // after a ticket
 constexpr int kFine = 250;
@@ -43,7 +43,7 @@ bool IsInPeace() {
 
 void ResetPoliceChase() {
     PoliceChaseActive = false;
-    StopSound(kSiren);
+    StopSound(Sound::kSiren);
 }
 
 void CopAIStrategyType::SetChaseDelta(int tiles) {
@@ -80,7 +80,7 @@ void CopAIStrategyType::OnAttacked() {
 void CopAIStrategyType::OnDestroyed() {
     AIStrategyType::OnDestroyed();
     chasing_ = false;
-    StopSound(kSiren);
+    StopSound(Sound::kSiren);
 }
 
 void CopAIStrategyType::Tick() {
@@ -142,14 +142,14 @@ void CopAIStrategyType::GiveTicket(IVehicle const& player) {
     }
     chasing_ = PoliceChaseActive = false;
     closeSince_ = kLongAgo;
-    StopSound(kSiren);
-    PlaySoundAt(kSirenEnds, Car().Position(), PlayFlags::kRestart);
+    StopSound(Sound::kSiren);
+    PlaySoundAt(Sound::kSirenEnds, Car().Position(), PlayFlags::kRestart);
 }
 
 // From the police car nearest to the player.
 void CopAIStrategyType::SoundSiren() const {
-    KeepSound(kSiren, PoliceChaseActive);
-    if (PoliceChaseActive) QueueSoundPosition(kSiren, Car().Position());
+    KeepSound(Sound::kSiren, PoliceChaseActive);
+    if (PoliceChaseActive) QueueSoundPosition(Sound::kSiren, Car().Position());
 }
 
 // Close behind the player it tries to cut him off on the road that he turns to.

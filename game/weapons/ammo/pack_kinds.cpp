@@ -5,6 +5,7 @@
 
 #include "game/catalogue/item_catalogue.h"
 #include "game/sound/sound_effects.h"
+#include "game/sound/sound_numbers.h"
 #include "game/vehicles/upper_floors.h"
 #include "game/vehicles/vehicle.h"
 #include "texts/game/ammunition.h"
@@ -22,7 +23,6 @@ constexpr UniqueId kMissilesId{{0xADDFCA01, 0x004F1608, 0x170F2939, 0xD3B96019, 
 constexpr UniqueId kOilId{{0x5FF793F0, 0x00C1BEAA, 0x071C38E4, 0x12D0F6D0, 0x00C1C105, 0x07AD0CA9}};
 
 constexpr int kArmorModel = 407, kWrenchModel = 402, kGasModel = 474;
-constexpr int kAmmoSound = 57, kArmorSound = 19, kWrenchSound = 18, kGasSound = 82;
 
 template <typename... Values>
 void Announce(int sound, int textId, Values const&... values) {
@@ -77,17 +77,17 @@ void AmmoTypeRecord::GiveTo(IVehicle& car, int amount) const {
             auto const slot = std::ranges::find(car.ammoSlots, id, &AmmoSlot::ammoTypeId);
             if (slot == car.ammoSlots.end()) return;
             slot->count += std::min(amount, slot->maximum - slot->count);
-            return Announce(kAmmoSound, text::kPickedUpAmmo, amount, name);
+            return Announce(Sound::kAmmunition, text::kPickedUpAmmo, amount, name);
         }
         case PackUse::kArmor:
             AddArmor(car, amount);
-            return Announce(kArmorSound, text::kPickedUpArmor);
+            return Announce(Sound::kArmor, text::kPickedUpArmor);
         case PackUse::kWrench:
             car.SubtractHitPoints(amount);
-            return Announce(kWrenchSound, text::kPickedUpWrench);
+            return Announce(Sound::kRepair, text::kPickedUpWrench);
         case PackUse::kGas:
             car.fuel = std::min(car.fuel + amount, car.tankSize);
-            return Announce(kGasSound, text::kPickedUpGas, amount / 10);
+            return Announce(Sound::kSplash, text::kPickedUpGas, amount / 10);
     }
 }
 
