@@ -61,7 +61,8 @@ MissionRecord const* GetSelectedMission();
 void SelectNextMission();
 void SelectPreviousMission();
 
-// What a dispatcher would be told. This city has none: a report counts as taken, and a notice is dropped.
+// What a dispatcher is told. This city has none: a report counts as taken, and a notice is dropped. The calls
+// stay, for they alone say at which moments, and by which numbers, a mission would go on.
 inline int ReportIncident(Tile, std::uint32_t /*kind*/) {
     return 0;
 }
