@@ -81,11 +81,10 @@ constexpr ActionFacts kActions[] = {
 // clang-format on
 
 // Otherwise players who have saved their keys never get that of a new action.
-static_assert(std::ranges::count_if(kActions,
-                                    [](ActionFacts const& a) {
-                                        return a.IsChosenByPlayer() && a.since == 1;
-                                    }) == 19,
-              "A new action that the player chooses controls for needs the next `since`");
+static_assert(
+    std::ranges::count_if(kActions,
+                          [](ActionFacts const& a) { return a.IsChosenByPlayer() && a.since == 1; }) == 19,
+    "A new action that the player chooses controls for needs the next `since`, the last value of its row");
 
 }  // namespace
 
