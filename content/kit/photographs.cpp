@@ -143,7 +143,7 @@ void PhotographCity(winkivra::cEditableTileSet& set) {
     };
     for (int code = 1; code < tarmavox::kFirstBuildingCode; ++code) {
         if (winkivra::IsBetween(code, kFirstTrees, kLastTrees)) continue;
-        photograph(code, winkivra::IsFourTilePiece(code) ? 2 : 1, 0);
+        photograph(code, winkivra::IsLargeHighwayPiece(code) ? 2 : 1, 0);
     }
     for (winkivra::EditableObject const& object : winkivra::G_tiles()) {
         if (!winkivra::IsBetween(object.tile, tarmavox::kFirstBuildingCode, 255)) continue;

@@ -3,7 +3,7 @@
 namespace tarmavox {
 
 int GetTileFootprint(int code) {
-    if (!IsBuilding(code)) return IsBetween(code, 73, 80) || IsBetween(code, 97, 107) ? 2 : 1;
+    if (!IsBuilding(code)) return IsHighway(code) ? 2 : 1;
     struct {
         int last, side;
     } constexpr kBuildings[] = {

@@ -91,7 +91,7 @@ int IVehicle::UpdateEngine() {
 
 int TileRespawnHeading(Tile tile) {
     constexpr int kDeckAlongY = 75, kDeckAlongX = 76;  // their exits are those of the street below
-    int const code = ExtendedTileCode(tile), plain = PlainTileCode(tile);
+    int const code = ExtendedTileCode(tile), plain = CodeAt(tile);
     int const mask = plain == kDeckAlongY   ? 1 | 4
                      : plain == kDeckAlongX ? 2 | 8
                                             : RoadExitMask(IsBridge(plain) ? code : plain);

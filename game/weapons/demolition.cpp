@@ -103,10 +103,6 @@ std::list<Demolition>& Demolitions() {
     return demolitions;
 }
 
-int CodeAt(Tile tile) {
-    return IsOnMap(tile) ? City().BuildMap[tile.x][tile.y] : 0;
-}
-
 }  // namespace
 
 void InitBuildingStrength() {

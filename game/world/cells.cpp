@@ -59,17 +59,16 @@ void AddModels(CityCell& cell, TilePiece const& piece) {
 
 // Highways are laid tile by tile, whatever lies beside them.
 bool NeedsWholeSquare(int code) {
-    return GetTileFootprint(code) > 1 &&
-           (IsBuilding(code) || !(IsBetween(code, 73, 80) || IsBetween(code, 97, 107)));
+    return GetTileFootprint(code) > 1 && !IsHighway(code);
 }
 
 // Whether all tiles of a building are on the map and carry its code.
 bool IsWhole(Tile tile, int side) {
     if (!IsOnMap(tile + Tile{side - 1, side - 1})) return false;
-    int const code = City().BuildMap[tile.x][tile.y];
+    int const code = CodeAt(tile);
     for (int i = 0; i < side; ++i) {
         for (int j = 0; j < side; ++j) {
-            if (City().BuildMap[tile.x + i][tile.y + j] != code) return false;
+            if (CodeAt(tile + Tile{i, j}) != code) return false;
         }
     }
     return true;
@@ -78,7 +77,7 @@ bool IsWhole(Tile tile, int side) {
 void BuildTile(Tile tile) {
     std::uint8_t& code = City().BuildMap[tile.x][tile.y];
     if (code == 63 || code == 64) SetOverpassDeckField(tile);
-    if (IsBetween(code, 73, 80) || IsBetween(code, 97, 100) || IsBetween(code, 105, 107)) {
+    if (IsHighway(code) && !IsHighwayJunction(code)) {
         City().BitsMap[tile.x][tile.y] &= ~kTileWater;
     }
     if (NeedsWholeSquare(code) && !IsWhole(tile, GetTileFootprint(code))) {
@@ -86,7 +85,7 @@ void BuildTile(Tile tile) {
         return;
     }
     TilePiece const piece = PieceOfTile(tile);
-    if (piece.modelCount == 0 && !IsBetween(code, 108, 111)) return;
+    if (piece.modelCount == 0 && !IsSubwayMouth(code)) return;
     CityCell* const cell = cells.Place(tile, piece.size, piece.baseHeight);
     if (piece.coversGround || CitySettings().simpleCells) cell->flags = CellFlag::kBuilding;
     cell->deckHeight = static_cast<std::int16_t>(piece.deckHeight);

@@ -12,6 +12,10 @@ CityGrids& City();
 CityGrids const& ImportedCity();
 // Puts another city in its place. Only while no world is running.
 void SetCity(CityGrids const& city);
+// What stands on a tile of it (see tile_codes.h): nothing off the map.
+inline int CodeAt(Tile tile) {
+    return IsOnMap(tile) ? City().BuildMap[tile.x][tile.y] : 0;
+}
 // An empty city without a name.
 void ClearCityGrids();
 

@@ -32,7 +32,7 @@ bool IsTileTypeNear(Tile centre, int code, int radius) {
     for (int x = centre.x - radius; x <= centre.x + radius; ++x) {
         for (int y = centre.y - radius; y <= centre.y + radius; ++y) {
             Tile const tile{x & 255, y & 255};
-            if (IsOnMap(tile) && City().BuildMap[tile.x][tile.y] == code) return true;
+            if (IsOnMap(tile) && CodeAt(tile) == code) return true;
             if (code == 246 && tile == DesignatedTile246) return true;
         }
     }

@@ -138,7 +138,7 @@ void AddBuilding(TilePiece& piece, int code, Tile tile) {
 }
 
 void AddNetworkPiece(TilePiece& piece, int code, Tile tile) {
-    if (IsBetween(code, 1, 5)) return piece.Add(335, kTree);
+    if (IsWasteland(code)) return piece.Add(335, kTree);
     if (IsTunnelMouth(code)) {
         piece.coversGround = true;
         piece.Add(kMouthModels[code - 63], kMain | kLayered);
@@ -177,15 +177,15 @@ int DeckHeight(int code) {
     // Two arcologies on legs: just above their undersides.
     if (code == 251) return 53;
     if (code == 254) return 85;
-    if (code == 106 || code == 107) return 2 * kLevelHeight;
-    bool const hasDeck = IsTunnelMouth(code) || IsBetween(code, 73, 92) || IsBetween(code, 101, 105);
+    if (IsHighwayBridge(code)) return 2 * kLevelHeight;
+    bool const hasDeck = IsTunnelMouth(code) || IsBridge(code) || IsHighwayDeck(code);
     return hasDeck ? kLevelHeight : 0;
 }
 
 int BaseHeight(int code, Tile tile) {
     Tile const opposite = tile + Tile{1, 1};
-    if (IsBetween(code, 6, 13)) return GetMinTerrainHeight(tile, 1);
-    if (IsBetween(code, 14, 28)) {
+    if (IsGreen(code)) return GetMinTerrainHeight(tile, 1);
+    if (IsPowerLine(code)) {
         return City().TerrainMap[tile.x][tile.y] < 5 ? GetMinTerrainHeight(tile, 1)
                                                      : (GetTileAltitude(tile) + 1) * kLevelHeight;
     }
@@ -218,7 +218,7 @@ bool IsFlatTile(Tile tile) {
 }
 
 TilePiece PieceOfTile(Tile tile) {
-    int const code = City().BuildMap[tile.x][tile.y];
+    int const code = CodeAt(tile);
     TilePiece piece;
     piece.baseHeight = BaseHeight(code, tile);
     piece.deckHeight = DeckHeight(code);
@@ -226,7 +226,7 @@ TilePiece PieceOfTile(Tile tile) {
         AddBuilding(piece, code, tile);
     } else {
         AddNetworkPiece(piece, code, tile);
-        if (IsBetween(code, 97, 100) || IsBetween(code, 105, 107)) piece.size = 2;
+        if (IsLargeHighwayPiece(code) && !IsHighwayJunction(code)) piece.size = 2;
     }
     return piece;
 }

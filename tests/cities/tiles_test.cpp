@@ -39,7 +39,7 @@ TEST_F(TilesTest, EveryCodeStandsInItsPlace) {
     }
     // Raised bridges and the stairs to the underground have no models.
     for (int code = 1; code < 256; ++code)
-        EXPECT_EQ(standing[code] == 0, code == 89 || IsBetween(code, 108, 111)) << code;
+        EXPECT_EQ(standing[code] == 0, code == 89 || IsSubwayMouth(code)) << code;
 }
 
 // From the middle of every road to the middle of the next.

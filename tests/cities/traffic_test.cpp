@@ -83,7 +83,7 @@ TEST_P(CityTrafficTest, LinksRoutesAndStationsAreSound) {
 Tile PickTile(auto fits) {
     for (;;) {
         Tile const tile{GameRandom().Next() % kCitySide, GameRandom().Next() % kCitySide};
-        if (fits(PlainTileCode(tile))) return tile;
+        if (fits(CodeAt(tile))) return tile;
     }
 }
 
@@ -112,8 +112,7 @@ bool StandsInItsCell(AutomobileClass const& car) {
 double HeightAboveRoad(AutomobileClass const& car) {
     auto const [x, y, z] = car.Item().position;
     Fixed road = GetSurfaceHeightAt(x, y + 2_fx, z);  // of a tile with a tunnel it knows only that
-    if (HasTunnelBelow(WorldToTile(x, z)) && !car.State().cursor.tunnel &&
-        IsStreet(PlainTileCode(WorldToTile(x, z))))
+    if (HasTunnelBelow(WorldToTile(x, z)) && !car.State().cursor.tunnel && HasStreet(WorldToTile(x, z)))
         road = GetCellObjectHeight(x, z);
     return Abs(y - road).ToDouble();
 }
@@ -150,11 +149,10 @@ TEST_P(CityTrafficTest, FiveVehiclesDriveForTwentyMinutesAndNeverLeaveTheRoad) {
                     ASSERT_NE(HighwayCodeAt(tile), 0);
                     continue;
                 }
-                ASSERT_TRUE(cursor.tunnel ? HasTunnelBelow(tile) : IsRoadTile(PlainTileCode(tile)));
+                ASSERT_TRUE(cursor.tunnel ? HasTunnelBelow(tile) : IsRoadTile(CodeAt(tile)));
                 ASSERT_LE(Abs(now.x - TileCentre(tile).x), 42_fx);
                 ASSERT_LE(Abs(now.z - TileCentre(tile).z), 42_fx);
-                ASSERT_LT(HeightAboveRoad(car), 3)
-                    << PlainTileCode(tile) << " at " << tile.x << ", " << tile.y;
+                ASSERT_LT(HeightAboveRoad(car), 3) << CodeAt(tile) << " at " << tile.x << ", " << tile.y;
                 turns.insert(car.State().turn);
                 slopes.insert(cursor.slope);
                 stepsInTunnels += cursor.tunnel;
@@ -174,13 +172,12 @@ TEST_P(CityTrafficTest, FromEveryHighwayTileACarKeepsToTheDeck) {
     InEveryCity([&] {
         for (int place = 0; place < kCitySide * kCitySide; ++place) {
             Tile const start{place / kCitySide, place % kCitySide};
-            if (!IsBetween(PlainTileCode(start), 73, 80)) continue;
+            if (!IsStraightHighway(CodeAt(start))) continue;
             ASSERT_TRUE(car.PlaceAtTile(start));
             for (int step = 0; step < 200 && car.IsPlaced(); ++step, car.Drive()) {
                 Tile const tile = car.GetTile();
-                pieces.insert(PlainTileCode(tile));
-                ASSERT_LT(HeightAboveRoad(car), 3)
-                    << PlainTileCode(tile) << " at " << tile.x << ", " << tile.y;
+                pieces.insert(CodeAt(tile));
+                ASSERT_LT(HeightAboveRoad(car), 3) << CodeAt(tile) << " at " << tile.x << ", " << tile.y;
             }
         }
     });

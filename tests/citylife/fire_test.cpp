@@ -2,7 +2,7 @@
 #include "game/citylife/effects/smoke.h"
 #include "game/citylife/fire/ruins.h"
 #include "game/formats/tweaks.h"
-#include "game/world/roads/road_exits.h"
+#include "game/world/city_grids.h"
 #include "tests/base/temporary_folder.h"
 #include "tests/citylife/small_town.h"
 
@@ -35,9 +35,9 @@ TEST_P(FireTest, AHouseBurnsForItsTimeAndFallsToRubble) {
     EXPECT_FALSE(IsFireNearby(kHouse));
 
     Run(StoreySeconds() - 1);
-    EXPECT_EQ(PlainTileCode(kHouse), 112);
+    EXPECT_EQ(CodeAt(kHouse), 112);
     ASSERT_TRUE(RunUntil(2, [] { return CountFlames() == 0; }));
-    EXPECT_EQ(PlainTileCode(kHouse), 0);
+    EXPECT_EQ(CodeAt(kHouse), 0);
     EXPECT_EQ(CellAt(kHouse).objects->object->id, 335u);
     EXPECT_EQ(CellAt(kHouse).objects->next, nullptr);
     EXPECT_EQ(CountExplosions(), 1);
@@ -59,7 +59,7 @@ TEST_P(FireTest, AFlameClimbsAsLongAsItFindsAWall) {
     EXPECT_TRUE(flame.Burns());
     Run(2);
     EXPECT_FALSE(flame.Burns());
-    EXPECT_EQ(PlainTileCode(kPlot), 0);
+    EXPECT_EQ(CodeAt(kPlot), 0);
     EXPECT_EQ(Land().Ground(kPlot.x + 2, kPlot.y), GroundClass::kWood);
     EXPECT_EQ(CellAt(kPlot).objects->object->id, 337u);
 }
@@ -139,12 +139,11 @@ TEST_P(FireTest, ABurntDownPowerStationBringsABlastThatSparesTheStations) {
     for (auto const& row : City().BuildMap) standing += std::ranges::count(row, 150);
     EXPECT_EQ(standing % 4, 0);
     EXPECT_NEAR(standing / 4, 100, 30);
-    for (Tile const station : {Tile{44, 31}, Tile{17, 23}, Tile{33, 41}})
-        EXPECT_GE(PlainTileCode(station), 209);
+    for (Tile const station : {Tile{44, 31}, Tile{17, 23}, Tile{33, 41}}) EXPECT_GE(CodeAt(station), 209);
 
     Step();
     int burning = 0;
-    for (int x = 80; x < 120; x += 2) burning += PlainTileCode({x, 80}) == 150;
+    for (int x = 80; x < 120; x += 2) burning += CodeAt({x, 80}) == 150;
     EXPECT_EQ(CountFlames(), burning) << "rubble doesn't burn";
 }
 
@@ -160,9 +159,9 @@ TEST_P(FireTest, ADamagedFlameIsLeftOutAndTheOthersBurnTheirHouseDown) {
     Restore(saved_);
     EXPECT_EQ(CountFlames(), 2);
     Run(2);
-    EXPECT_EQ(PlainTileCode(kHouse), 112);
+    EXPECT_EQ(CodeAt(kHouse), 112);
     Run(2);
-    EXPECT_EQ(PlainTileCode(kHouse), 0);
+    EXPECT_EQ(CodeAt(kHouse), 0);
 }
 
 }  // namespace

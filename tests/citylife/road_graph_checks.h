@@ -19,7 +19,7 @@ inline std::vector<Tile> WalkToNode(RoadCursor cursor) {
         Tile const next = Neighbour(cursor.tile, cursor.direction);
         if (!cursor.Step()) break;
         EXPECT_EQ(cursor.tile, next);
-        EXPECT_TRUE(cursor.tunnel || IsRoadTile(PlainTileCode(cursor.tile))) << next.x << ", " << next.y;
+        EXPECT_TRUE(cursor.tunnel || IsRoadTile(CodeAt(cursor.tile))) << next.x << ", " << next.y;
         tiles.push_back(cursor.tile);
     } while (!cursor.IsOnNode());
     return tiles;

@@ -19,7 +19,7 @@ TEST(KitPicturesTest, EveryTileHasAPictureOfItsSize) {
     for (int zoom = 0; zoom <= 2; ++zoom) {
         for (int number = 1; number < 300; ++number) {
             Shape const& shape = set.mGetTile(kShapeBank * zoom + number);
-            int const tiles = IsFourTilePiece(number)       ? 2
+            int const tiles = IsLargeHighwayPiece(number)   ? 2
                               : IsBetween(number, 112, 255) ? tarmavox::GetTileFootprint(number)
                                                             : 1;
             EXPECT_EQ(shape.width, tiles * (8 << zoom)) << number;

@@ -7,6 +7,8 @@
 namespace trovane {
 namespace {
 
+using tarmavox::IsBetween;
+
 constexpr std::uint32_t kTunnelColor = 0xBFBFBF, kRoadColor = 0xFFFFFF, kWaterColor = 0x24287D;
 constexpr std::uint32_t kRubbleColor = 0xEE8A4C, kTreeColor = 0x196B17;
 // From zone 1: homes, shops and industry, each light and dense; then the army and the two ports.
@@ -42,9 +44,9 @@ std::uint32_t TileColor(CityGrids const& city, RouteMarks const& route, Tile til
     if (route[tile.x][tile.y]) return kRouteColor;
     if (TunnelDepth(city, tile) != kNoTunnel) return kTunnelColor;
     if (code == 0 && city.BitsMap[tile.x][tile.y] & tarmavox::kTileWater) return kWaterColor;
-    if (IsDrawnAsRoad(code)) return kRoadColor;
-    if (IsBetween(code, 1, 5)) return kRubbleColor;
-    if (IsBetween(code, 6, 12)) return kTreeColor;
+    if (tarmavox::IsRoadTile(code)) return kRoadColor;
+    if (tarmavox::IsWasteland(code)) return kRubbleColor;
+    if (tarmavox::IsWood(code)) return kTreeColor;
     return ZoneColor(city, tile);
 }
 

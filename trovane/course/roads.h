@@ -1,7 +1,8 @@
-// What the editor takes for a road. Its three questions have three different answers.
+// What the editor takes for a road. Checkpoints keep off the highways, routes may follow them.
 #pragma once
 
 #include "game/formats/city_maps.h"
+#include "game/formats/tile_codes.h"
 
 namespace trovane {
 
@@ -9,26 +10,14 @@ using tarmavox::CityGrids;
 using tarmavox::kCitySide;
 using tarmavox::Tile;
 
-constexpr bool IsBetween(int code, int first, int last) {
-    return code >= first && code <= last;
-}
-
-constexpr bool IsStreet(int code) {
-    return IsBetween(code, 29, 43) || IsBetween(code, 63, 70);
-}
-
 // A checkpoint may stand here.
 constexpr bool IsPlaceable(int code) {
-    return IsStreet(code) || IsBetween(code, 75, 76) || IsBetween(code, 81, 96) || IsBetween(code, 106, 107);
+    return tarmavox::CarriesRoad(code) || tarmavox::IsBridge(code);
 }
 
 // A route may lead over it.
 constexpr bool IsPassable(int code) {
-    return IsStreet(code) || IsBetween(code, 73, 91) || IsBetween(code, 93, 107);
-}
-
-constexpr bool IsDrawnAsRoad(int code) {
-    return IsStreet(code) || IsBetween(code, 73, 89) || IsBetween(code, 93, 107);
+    return tarmavox::IsRoadTile(code) || tarmavox::IsRailBridge(code);
 }
 
 inline constexpr int kNoTunnel = 0, kTunnelMouth = 1;

@@ -126,7 +126,7 @@ void AddZone(City& city, Tile from, Tile to, int zone) {
         for (int y = std::min(from.y, to.y); y <= std::max(from.y, to.y); ++y) {
             Tile const tile{x, y};
             if (!IsOnMap(tile) || !CanBeZoned(city, tile)) continue;
-            if (zone == kZoneNone && IsBetween(city.Code(tile), 1, 4)) PlaceTile(city, tile, 0);
+            if (zone == kZoneNone && tarmavox::IsRubble(city.Code(tile))) PlaceTile(city, tile, 0);
             city.SetZone(tile, zone);
             city.DirtyTile(tile);
         }

@@ -12,7 +12,11 @@
 
 namespace winkivra {
 
+using tarmavox::CarriesRail;
+using tarmavox::CarriesRoad;
 using tarmavox::IsBetween;
+using tarmavox::IsHighway;
+using tarmavox::IsLargeHighwayPiece;
 using tarmavox::IsOnMap;
 using tarmavox::kCitySide;
 using tarmavox::kDirectionSteps;

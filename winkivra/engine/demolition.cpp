@@ -78,7 +78,7 @@ void DemolishBridge(City& city, Tile tile) {
     for (auto const& [end, firstPiece] : {std::pair{nearEnd, nearEnd + step}, {farEnd, farEnd + back}}) {
         if (!isHiway) {
             FloodRamp(city, end, firstPiece);
-        } else if (IsOnMap(end) && IsBetween(city.Code(end), 97, 100)) {
+        } else if (IsOnMap(end) && tarmavox::IsHighwaySlope(city.Code(end))) {
             for (Tile const of : kBlockTiles) SetTerrainTile(city, end + of);
         }
     }
@@ -87,10 +87,11 @@ void DemolishBridge(City& city, Tile tile) {
 // The first piece of the bridge to which a tile is the ramp.
 std::optional<Tile> BridgeAbove(City const& city, Tile tile) {
     int const slope = city.Terrain(tile), code = city.Code(tile);
-    if (IsBetween(code, 97, 100)) {
+    if (tarmavox::IsHighwaySlope(code)) {
         Tile const step = kDirectionSteps[(code - 98) & 3];
         Tile const next = Tile{tile.x & ~1, tile.y & ~1} + step + step;
-        return IsOnMap(next) && IsBetween(city.Code(next), 106, 107) ? std::optional(next) : std::nullopt;
+        return IsOnMap(next) && tarmavox::IsHighwayBridge(city.Code(next)) ? std::optional(next)
+                                                                           : std::nullopt;
     }
     if (!IsBetween(slope, 1, 4) || !IsBetween(code, 14, 62)) return std::nullopt;
     Tile const next = tile + kDirectionSteps[(slope + 2) & 3];
@@ -212,7 +213,7 @@ bool DozerDemolish(City& city, Tile tile, DozerView view) {
         return true;
     }
     if (code == 0 && city.Terrain(tile) < 48) return false;
-    if (IsBetween(code, 108, 111) || code == 233) PlaceUnder(city, tile, 0);
+    if (tarmavox::IsSubwayMouth(code) || code == 233) PlaceUnder(city, tile, 0);
     bool const isObject = code >= 13;
     if (isObject) {
         Demolish(city, tile);

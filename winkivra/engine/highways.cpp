@@ -252,8 +252,8 @@ bool AddOnramp(City& city, Tile tile) {
     for (int direction = 0; direction < 4; ++direction) {
         Tile const neighbour = tile + kDirectionSteps[direction];
         if (!IsOnMap(neighbour)) continue;
-        highways |= IsBetween(city.Code(neighbour), 73, 80) << direction;
-        roads |= IsBetween(city.Code(neighbour), 29, 43) << direction;
+        highways |= tarmavox::IsStraightHighway(city.Code(neighbour)) << direction;
+        roads |= tarmavox::IsPlainStreet(city.Code(neighbour)) << direction;
     }
     // The sides on which a road may lie, by those on which the highway lies.
     constexpr int kRoadSides[16] = {0, 10, 5, 12, 10, 0, 9, 0, 5, 6, 0, 0, 3, 0, 0, 0};

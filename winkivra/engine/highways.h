@@ -10,10 +10,6 @@ namespace winkivra {
 
 inline constexpr Tile kBlockTiles[4] = {{0, 0}, {1, 0}, {1, 1}, {0, 1}};
 
-constexpr bool IsHighway(int code) {
-    return IsBetween(code, 73, 80) || IsBetween(code, 97, 107);
-}
-
 // The pieces a block can be laid as. From 4 on their tiles have the code 93 + piece.
 enum HiwayPiece {
     kAlongY = 2,

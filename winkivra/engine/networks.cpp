@@ -80,7 +80,7 @@ bool PlaceOrCross(City& city, Tile tile, int firstCode, std::span<Crossing const
 }  // namespace
 
 void ConnectRoad(City& city, Tile tile) {
-    if (!IsBetween(city.Code(tile), 29, 43)) return;
+    if (!tarmavox::IsPlainStreet(city.Code(tile))) return;
     ConnectAbove(city, tile, 29, [&](Tile neighbour) { return CarriesRoad(city.Code(neighbour)); });
 }
 
@@ -101,7 +101,7 @@ void ConnectRail(City& city, Tile tile) {
 }
 
 void ConnectWire(City& city, Tile tile) {
-    if (!IsBetween(city.Code(tile), 14, 28)) return;
+    if (!tarmavox::IsPowerLine(city.Code(tile))) return;
     ConnectAbove(city, tile, 14, [&](Tile neighbour) { return city.Has(neighbour, kTileWire); });
 }
 

@@ -34,13 +34,4 @@ bool AddTunnel(City& city, Tile tile);
 // Where a subway comes up and goes on as a railway.
 bool AddJuncture(City& city, Tile tile);
 
-constexpr bool CarriesRoad(int code) {
-    return IsBetween(code, 29, 43) || IsBetween(code, 63, 70) || code == 75 || code == 76 ||
-           IsBetween(code, 93, 96);
-}
-constexpr bool CarriesRail(int code) {
-    return IsBetween(code, 44, 62) || IsBetween(code, 69, 72) || code == 77 || code == 78 ||
-           IsBetween(code, 108, 111);
-}
-
 }  // namespace winkivra

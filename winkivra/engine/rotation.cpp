@@ -96,7 +96,7 @@ void TurnAxis(City& city, Tile tile, Turn turn, CodeTable const& back) {
         // Every second quarter brings the code back that it had.
         if (wasTurned == (turn == Turn::kRight)) PlaceTile(city, tile, back[code]);
         wasTurned ? city.Clear(tile, kTileTurned) : city.Set(tile, kTileTurned);
-    } else if (IsBetween(code, 93, 96)) {
+    } else if (tarmavox::IsHighwayRamp(code)) {
         constexpr int kRight[8] = {96, 95, 94, 93, 94, 93, 96, 95},
                       kLeft[8] = {94, 93, 96, 95, 96, 95, 94, 93};
         PlaceTile(city, tile, (turn == Turn::kRight ? kRight : kLeft)[code - 93 + (wasTurned ? 4 : 0)]);

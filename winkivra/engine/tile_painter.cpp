@@ -23,7 +23,7 @@ int TrafTab(int code) {
     constexpr int kStraight[] = {2, 1, 2, 1, 2};  // 39 to 43
     if (IsBetween(code, 29, 38)) return code - 28;
     if (IsBetween(code, 39, 43)) return kStraight[code - 39];
-    if (IsBetween(code, 73, 80)) return 12 - (code & 1);
+    if (tarmavox::IsStraightHighway(code)) return 12 - (code & 1);
     if (IsBetween(code, 81, 88)) return 13;
     if (IsBetween(code, 93, 105)) return code - 78;
     switch (code) {
@@ -112,7 +112,7 @@ void TilePainter::DrawTile(Tile tile, Point at) const {
         }
     } else if (!showsNetworks) {
         Put(STab(terrain), x, bottom);
-    } else if (IsFourTilePiece(code)) {
+    } else if (IsLargeHighwayPiece(code)) {
         if (DrawsWholePiece(tile)) DrawBlock(tile, x, bottom);
     } else {
         DrawNetwork(tile, x, bottom);
@@ -133,7 +133,7 @@ void TilePainter::DrawNetwork(Tile tile, int x, int bottom) const {
 
 void TilePainter::DrawTraffic(Tile tile, int x, int bottom) const {
     int const code = city_.Code(tile), density = city_.TrafficMap[tile.x / 2][tile.y / 2];
-    bool const isHighway = IsBetween(code, 73, 80);
+    bool const isHighway = tarmavox::IsStraightHighway(code);
     int picture = TrafTab(code);
     if (density <= (isHighway ? 28 : 85) || picture == 0) return;
     Facing facing = FacingOf(tile);

@@ -30,10 +30,6 @@ constexpr int ZTab(int zone) {
     return zone < 7 ? kKinds[zone] : 4;
 }
 
-// Highway pieces that one tile draws for all four.
-constexpr bool IsFourTilePiece(int code) {
-    return IsBetween(code, 97, 107);
-}
 // The three others, whose ground that tile draws as well: how far right and down, in half heights of a tile.
 struct BesideDrawer {
     Tile step;

@@ -47,7 +47,7 @@ void TilePainter::DrawUnderGround(Tile tile, int x, int bottom) const {
         if (hasWall) Put(kRaisedGroundBelow, left, row + Step());
         DrawUnderCode(at, left, row);
     };
-    bool const isBlock = IsFourTilePiece(city_.Code(tile)) && layers_[kLayerInfrastructure];
+    bool const isBlock = IsLargeHighwayPiece(city_.Code(tile)) && layers_[kLayerInfrastructure];
     if (!isBlock) return draw(tile, x, bottom);
     if (!DrawsWholePiece(tile)) return;
     // From the far one to the near one.
@@ -74,15 +74,15 @@ int TilePainter::DrawAboveGround(Tile tile, int x, int bottom, int groundTop) co
     int row = bottom;
     if (city_.Has(tile, kTileWater)) {
         row += (city_.Altitude(tile) - city_.Water(tile)) * Step();
-    } else if (UTab(city_.Terrain(tile)) == kRaisedGroundBelow && !IsFourTilePiece(code)) {
+    } else if (UTab(city_.Terrain(tile)) == kRaisedGroundBelow && !IsLargeHighwayPiece(code)) {
         row -= Step();
     }
-    if (IsFourTilePiece(code)) {
+    if (IsLargeHighwayPiece(code)) {
         if (!DrawsWholePiece(tile)) return groundTop;
         row += Unit();
     }
     Put(code, x, row, FacingOf(tile));
-    if (!IsFourTilePiece(code)) DrawStatusMarker(tile, Picture(code).width, x, bottom);
+    if (!IsLargeHighwayPiece(code)) DrawStatusMarker(tile, Picture(code).width, x, bottom);
     return row - Picture(code).height;
 }
 

@@ -50,7 +50,7 @@ struct Lot {
     bool water;
 
     explicit Lot(Tile tile)
-        : code(City().BuildMap[tile.x][tile.y]),
+        : code(CodeAt(tile)),
           zone(City().ZoneMap[tile.x][tile.y] & 15),
           water(IsWaterTerrain(City().TerrainMap[tile.x][tile.y])) {}
 
@@ -74,7 +74,7 @@ struct Lot {
     }
     bool DrawsAnObject() const {
         return (code == 0 && OneIn(150)) || (IsCarPark() && OneIn(4)) ||
-               ((zone != 0 || IsRoadTile(code)) && OneIn(30)) || (IsBetween(code, 1, 4) && OneIn(16));
+               ((zone != 0 || IsRoadTile(code)) && OneIn(30)) || (IsRubble(code) && OneIn(16));
     }
 };
 

@@ -91,7 +91,7 @@ void PoliceCarClass::CloseInOn(AutomobileClass& criminal) {
 
 bool PoliceCarClass::PickRoadNearPlayer() {
     for (Tile const tile : SpiralTileWalk(PlayerTile(), 4)) {
-        if (!IsStreet(PlainTileCode(tile))) continue;
+        if (!HasStreet(tile)) continue;
         job_.target = tile;
         return true;
     }

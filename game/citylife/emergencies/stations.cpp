@@ -65,8 +65,7 @@ std::optional<StationExit> FindStationExit(Tile centre) {
         for (int turn = 0; turn < 4; ++turn) {
             Direction const direction = (centre.x + centre.y + turn) & 3;
             Tile const tile = Neighbour(centre, direction, distance);
-            if (IsStreet(PlainTileCode(tile)) && LocateRoadTile(tile).first)
-                return StationExit{direction, tile};
+            if (HasStreet(tile) && LocateRoadTile(tile).first) return StationExit{direction, tile};
         }
     }
     return std::nullopt;

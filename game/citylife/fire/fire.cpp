@@ -17,8 +17,8 @@
 #include "game/formats/tile_codes.h"
 #include "game/formats/tweaks.h"
 #include "game/world/cells.h"
+#include "game/world/city_grids.h"
 #include "game/world/mover_flags.h"
-#include "game/world/roads/road_exits.h"
 #include "game/world/tile_models.h"
 #include "game/world/world_settings.h"
 
@@ -114,7 +114,7 @@ bool PutOut(FlameRecord& flame) {
 void Report(FlameRecord const& flame) {
     int const level = CitySettings().activityLevel;
     if (flame.building->reported || level < 2 || flame.burnTime >= Fixed::FromInt(20 * level + 60)) return;
-    if (GetTileCodeRecord(PlainTileCode(flame.tile))->rooftopRescue)
+    if (GetTileCodeRecord(CodeAt(flame.tile))->rooftopRescue)
         flame.building->reported = ReportIncident(flame.tile, MissionKind::kRooftopRescue) != kNoMission;
 }
 
@@ -217,7 +217,7 @@ void UpdateFires() {
 bool IsFlammableTile(Tile tile) {
     constexpr int kFireproof[] = {209, 210, 211, 222,
                                   246};  // the stations, the runways' crossing, the hangar
-    int const code = PlainTileCode(tile);
+    int const code = CodeAt(tile);
     return code > 4 && !IsBetween(code, 29, 107) && std::ranges::count(kFireproof, code) == 0;
 }
 

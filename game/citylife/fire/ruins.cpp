@@ -10,8 +10,8 @@
 #include "game/sound/sound_effects.h"
 #include "game/sound/sound_numbers.h"
 #include "game/world/cells.h"
+#include "game/world/city_grids.h"
 #include "game/world/land/terrain.h"
-#include "game/world/roads/road_exits.h"
 #include "game/world/tile_models.h"
 
 namespace tarmavox {
@@ -23,10 +23,6 @@ constexpr int kLargestRubble = 4;  // tiles along a side
 constexpr int kExplosionSize = 4;
 
 bool blastPending = false;
-
-constexpr bool AreTrees(int code) {
-    return IsBetween(code, 6, 12);
-}
 
 void ClearTiles(CityCell const& cell) {
     Tile const first = FirstTileOf(cell);
@@ -60,7 +56,7 @@ void TurnToRubble(CityCell& cell) {
 
 void Ruin(Tile tile) {
     CityCell& cell = CellAt(tile);
-    AreTrees(PlainTileCode(tile)) ? Char(cell) : TurnToRubble(cell);
+    IsWood(CodeAt(tile)) ? Char(cell) : TurnToRubble(cell);
     ClearTiles(cell);
 }
 
@@ -73,10 +69,10 @@ Vector3 RollWayUp() {
 void BurnDownBuilding(FlameRecord const& flame) {
     CityCell const& cell = CellAt(flame.tile);
     Vector3 const foot = CellOrigin(cell);
-    int const code = PlainTileCode(flame.tile);
+    int const code = CodeAt(flame.tile);
     if (code == kPowerStation) blastPending = true;
     Ruin(flame.tile);
-    if (AreTrees(code)) return SpawnSmokePuff(foot, SmokeKind::kThick);
+    if (IsWood(code)) return SpawnSmokePuff(foot, SmokeKind::kThick);
     PlaySoundAt(Sound::kBuildingExplosion, foot);
     HeatNearbyObjects(flame, CellEffect::kCollapse);
     SpawnExplosion(foot + Vector3{0_fx, 32_fx, 0_fx}, kExplosionSize, flame.origin);

@@ -6,7 +6,7 @@
 #include "game/citylife/missions/missions.h"
 #include "game/formats/tile_codes.h"
 #include "game/sound/sound_effects.h"
-#include "game/world/roads/road_exits.h"
+#include "game/world/city_grids.h"
 
 namespace tarmavox {
 namespace {
@@ -58,7 +58,7 @@ RadioPhrases ChooseRadioPhrases(Tile tile, std::uint32_t missionKind) {
     Call const* const call = std::ranges::find(kCalls, missionKind, &Call::kind);
     if (call == std::end(kCalls)) return phrases;
     phrases.incident = call->incident;
-    if (missionKind == kFire && IsBetween(PlainTileCode(tile), kFirstBuildingCode, 217))
+    if (missionKind == kFire && IsBetween(CodeAt(tile), kFirstBuildingCode, 217))
         phrases.incident = kBuildingOnFire;
     if (missionKind == kRiot) phrases.incident += Roll(2);
     phrases.signOff = call->signOffs[Roll(5)];

@@ -40,14 +40,10 @@ struct {
 // The controls of "Figure Parms". They would steer the making of persons.
 std::array<std::int32_t, 11> parms{0, 0, 2000, 200, 60, 4, 0, 0, 0, -10, 0};
 
-int CodeOf(Tile tile) {
-    return IsOnMap(tile) ? City().BuildMap[tile.x][tile.y] : 0;
-}
-
 // Along the street, if he is on one.
 Angle ChooseHeading(Tile tile) {
     Angle const any = kQuarterTurn * Roll(4), way = any < kHalfTurn ? 0_fx : kHalfTurn;
-    switch (CodeOf(tile)) {
+    switch (CodeAt(tile)) {
         case 29:
         case 32:
         case 34:
@@ -74,7 +70,7 @@ Angle ChooseHeading(Tile tile) {
 // The place itself; a street's pavement; or the next tile, row by row, on which one can walk.
 Vector3 FindFooting(Vector3 const& place) {
     Tile tile = WorldToTile(place);
-    int const code = CodeOf(tile);
+    int const code = CodeAt(tile);
     if (IsWalkable(tile) && !IsBetween(code, 29, 38) && !IsBetween(code, 67, 70)) return place;
     for (int tries = 0; tries < kCitySide * kCitySide && !IsWalkable(tile); ++tries) {
         tile.x = (tile.x + 1) % kCitySide;
@@ -196,7 +192,7 @@ void MoveFarthestFigureTo(GroundPoint point) {
 
 bool IsWalkable(Tile tile) {
     if (!IsOnMap(tile)) return true;
-    int const code = CodeOf(tile);
+    int const code = CodeAt(tile);
     return !IsWaterTerrain(City().TerrainMap[tile.x][tile.y]) &&
            (code <= 43 || IsBetween(code, 63, 68) || IsHighwayRamp(code));
 }

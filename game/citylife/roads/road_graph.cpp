@@ -28,7 +28,7 @@ Slope SlopeOf(int code, Direction entered) {
 }
 
 RoadRun RunOnTile(Tile tile, Direction entered, Direction leaving) {
-    int const code = PlainTileCode(tile);
+    int const code = CodeAt(tile);
     RoadRun run{.direction = leaving, .slope = SlopeOf(code, entered), .fast = IsBridge(code)};
     // A cell's base is the foot of its slope, or the water below its bridge.
     run.level = LevelOf(tile) + (run.fast || run.slope == Slope::kDescending ? kLevelsOfStorey : 0);
@@ -61,7 +61,7 @@ void TraceLink(RoadNode& node, Direction exit) {
     Tile tile = Neighbour(node.tile, exit);
     while (!IsRoadNodeTile(tile)) {
         Direction const leaving = NextRoadStep(entered, tile).value_or(Opposite(entered));
-        link.cost += IsHighway(PlainTileCode(tile)) ? kBelowHighwayCost : kStreetCost;
+        link.cost += IsHighway(CodeAt(tile)) ? kBelowHighwayCost : kStreetCost;
         FillLinkRuns(link, RunOnTile(tile, entered, leaving));
 
         int const tunnel = TunnelLength(tile, leaving), distance = std::max(tunnel, 1);

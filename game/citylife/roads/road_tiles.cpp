@@ -1,11 +1,7 @@
 #include "game/citylife/roads/road_tiles.h"
 
-#include "game/world/city_grids.h"
-
 namespace tarmavox {
 namespace {
-
-constexpr int kStreetBelowHighwayX = 75, kStreetBelowHighwayY = 76;
 
 bool HasExit(int code, Direction direction) {
     return RoadExitMask(code) & DirectionBit(direction);
@@ -23,10 +19,9 @@ bool HasTunnelBelow(Tile tile) {
 }
 
 bool RoadTilesConnect(int from, int to, Direction direction) {
-    auto const passesBelow = [](int code) {
-        return code == kStreetBelowHighwayX || code == kStreetBelowHighwayY;
+    auto const isOverhead = [](int code) {
+        return IsHighway(code % kTurnedCode) && !IsHighwayAboveStreet(code);
     };
-    auto const isOverhead = [&](int code) { return IsHighway(code) && !passesBelow(code); };
     if (isOverhead(from) || isOverhead(to)) return false;
     return OpensToward(from, direction) && OpensToward(to, Opposite(direction));
 }

@@ -6,27 +6,15 @@
 
 #include "game/citylife/roads/directions.h"
 #include "game/formats/tile_codes.h"
+#include "game/world/city_grids.h"
 #include "game/world/roads/road_exits.h"
 
 namespace tarmavox {
 
-constexpr bool IsCurve(int code) {
-    return IsBetween(code, 35, 38);
+// Where the city's own vehicles keep to: not on highways and their ramps.
+inline bool HasStreet(Tile tile) {
+    return IsStreet(CodeAt(tile)) || IsStreetBridge(CodeAt(tile));
 }
-constexpr bool IsJunction(int code) {
-    return IsBetween(code, 39, 43);
-}
-// Streets, their tunnel mouths and their bridges.
-constexpr bool IsStreet(int code) {
-    return IsBetween(code, 29, 43) || IsBetween(code, 63, 70) || IsBetween(code, 81, 89);
-}
-constexpr bool IsLargeHighwayPiece(int extendedCode) {
-    return IsBetween(extendedCode, 97, 107) || IsBetween(extendedCode, kTurnedCode + 106, kTurnedCode + 107);
-}
-constexpr bool IsHighway(int extendedCode) {
-    return IsBetween(extendedCode, 73, 80) || IsLargeHighwayPiece(extendedCode);
-}
-
 inline bool IsRoadNodeTile(Tile tile) {
     return IsJunction(ExtendedTileCode(tile));
 }

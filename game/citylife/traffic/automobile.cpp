@@ -95,8 +95,8 @@ bool AutomobileClass::PlaceAtTile(Tile centre) {
     car_.blockedTime = car_.distance = car_.aside = {};
     for (Tile const tile : SpiralTileWalk(centre, kPlacingRadius)) {
         if (CellAt(tile).movers) continue;
-        int const code = PlainTileCode(tile);
-        if (takesHighways && IsBetween(code, 73, 80)) {
+        int const code = CodeAt(tile);
+        if (takesHighways && IsStraightHighway(code)) {
             StartOnHighway(tile);
             return true;
         }

@@ -92,7 +92,7 @@ void AutomobileClass::AdvanceStep() {
     }
     RoadCursor& cursor = car_.cursor;
     car_.entered = cursor.direction;
-    bool const onRoad = cursor.Step() && (cursor.tunnel || IsRoadTile(PlainTileCode(cursor.tile)));
+    bool const onRoad = cursor.Step() && (cursor.tunnel || IsRoadTile(CodeAt(cursor.tile)));
     if (!onRoad) return LeaveRoad();
     if (cursor.IsOnNode()) cursor.TakeExit(DirectionAfter(ChooseDirection(), car_.entered));
     BeginTile();
@@ -107,14 +107,14 @@ void AutomobileClass::BeginTile() {
 
 // Where a street ends in a curve, a car turns round on it as on any other tile.
 bool AutomobileClass::IsOnChord() const {
-    return IsCurve(PlainTileCode(car_.cursor.tile)) && !car_.cursor.tunnel && car_.turn != TurnKind::kRound;
+    return IsCurve(CodeAt(car_.cursor.tile)) && !car_.cursor.tunnel && car_.turn != TurnKind::kRound;
 }
 
 PathSegment const& AutomobileClass::Segment() const {
     RoadCursor const& cursor = car_.cursor;
     if (car_.step != CarState::kWholeTile)
         return TurnSegment(car_.turn, car_.entered, car_.step, cursor.slope);
-    if (IsOnChord()) return CurveChord(PlainTileCode(cursor.tile), car_.entered);
+    if (IsOnChord()) return CurveChord(CodeAt(cursor.tile), car_.entered);
     return StraightSegment(cursor.direction, cursor.slope);
 }
 

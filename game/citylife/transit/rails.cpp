@@ -10,14 +10,6 @@ constexpr int kAlongY = 5, kAlongX = 10;
 constexpr int kFirstSlope = 46;
 constexpr Fixed kEntryFromMiddle = 30_fx, kUpperLevel = 31_fx;
 
-int CodeOf(Tile tile) {
-    return IsOnMap(tile) ? City().BuildMap[tile.x][tile.y] : 0;
-}
-
-bool IsRailBridge(int code) {
-    return code == 90 || code == 91;
-}
-
 Vector3 MiddleOf(Tile tile) {
     GroundPoint const centre = TileCentre(tile);
     return {centre.x, Fixed::FromInt(CellAt(tile).baseHeight), centre.z};
@@ -29,7 +21,7 @@ int RailExitMask(Tile tile) {
     // Straights, slopes, curves, switches, the crossing, and straights on a dam.
     constexpr int kOfTracks[] = {kAlongY, kAlongX, kAlongX, kAlongY, kAlongX, kAlongY, 3, 6, 12, 9, 11, 7, 14,
                                  13,      15,      kAlongX, kAlongY, kAlongX, kAlongY};
-    int const code = CodeOf(tile);
+    int const code = CodeAt(tile);
     if (IsBetween(code, 44, 62)) return kOfTracks[code - 44];
     if (IsRailBridge(code)) return City().BitsMap[tile.x][tile.y] & kTileTurned ? kAlongX : kAlongY;
     // Over a street, and below wires and highways.
@@ -47,11 +39,11 @@ Exits RailExits(Tile tile, Direction heading) {
 }
 
 bool IsLevelRail(Tile tile) {
-    return RailExitMask(tile) != 0 && !IsBetween(CodeOf(tile), 46, 49) && !IsBetween(CodeOf(tile), 59, 62);
+    return RailExitMask(tile) != 0 && !IsBetween(CodeAt(tile), 46, 49) && !IsBetween(CodeAt(tile), 59, 62);
 }
 
 Vector3 RailEntry(Tile tile, Direction heading) {
-    int const code = CodeOf(tile);
+    int const code = CodeAt(tile);
     bool const leadsDown =
         IsBetween(code, kFirstSlope, kFirstSlope + 3) && heading == (code - kFirstSlope + 1) % 4;
     Vector3 entry = MiddleOf(tile) - UnitVector(heading) * kEntryFromMiddle;

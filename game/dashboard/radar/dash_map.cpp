@@ -5,6 +5,7 @@
 #include <utility>
 
 #include "game/dashboard/radar/other_drivers.h"
+#include "game/formats/tile_codes.h"
 #include "game/net/game_server.h"
 #include "game/vehicles/drivers/player_driver.h"
 #include "game/vehicles/vehicle.h"
@@ -51,26 +52,17 @@ private:
     int sines_[2 * kReach + 1], cosines_[2 * kReach + 1];
 };
 
-bool IsBetween(int value, int first, int last) {
-    return value >= first && value <= last;
-}
-
-bool IsRoad(int building) {
-    return IsBetween(building, 29, 43) || IsBetween(building, 63, 70) || IsBetween(building, 73, 89) ||
-           IsBetween(building, 93, 107);
-}
-
 }  // namespace
 
 std::uint8_t MapColorOf(CityGrids const& city, Tile tile) {
     std::uint16_t const altitude = city.AltMap[tile.x][tile.y];
-    int const building = city.BuildMap[tile.x][tile.y], zone = city.ZoneMap[tile.x][tile.y] & 15;
+    int const code = city.BuildMap[tile.x][tile.y], zone = city.ZoneMap[tile.x][tile.y] & 15;
     if (DeckField(altitude) != 0) return kTunnel;
-    if (IsRoad(building)) return kRoad;
-    if (IsBetween(building, 1, 5)) return kRubble;
-    if (IsBetween(building, 6, 12)) return kTrees;
-    if (building == 124 || building == 127) return kGarage;
-    if (building == 0 && city.BitsMap[tile.x][tile.y] & kTileWater) return kWater;
+    if (IsRoadTile(code)) return kRoad;
+    if (IsWasteland(code)) return kRubble;
+    if (IsWood(code)) return kTrees;
+    if (IsGarage(code)) return kGarage;
+    if (code == 0 && city.BitsMap[tile.x][tile.y] & kTileWater) return kWater;
     if (IsBetween(zone, 1, 9)) return kZones[zone - 1];
     return static_cast<std::uint8_t>(kLowLand + std::min(LandAltitude(altitude), 9));
 }

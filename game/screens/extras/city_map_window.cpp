@@ -18,8 +18,8 @@ std::uint8_t MapColor(CityGrids const& city, int tileX, int tileY) {
     int const code = city.BuildMap[tileX][tileY], zone = city.ZoneMap[tileX][tileY] & 15;
     if (code == 0 && city.BitsMap[tileX][tileY] & kTileWater) return kWater;
     if (IsRoadTile(code)) return kRoad;
-    if (IsBetween(code, 1, 5)) return kRubble;
-    if (IsBetween(code, 6, 12)) return kTrees;
+    if (IsWasteland(code)) return kRubble;
+    if (IsWood(code)) return kTrees;
     if (IsBetween(zone, 1, 9)) return kZones[zone - 1];
     return static_cast<std::uint8_t>(kLowestLand +
                                      std::min(LandAltitude(city.AltMap[tileX][tileY]), kLandShades - 1));

@@ -169,9 +169,7 @@ void CAIDriver::FollowRoute(Tile tile) {
 }
 
 int CAIDriver::CodeOfNextStep() const {
-    if (routeIndex_ >= route_.size()) return 0;
-    Tile const tile = route_[routeIndex_].tile;
-    return IsOnMap(tile) ? City().BuildMap[tile.x][tile.y] : 0;
+    return routeIndex_ < route_.size() ? CodeAt(route_[routeIndex_].tile) : 0;
 }
 
 // --- One step ---

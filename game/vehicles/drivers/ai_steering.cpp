@@ -16,13 +16,6 @@ namespace {
 constexpr int kMostTurn = 320;  // tenths of a degree in one step
 constexpr int kLowestSpeed = 5;
 
-int CodeAt(Tile tile) {
-    return IsOnMap(tile) ? City().BuildMap[tile.x][tile.y] : 0;
-}
-bool IsCorner(int code) {
-    return IsBetween(code, 35, 38) || IsHighwayJunction(code);
-}
-
 }  // namespace
 
 void CAIDriver::Steer(Tile tile) {

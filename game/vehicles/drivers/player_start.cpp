@@ -30,7 +30,7 @@ int StartHeading(Tile tile) {
     // Roads, highways and tunnels that run along x, and corners without a way north.
     constexpr int kWestward[] = {30, 31, 33, 37, 41, 63, 65, 68, 70, 74, 76, 78, 80};
     constexpr int kBendToEast = 36;
-    int const code = City().BuildMap[tile.x][tile.y];
+    int const code = CodeAt(tile);
     if (code == kBendToEast) return 900;
     bool const isTurnedBridge = IsBridge(code) && (City().BitsMap[tile.x][tile.y] & kTileTurned);
     return isTurnedBridge || std::ranges::count(kWestward, code) ? 2700 : 0;

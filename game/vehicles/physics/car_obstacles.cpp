@@ -23,7 +23,7 @@ Vector3 Toward(Angle direction) {
 
 // Scenery, power lines, tunnel mouths and buildings; roads are free.
 constexpr bool MayHoldObstacle(int code) {
-    return code <= 5 || IsBetween(code, 14, 28) || IsTunnelMouth(code) || code == 92 ||
+    return code <= 5 || IsPowerLine(code) || IsTunnelMouth(code) || code == 92 ||
            (IsBuilding(code) && !IsGarage(code));
 }
 
@@ -93,7 +93,7 @@ bool CCar::TestObstaclePoint(Vector3 const& point, Vector3 const& direction) {
         return true;
     }
 
-    int const code = City().BuildMap[tile.x][tile.y];
+    int const code = CodeAt(tile);
     CityCell const& cell = CellAt(tile);
     if (!MayHoldObstacle(code) || !cell.objects) return false;
     if (IsTunnelMouth(code)) {
@@ -119,7 +119,7 @@ bool CCar::TestWallEdge(Vector3 const& point) {
     Walls railing;
     if (walls == std::end(kTunnelWalls)) {
         // The high bridges have railings.
-        if (!IsOnMap(tile) || City().BuildMap[tile.x][tile.y] != 86) return false;
+        if (CodeAt(tile) != kHighBridgeCode) return false;
         if (point.y <= Fixed::FromInt(cell.baseHeight - 5)) return false;
         railing = {0, (City().BitsMap[tile.x][tile.y] & kTileTurned) != 0, true, true};
         walls = &railing;

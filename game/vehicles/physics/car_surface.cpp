@@ -34,16 +34,6 @@ bool IsShore(Tile tile) {
     return false;
 }
 
-constexpr bool IsRailCode(int code) {
-    return IsBetween(code, 44, 62) || code == 71 || code == 72 || code == 77 || code == 78 || code == 90 ||
-           code == 91 || IsBetween(code, 108, 111);
-}
-
-constexpr bool IsRoadCode(int code) {
-    return IsBetween(code, 29, 43) || IsBetween(code, 67, 70) || code == 75 || code == 76 ||
-           IsBetween(code, 93, 96);
-}
-
 }  // namespace
 
 VehicleState CCar::ClassifySurface(Vector3 const& position, VehicleState kind, Angle direction) {
@@ -58,7 +48,7 @@ VehicleState CCar::ClassifySurface(Vector3 const& position, VehicleState kind, A
     if (!IsOnMap(tile)) return VehicleState::kOffCity;
     if (step_.roofHit) return VehicleState::kBlocked;
 
-    int const code = City().BuildMap[tile.x][tile.y];
+    int const code = CodeAt(tile);
     Fixed const base = Fixed::FromInt(CellAt(tile).baseHeight);
     // A car that is being put somewhere isn't stopped by what stands there.
     if (kind == VehicleState::kWaitingToRespawn ||
@@ -94,23 +84,23 @@ VehicleState CCar::ClassifySurface(Vector3 const& position, VehicleState kind, A
     }
     if (IsBridge(code)) {
         Fixed const top = step_.surfaceHeight = GetSurfaceTopAt(probe.x, probe.z);
-        if (code == 86)
+        if (code == kHighBridgeCode)
             return probe.y < top + 32_fx ? unlessBlocked(VehicleState::kBridge) : VehicleState::kUpper;
         bool const wasOnBridge = kind == VehicleState::kBridge;
         if (kind == VehicleState::kSlopedRoad || probe.y >= top - (wasOnBridge ? 16_fx : 8_fx))
             return VehicleState::kBridge;
     }
-    if (IsBetween(code, 14, 28) || code == 200) return VehicleState::kPowerLine;
+    if (IsPowerLine(code) || code == 200) return VehicleState::kPowerLine;
     if (IsSlopedRoad(code)) {
         step_.surfaceHeight = GetCellObjectHeight(probe.x, probe.z);
         return VehicleState::kSlopedRoad;
     }
-    if (IsRoadCode(code)) return VehicleState::kRoad;
-    if (IsRailCode(code)) return VehicleState::kRail;
-    if (IsBetween(code, 73, 80) || IsBetween(code, 97, 107)) return VehicleState::kHighway;
+    if (CarriesRoad(code)) return VehicleState::kRoad;
+    if (CarriesRail(code) || IsRailBridge(code)) return VehicleState::kRail;
+    if (IsHighway(code)) return VehicleState::kHighway;
 
     aboveWater = false;
-    if (City().BitsMap[tile.x][tile.y] & kTileWater && code != 198 && code != 199) {
+    if (City().BitsMap[tile.x][tile.y] & kTileWater && !StandsOnOpenGround(code)) {
         aboveWater = probe.y >= GetTerrainHeight(probe.x, probe.z) + 1_fx;
         return IsShore(tile) ? VehicleState::kShore : VehicleState::kDeepWater;
     }
@@ -135,7 +125,7 @@ void CCar::SweepMove() {
     movingBackward = along.x * s + along.z * c < Fixed();
     if (distance == Fixed() && end == headingAtStart_) {
         Tile const tile = GetTile();
-        if (!IsOnMap(tile) || !IsGarage(City().BuildMap[tile.x][tile.y])) return;
+        if (!IsGarage(CodeAt(tile))) return;
         VehicleState const found = ClassifySurface(Position(), state, end);
         if (found != state && CheckSurfaceTransition(state, found, Position(), along) == Passage::kFree)
             state = found;
@@ -210,7 +200,7 @@ bool CCar::MayClimbOnto(VehicleState from, Vector3 const& probe, Vector3 const& 
     GroundPoint const centre = TileCentre(tile);
     Fixed const x = step_.probe.x - centre.x, z = step_.probe.z - centre.z;
     constexpr Fixed kEnd = 28_fx;
-    switch (City().BuildMap[tile.x][tile.y]) {
+    switch (CodeAt(tile)) {
         case 31:
             if (x > kEnd) return true;
             break;

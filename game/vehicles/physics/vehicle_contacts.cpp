@@ -116,11 +116,8 @@ void SeparateVehicles(IVehicle& a, IVehicle& b) {
 }  // namespace
 
 bool IVehicle::IsOnRails() const {
-    Tile const tile = GetTile();
-    if (!IsOnMap(tile)) return false;
-    int const code = City().BuildMap[tile.x][tile.y];
-    return IsBetween(code, 44, 62) || IsBetween(code, 69, 72) || code == 77 || code == 78 || code == 90 ||
-           code == 91 || IsBetween(code, 108, 111);
+    int const code = CodeAt(GetTile());
+    return CarriesRail(code) || IsRailBridge(code);
 }
 
 void IVehicle::Collide() {

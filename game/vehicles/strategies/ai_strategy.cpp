@@ -26,9 +26,9 @@ IVehicle& AIStrategyType::Car() const {
 // Whoever has fallen off a highway first looks for a street, and doesn't follow the deck from below.
 std::optional<RoadPath> AIStrategyType::WayOutFromBelow() const {
     Tile const tile = CarTile();
-    int const code = IsOnMap(tile) ? City().BuildMap[tile.x][tile.y] : 0;
-    bool const hasStreet = code == 75 || code == 76;
-    if (!IsHighwayDeck(code) || hasStreet || LevelOf(Car()) != StartLevel::kGround) return std::nullopt;
+    int const code = CodeAt(tile);
+    if (!IsHighwayDeck(code) || IsHighwayAboveStreet(code) || LevelOf(Car()) != StartLevel::kGround)
+        return std::nullopt;
     auto const street = FindNearestStreet(tile);
     return street ? SearchOpenPath(tile, *street) : RoadPath();
 }
@@ -110,13 +110,12 @@ StartLevel LevelOf(IVehicle const& car) {
     if (IsInTunnel(car.state)) return StartLevel::kTunnel;
     auto const [x, y, z] = car.Position();
     Tile const tile = car.GetTile();
-    bool const onHighway = IsOnMap(tile) && IsHighwayDeck(City().BuildMap[tile.x][tile.y]) &&
-                           y + 8_fx >= GetCellObjectHeight(x, z);
+    bool const onHighway = IsHighwayDeck(CodeAt(tile)) && y + 8_fx >= GetCellObjectHeight(x, z);
     return onHighway ? StartLevel::kHighway : StartLevel::kGround;
 }
 
 bool IsOnRoad(Tile tile) {
-    return IsOnMap(tile) && IsRoadTile(City().BuildMap[tile.x][tile.y]);
+    return IsRoadTile(CodeAt(tile));
 }
 
 int SquaredDistanceInTiles(Tile a, Tile b) {

@@ -24,11 +24,8 @@ int LastPoliceChaseEnd = kLongAgo;
 
 // Not on a street below a highway.
 bool IsOnFastRoad(IVehicle const& car) {
-    Tile const tile = car.GetTile();
-    if (!IsOnMap(tile)) return false;
-    int const code = City().BuildMap[tile.x][tile.y];
-    if (IsHighwayDeck(code)) return LevelOf(car) == StartLevel::kHighway;
-    return IsBetween(code, 97, 107);
+    int const code = CodeAt(car.GetTile());
+    return IsHighwayDeck(code) ? LevelOf(car) == StartLevel::kHighway : IsHighway(code);
 }
 
 void Tell(int textId, int style) {

@@ -49,10 +49,7 @@ void RacerAIStrategyType::Tick() {
 
 // Now and then, on straight roads.
 void RacerAIStrategyType::ChangeLane() {
-    Tile const next = owner_.Waypoint();
-    int const code = IsOnMap(next) ? City().BuildMap[next.x][next.y] : 0;
-    bool const isCorner = IsBetween(code, 35, 38) || IsHighwayJunction(code);
-    if (isCorner || !IsOnRoad(lastRoad_)) return owner_.SetMode(0);
+    if (IsCorner(CodeAt(owner_.Waypoint())) || !IsOnRoad(lastRoad_)) return owner_.SetMode(0);
     if (WorldTimeMs() - *laneTime_ <= kLaneMs || GameRandom().Next() >= 8'191) return;
     laneTime_ = WorldTimeMs();
     int const r = GameRandom().Next();

@@ -74,8 +74,7 @@ void RogueAIStrategyType::Strike() {
     for (int x = -1; x <= 1; ++x) {
         for (int y = -1; y <= 1; ++y) {
             Tile const tile = victim_ + Tile{x, y};
-            if (IsOnMap(tile) && IsBuilding(City().BuildMap[tile.x][tile.y]))
-                Above().weapons->DemolishBuildingAt(tile);
+            if (IsBuilding(CodeAt(tile))) Above().weapons->DemolishBuildingAt(tile);
         }
     }
     if (Car().GetModel()) Car().GetModel()->SetBodyHidden(true);

@@ -43,7 +43,7 @@ bool IsInGround(Vector3 const& position) {
     Tile const tile = WorldToTile(position);
     if (IsUnderOverpass(position, Fixed())) return false;
     // A shot passes below a highway as a car does.
-    bool const isDeck = IsOnMap(tile) && IsHighwayDeck(City().BuildMap[tile.x][tile.y]);
+    bool const isDeck = IsHighwayDeck(CodeAt(tile));
     Fixed const surface = isDeck ? GetSurfaceHeightAt(position.x, position.y, position.z)
                                  : GetSurfaceTopAt(position.x, position.z);
     return surface > position.y;

@@ -39,11 +39,11 @@ Fixed FloorUnder(Vector3 const& point) {
     // So far above a tunnel's road a thing is still inside, and so far below a deck it has only just sunk in.
     constexpr Fixed kReach = 10_fx;
     Tile const tile = WorldToTile(point);
-    int const code = IsOnMap(tile) ? City().BuildMap[tile.x][tile.y] : 0;
+    int const code = CodeAt(tile);
     Fixed const base = Fixed::FromInt(CellAt(tile).baseHeight);
     if (IsTunnelMouth(code) && point.y < base + kReach) return base;
     if (Fixed const road = GetOverpassDeckAbove(tile, point); road != Fixed()) return road;
-    if (code == 90 || code == 91) return base + 32_fx;  // the crests at a bridge's ends
+    if (IsRailBridge(code)) return base + 32_fx;  // the crests at a bridge's ends
     if (IsHighwayDeck(code)) return GetSurfaceHeightAt(point.x, point.y + kReach, point.z);
     return GetGroundLevel(point.x, point.z);
 }

@@ -106,8 +106,8 @@ void ComputeRouteDirections(RoadPath& path) {
 }
 
 void CCourse::MarkRouteTiles(Tile from, Tile to, StartLevel level) {
-    bool const onRoad = IsOnMap(from) && (IsRoadTile(City().BuildMap[from.x][from.y]) ||
-                                          DeckField(City().AltMap[from.x][from.y]) != 0);
+    bool const onRoad =
+        IsOnMap(from) && (IsRoadTile(CodeAt(from)) || DeckField(City().AltMap[from.x][from.y]) != 0);
     if (!onRoad) return;
     ResetMapMarks();
     for (RouteStep const& step : SearchRoadPath(from, to, level)) mapMarks_[step.tile.x][step.tile.y] = 1;

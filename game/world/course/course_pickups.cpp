@@ -45,10 +45,8 @@ Vector3 MarkerPosition(Tile tile) {
 }
 
 int CountRoadsBeside(Tile tile) {
-    return static_cast<int>(std::ranges::count_if(kDirectionSteps, [&](Tile step) {
-        Tile const neighbour = tile + step;
-        return IsOnMap(neighbour) && IsRoadTile(City().BuildMap[neighbour.x][neighbour.y]);
-    }));
+    return static_cast<int>(
+        std::ranges::count_if(kDirectionSteps, [&](Tile step) { return IsRoadTile(CodeAt(tile + step)); }));
 }
 
 int RandomCoordinate() {
@@ -66,7 +64,7 @@ std::optional<Tile> ProbeForRoad() {
             tile.x = 0;
             tile.y = (tile.y + 1) % kCitySide;
         }
-        if (IsSpawnableRoad(City().BuildMap[tile.x][tile.y])) return tile;
+        if (IsSpawnableRoad(CodeAt(tile))) return tile;
     }
     return std::nullopt;
 }
@@ -192,7 +190,7 @@ std::optional<Tile> CCourse::PickRandomRoadTile() const {
         hasRoads = false;
         for (int x = 0; x < kCitySide; ++x) {
             for (int y = 0; y < kCitySide; ++y) {
-                if (!IsSpawnableRoad(City().BuildMap[x][y])) continue;
+                if (!IsSpawnableRoad(CodeAt({x, y}))) continue;
                 hasRoads = true;
                 if (--left <= 0) return Tile{x, y};
             }

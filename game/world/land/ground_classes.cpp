@@ -12,12 +12,6 @@ using namespace GroundClass;
 
 constexpr Tile kAround[8] = {{-1, -1}, {0, -1}, {1, -1}, {-1, 0}, {1, 0}, {-1, 1}, {0, 1}, {1, 1}};
 
-// Pieces that stand in the water on ground of their own.
-bool BringsShore(int code) {
-    return IsBetween(code, 29, 43) || IsBetween(code, 63, 70) || IsBetween(code, 73, 80) ||
-           IsBetween(code, 93, 107);
-}
-
 template <std::size_t kCount, typename Test>
 bool AnyNeighbour(Terrain const& land, int i, int j, Tile const (&steps)[kCount], Test test) {
     return std::ranges::any_of(steps, [&](Tile step) { return test(land.Ground(i + step.x, j + step.y)); });
@@ -38,14 +32,15 @@ void ClassifyByTileCode(Terrain& land, ClassicRandom& random) {
     ForEachTile(0, kCitySide, [&](int i, int j) {
         int const code = City().BuildMap[i][j];
         std::uint8_t& ground = land.Ground(i, j);
-        if (IsBetween(code, 1, 4)) {
+        if (IsRubble(code)) {
             ground = static_cast<std::uint8_t>(kWood + random.Next() % 2);
-        } else if (IsBetween(code, 6, 13) || code == 213 || code == 218) {
+        } else if (IsGreen(code) || code == 213 || code == 218) {
             ground = kMeadow;
         } else if (code == 248) {
             ground = kShore;
         } else if (IsWaterTerrain(City().TerrainMap[i][j])) {
-            ground = BringsShore(code) ? kShore : kWater;
+            // Roads stand in the water on ground of their own, but bridges of streets and rails don't.
+            ground = CarriesRoad(code) || IsHighway(code) ? kShore : kWater;
             if (ground == kWater && i % 2 == 0 && j % 2 == 0) land.Height(i, j) -= 8;
         }
     });

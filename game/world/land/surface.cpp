@@ -19,10 +19,6 @@ Fixed Corner(int i, int j) {
     return Fixed::FromInt(Land().Height(i, j));
 }
 
-int CodeAt(Tile tile) {
-    return City().BuildMap[tile.x][tile.y];
-}
-
 // From this height on a surface lies above whatever drives through a model.
 constexpr Fixed kHeadroom = 34_fx;
 
@@ -78,7 +74,7 @@ Fixed BridgeHeight(CityCell const& cell, int code, Fixed y, SurfaceKind kind) {
     Fixed const top = GetSurfaceTopAt(origin.x, origin.z);
     bool const upper = kind == SurfaceKind::kUpper;
     if (top - 8_fx > y && kind != SurfaceKind::kBridge && !upper) return {};
-    return code == 86 && (y >= top + kLevel || upper) ? top + kLevel : top;
+    return code == kHighBridgeCode && (y >= top + kLevel || upper) ? top + kLevel : top;
 }
 
 Fixed BuildingHeight(Vector3 const& position, SurfaceKind kind) {
@@ -135,7 +131,7 @@ Fixed GetSurfaceTopAt(Fixed x, Fixed z) {
 Fixed GetSurfaceTopFrom(Vector3 const& point) {
     Tile const tile = WorldToTile(point);
     CityCell const& cell = CellAt(tile);
-    int const code = IsOnMap(tile) ? CodeAt(tile) : 0;
+    int const code = CodeAt(tile);
     bool const hasDeck = cell.deckHeight != 0 && !IsBuilding(code) && !IsTunnelMouth(code);
     bool const isBelow = hasDeck && point.y < Fixed::FromInt(cell.baseHeight + cell.deckHeight);
     return isBelow ? GetTerrainHeight(point.x, point.z) : GetSurfaceTopAt(point.x, point.z);
@@ -174,7 +170,7 @@ Fixed GetSurfaceHeight(Vector3 const& position, SurfaceKind kind) {
     if (Fixed const road = GetOverpassDeckHeight(tile); inTunnel && road != Fixed()) return road;
     if (IsGarage(code)) return base;
     if (IsBuilding(code)) return BuildingHeight(position, kind);
-    if (code == 90 || code == 91) return CrestHeight(cell, tile, position);
+    if (IsRailBridge(code)) return CrestHeight(cell, tile, position);
 
     Fixed surface;
     if (IsBridge(code)) {
@@ -193,15 +189,14 @@ Fixed GetSurfaceHeight(Vector3 const& position, SurfaceKind kind) {
 }
 
 Fixed GetDeckUnderside(Vector3 const& position) {
-    Tile const tile = WorldToTile(position);
-    bool const hasDeck = IsOnMap(tile) && (IsHighwayDeck(CodeAt(tile)) || IsHighwaySlope(CodeAt(tile)));
-    if (!hasDeck) return Fixed::FromInt(32767);
+    int const code = CodeAt(WorldToTile(position));
+    if (!IsHighwayDeck(code) && !IsHighwaySlope(code)) return Fixed::FromInt(32767);
     return GetCellObjectHeight(position.x, position.z) - kDeckThickness;
 }
 
 Fixed GetGroundLevel(Fixed x, Fixed z) {
     Tile const tile = WorldToTile(x, z);
-    int const code = IsOnMap(tile) ? CodeAt(tile) : 0;
+    int const code = CodeAt(tile);
     if (IsBuilding(code)) return Max(GetTerrainHeight(x, z), GetSurfaceTopAt(x, z));
     return code >= kFirstRoadCode && code != 92 ? GetCellObjectHeight(x, z) : GetTerrainHeight(x, z);
 }

@@ -46,7 +46,7 @@ int EffectiveTileLevel(Tile tile) {
     int const level = GetTileAltitude(tile);
     if (!IsOnMap(tile)) return level;
     bool const aboveTunnelRoof =
-        DeckField(City().AltMap[tile.x][tile.y]) == 2 && City().BuildMap[tile.x][tile.y] < kFirstRoadCode;
+        DeckField(City().AltMap[tile.x][tile.y]) == 2 && CodeAt(tile) < kFirstRoadCode;
     return level + (IsRaisedTerrain(City().TerrainMap[tile.x][tile.y]) || aboveTunnelRoof);
 }
 

@@ -12,9 +12,6 @@ namespace {
 
 constexpr int kHighestField = 31;
 
-int CodeAt(Tile tile) {
-    return City().BuildMap[tile.x][tile.y];
-}
 int FieldAt(Tile tile) {
     return IsOnMap(tile) ? DeckField(City().AltMap[tile.x][tile.y]) : 0;
 }

@@ -12,7 +12,7 @@ namespace tarmavox {
 inline bool IsLevelRoad(Tile tile) {
     constexpr int kClimbs = 16;
     int const mask = RoadExitMask(ExtendedTileCode(tile));
-    return mask != 0 && !(mask & kClimbs) && !IsTunnelMouth(PlainTileCode(tile));
+    return mask != 0 && !(mask & kClimbs) && !IsTunnelMouth(CodeAt(tile));
 }
 
 // Draws a place again until it is level. In a city with hardly any such road the last one drawn must do.

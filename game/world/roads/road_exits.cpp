@@ -41,13 +41,9 @@ constexpr auto kMaskByPlace = [] {
 
 }  // namespace
 
-int PlainTileCode(Tile tile) {
-    return IsOnMap(tile) ? City().BuildMap[tile.x][tile.y] : 0;
-}
-
 int ExtendedTileCode(Tile tile) {
     if (!IsOnMap(tile)) return 0;
-    return PlainTileCode(tile) + (City().BitsMap[tile.x][tile.y] & kTileTurned ? kTurnedCode : 0);
+    return CodeAt(tile) + (City().BitsMap[tile.x][tile.y] & kTileTurned ? kTurnedCode : 0);
 }
 
 int RoadExitMask(int extendedCode) {

@@ -12,7 +12,7 @@ enum class RoadLevel : std::uint8_t { kStreet, kDeck, kClosed };
 
 // Where the road of a tile meets its edge in a direction (see kDirectionSteps).
 inline RoadLevel LevelAtEdge(Tile tile, int direction) {
-    int const code = City().BuildMap[tile.x][tile.y];
+    int const code = CodeAt(tile);
     if (IsHighwayRamp(code)) {
         // The sides of the street and of the highway: 0 north, 1 east, 2 south, 3 west.
         struct {
@@ -23,8 +23,8 @@ inline RoadLevel LevelAtEdge(Tile tile, int direction) {
         return direction == ramp.deck ? RoadLevel::kDeck : RoadLevel::kClosed;
     }
     bool const alongX = direction % 2 == 1;
-    if (code == 75 || code == 76) return (code == 75) == alongX ? RoadLevel::kStreet : RoadLevel::kDeck;
-    return IsBetween(code, 73, 80) || IsBetween(code, 97, 107) ? RoadLevel::kDeck : RoadLevel::kStreet;
+    if (IsHighwayAboveStreet(code)) return (code == 75) == alongX ? RoadLevel::kStreet : RoadLevel::kDeck;
+    return IsHighway(code) ? RoadLevel::kDeck : RoadLevel::kStreet;
 }
 
 // The level on which a road that has come to a tile on one level goes on over an edge; closed when it
@@ -32,11 +32,10 @@ inline RoadLevel LevelAtEdge(Tile tile, int direction) {
 inline RoadLevel LevelBeyond(Tile tile, RoadLevel level, int direction) {
     Tile const next = tile + kDirectionSteps[direction];
     // By far the most tiles have but one level.
-    if (City().BuildMap[tile.x][tile.y] < 73 && City().BuildMap[next.x][next.y] < 73)
-        return RoadLevel::kStreet;
+    if (CodeAt(tile) < 73 && CodeAt(next) < 73) return RoadLevel::kStreet;
     RoadLevel const here = LevelAtEdge(tile, direction);
-    bool const leads = (here == level || IsHighwayRamp(City().BuildMap[tile.x][tile.y])) &&
-                       here == LevelAtEdge(next, (direction + 2) % 4);
+    bool const leads =
+        (here == level || IsHighwayRamp(CodeAt(tile))) && here == LevelAtEdge(next, (direction + 2) % 4);
     return leads ? here : RoadLevel::kClosed;
 }
 

@@ -9,11 +9,8 @@
 namespace tarmavox {
 namespace {
 
-int CodeAt(Tile tile) {
-    return City().BuildMap[tile.x][tile.y];
-}
 bool IsRoadAt(Tile tile) {
-    return IsOnMap(tile) && IsRoadTile(CodeAt(tile));
+    return IsRoadTile(CodeAt(tile));
 }
 
 template <typename Test>
@@ -45,7 +42,7 @@ std::optional<Tile> FindNearestRoadTile(Tile centre) {
     return FindNearest(centre, IsRoadTile);
 }
 std::optional<Tile> FindNearestStreet(Tile centre) {
-    return FindNearest(centre, [](int code) { return IsBetween(code, 29, 43) || code == 75 || code == 76; });
+    return FindNearest(centre, [](int code) { return IsPlainStreet(code) || IsHighwayAboveStreet(code); });
 }
 std::optional<Tile> FindNearestOpenTile(Tile centre) {
     return FindNearest(centre, [](int code) { return !IsBuilding(code); });
@@ -74,7 +71,7 @@ std::optional<GroundPoint> GetCornerTileOffset(Tile tile) {
     if (!IsOnMap(tile)) return std::nullopt;
     GroundPoint point = TileCentre(tile);
     int const code = CodeAt(tile);
-    if (IsBetween(code, 35, 38)) {
+    if (IsCurve(code)) {
         point.x += code <= 36 ? 16_fx : -16_fx;
         point.z += code == 35 || code == 38 ? 16_fx : -16_fx;
     }

@@ -39,7 +39,7 @@ CityCell* TunnelCells::MakeDeckCell(Tile tile, Eye const& eye) {
     if (!IsOnMap(tile) || cells_.size() == cells_.capacity()) return nullptr;
     // From above one can look into the mouths only.
     bool const fromAbove = eye.Pitch() >= 350_fx && eye.Pitch() <= 900_fx;
-    if (fromAbove && !IsTunnelMouth(City().BuildMap[tile.x][tile.y])) return nullptr;
+    if (fromAbove && !IsTunnelMouth(CodeAt(tile))) return nullptr;
     if (DeckField(City().AltMap[tile.x][tile.y]) == 0) return nullptr;
 
     std::uint16_t const flags = CellAt(tile).flags;

@@ -34,14 +34,14 @@ int MapColor(winkivra::City const& city, winkivra::Tile tile) {
     using winkivra::IsBetween;
     int const code = city.Code(tile), level = city.Altitude(tile);
     if (winkivra::IsHighway(code)) return 24;
-    if (winkivra::CarriesRoad(code) || IsBetween(code, 81, 89)) return 13;
-    if (winkivra::CarriesRail(code) || code == 90 || code == 91) return 117;
+    if (winkivra::CarriesRoad(code) || tarmavox::IsStreetBridge(code)) return 13;
+    if (winkivra::CarriesRail(code) || tarmavox::IsRailBridge(code)) return 117;
     if (code >= 112) {
         constexpr int kColors[10] = {145, 51, 48, 105, 102, 133, 130, 88, 36, 40};
         return kColors[city.Zone(tile)];
     }
     if (city.Has(tile, tarmavox::kTileWater)) return 167;
-    return IsBetween(code, 14, 28) ? 135 : IsBetween(code, 6, 12) ? 61 : std::min(64 + level - 4, 73);
+    return tarmavox::IsPowerLine(code) ? 135 : tarmavox::IsWood(code) ? 61 : std::min(64 + level - 4, 73);
 }
 
 platform::Surface DrawMap(winkivra::City const& city) {
