@@ -56,8 +56,9 @@ void HeaviestStep(benchmark::State& state) {
     for (int i = 0; i < 300; ++i)
         AboveCourse().SpawnAmmoPack(PackItem::kGasCan, 50,
                                     TileCentre({street.x - 50 + i % 100, 20 + i / 100}));
-    IWeaponSystem &oil = *LoadedWeaponSystems()[0], &launcher = *LoadedWeaponSystems()[2];
-    auto const fire = [&](IWeaponSystem& weapon, int mounts, RealVector const& offset) {
+    auto const fire = [&](WeaponIdentity const& identity, int mounts, RealVector const& offset) {
+        IWeaponSystem& weapon = **std::ranges::find(LoadedWeaponSystems(), identity.id,
+                                                    [](auto* system) { return *system->GetWeaponTypeId(); });
         WeaponContextPtr const context(weapon.CreateContext());
         weapon.SetMountCount(mounts);
         context->SetLinked(1);
@@ -65,15 +66,15 @@ void HeaviestStep(benchmark::State& state) {
         SetPositionOf(*context, ToReal(car.Position()) + offset);
         weapon.Fire(context.get(), 0, mounts);
     };
-    town.Arm(Weapon::kGun, 6);
+    town.Arm(kMachineGun, 6);
 
     double heavy = 0;
     long allocated = 0;
     for (auto _ : state) {
         ResetWeaponSystems();
         Ammo().DebugCommand("ammo full");
-        for (int i = 0; i < 150; ++i) fire(oil, 1, {40. + 4 * i, 0, 0});
-        fire(launcher, 10, {0, 6, 0});
+        for (int i = 0; i < 150; ++i) fire(kOilSlick, 1, {40. + 4 * i, 0, 0});
+        fire(kMissileLauncher, 10, {0, 6, 0});
         long const before = allocations;
         heavy += Seconds([&] { town.Fire(kSteps); });
         allocated = allocations - before;
@@ -93,14 +94,14 @@ void PictureOfAFight(benchmark::State& state) {
     town.Look();
     double const quiet = Seconds([&] { town.Look(); });
 
-    town.Arm(Weapon::kOil, 3);
+    town.Arm(kOilSlick, 3);
     for (int step = 0; step < 75; ++step) {
         town.Put(car, street.x + 1 + step / 12., street.y + 0.5, kEast);
         town.Fire(1);
     }
     town.Put(car, street.x + 0.5, street.y + 0.5, kEast);
     town.Put(*CreateNewCar(CarFactory(), ComputerDriverFactory()), street.x + 2.5, street.y + 0.5, kEast);
-    town.Arm(Weapon::kGun, 6);
+    town.Arm(kMachineGun, 6);
     double fight = 0;
     for (auto _ : state) {
         town.Fire(1);

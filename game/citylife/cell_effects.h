@@ -13,6 +13,7 @@ inline constexpr int kBlast = 3;
 inline constexpr int kRelease = 4;
 inline constexpr int kGas = 5;
 inline constexpr int kHeat = 6;
+inline constexpr int kRunOver = 10;  // by the train
 inline constexpr int kCollapse = 16;
 }  // namespace CellEffect
 

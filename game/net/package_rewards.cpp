@@ -1,5 +1,6 @@
 // What a player finds in reward packages: a weapon, a part, or a bomb to get rid of.
 #include <cmath>
+#include <iterator>
 
 #include "game/base/language.h"
 #include "game/catalogue/item_catalogue.h"
@@ -10,33 +11,15 @@
 #include "game/weapons/ammo/ammo_manager.h"
 #include "game/world/course/course.h"
 #include "texts/game/drive.h"
+#include "weapon_api/known_weapons.h"
 
 namespace tarmavox {
 namespace {
 
-struct WeaponReward {
-    UniqueId weapon;
-    MountKind mount;
-    int text;
-};
 constexpr int kFirstWeapon = 13;
-constexpr WeaponReward kWeapons[] = {
-    {{{0xADE7A92A, 0x0062D9B8, 0x09858141, 0x6C2E22DA, 0x0062DD2C, 0x0A84FF3E}},
-     kAnyFrontMount,
-     text::kGotMachineGun},
-    {{{0xADDFCA01, 0x004F1608, 0x170F2939, 0xD3B96019, 0x004F1976, 0x1894699E}},
-     kMissileMount,
-     text::kGotMissileLauncher},
-    {{{0xADF3F446, 0x00645E22, 0x00645E22, 0xE7EFB9DC, 0x006461C1, 0x2EB6C720}},
-     kRearMount,
-     text::kGotSmokeScreen},
-    {{{0x5FFF960C, 0x0047E0F6, 0x15E76F84, 0x4BA94548, 0x0047E367, 0x16EFDF01}},
-     kRearMount,
-     text::kGotMineDropper},
-    {{{0x5FF793F0, 0x00C1BEAA, 0x071C38E4, 0x12D0F6D0, 0x00C1C105, 0x07AD0CA8}},
-     kRearMount,
-     text::kGotOilSlick},
-};
+constexpr int kWeaponTexts[] = {text::kGotMachineGun, text::kGotMissileLauncher, text::kGotSmokeScreen,
+                                text::kGotMineDropper, text::kGotOilSlick};
+static_assert(std::size(kWeaponTexts) == std::size(kKnownWeapons));
 
 struct ModReward {
     char const* name;
@@ -55,12 +38,12 @@ void Tell(int textId, int style = kPlainMessage) {
         Above().dashboard->ShowMessageText(style, text);
 }
 
-void Give(IVehicle& car, WeaponReward const& reward) {
-    int const mount = car.FindFreeWeaponMount(-1, reward.mount);
+void Give(IVehicle& car, WeaponIdentity const& weapon, int textId) {
+    int const mount = car.FindFreeWeaponMount(-1, weapon.mount);
     if (mount == -1) return;
     car.SetEngineRunning(true);
-    car.AddWeaponById(reward.weapon, mount);
-    Tell(reward.text);
+    car.AddWeaponById(weapon.id, mount);
+    Tell(textId);
     if (car.GetWeaponCount() == 1) car.SelectFirstWeapon();
 }
 
@@ -70,7 +53,8 @@ void Give(IVehicle& car, ModReward const& reward) {
 }
 
 void GiveReward(IVehicle& car, int kind) {
-    if (kind >= kFirstWeapon && kind < kFirstMod) Give(car, kWeapons[kind - kFirstWeapon]);
+    if (int const weapon = kind - kFirstWeapon; weapon >= 0 && kind < kFirstMod)
+        Give(car, kKnownWeapons[weapon], kWeaponTexts[weapon]);
     if (kind >= kFirstMod && kind < kBomb) Give(car, kMods[kind - kFirstMod]);
 }
 

@@ -126,7 +126,7 @@ public:
     void RemoveAllWeapons();
     void SelectFirstWeapon();
     void SelectNextWeapon();
-    void SelectWeapon(int type);  // 0 machine gun, 1 missiles, 2 smoke, 3 mines, 4 oil
+    void SelectWeapon(int type);  // its place among kKnownWeapons
     void ToggleWeaponsLinked();
     void FireCurrentWeapon();
     int GetWeaponCount() const { return static_cast<int>(weapons_.size()); }

@@ -15,10 +15,9 @@ constexpr int kEmptySound = 53;
 PluginWeapon::PluginWeapon(IWeaponTarmavoxInterface& host, WeaponFacts const& facts)
     : host_(host),
       facts_(facts),
-      ammoId_(facts.id),
+      ammoId_(facts.identity.AmmunitionId()),
       name_(LoadPluginString(host, PluginText::kWeaponName)),
       iconPath_(std::string(host.GetWeaponsFolder()) + facts.icon) {
-    ++ammoId_.words.back();
     Register();
 }
 
@@ -33,8 +32,8 @@ void PluginWeapon::Register() {
                           .largeBitmap = facts_.largeBitmap,
                           .price = facts_.price,
                           .category = kWeaponItem,
-                          .mountKind = facts_.mount};
-    host_.RegisterItem(&facts_.id, &weapon, &ammoId_);
+                          .mountKind = facts_.identity.mount};
+    host_.RegisterItem(&facts_.identity.id, &weapon, &ammoId_);
 
     ItemDesc const ammo{.name = ammoName.c_str(),
                         .description = ammoDescription.c_str(),

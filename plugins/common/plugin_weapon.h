@@ -7,17 +7,16 @@
 #include <string>
 
 #include "plugins/common/mount_context.h"
+#include "weapon_api/known_weapons.h"
 #include "weapon_api/plain_object.h"
 #include "weapon_api/weapon.h"
 
 namespace tarmavox {
 
 struct WeaponFacts {
-    UniqueId id;  // that of its ammunition is one higher
-    char const* typeName;
+    WeaponIdentity identity;
     char const *icon, *smallBitmap, *largeBitmap;
     int price;
-    MountKind mount;
     int sound;
     struct {
         int price;  // of one unit
@@ -42,12 +41,12 @@ public:
     void AutoFire(IWeaponContext*) final {}
     char const* GetName() final { return name_.c_str(); }
     UniqueId const* GetAmmoTypeId() final { return &ammoId_; }
-    UniqueId const* GetWeaponTypeId() final { return &facts_.id; }
+    UniqueId const* GetWeaponTypeId() final { return &facts_.identity.id; }
     char const* GetIconPath() final { return iconPath_.c_str(); }
     int GetSoundId() final { return facts_.sound; }
     void SetMountCount(int count) final { mountCount_ = count; }
     int GetMountCount() final { return mountCount_; }
-    char const* GetTypeName() final { return facts_.typeName; }
+    char const* GetTypeName() final { return facts_.identity.typeName; }
 
 protected:
     virtual ~PluginWeapon() = default;

@@ -10,13 +10,11 @@ namespace {
 
 constexpr int kPackModel = 403, kSlickModel = 472;
 constexpr WeaponFacts kOil{
-    .id = {{0x5FF793F0, 0x00C1BEAA, 0x071C38E4, 0x12D0F6D0, 0x00C1C105, 0x07AD0CA8}},
-    .typeName = "Oil Slick",
+    .identity = kOilSlick,
     .icon = "oilico.bmp",
     .smallBitmap = "oil.bmp",
     .largeBitmap = "oilL.bmp",
     .price = 300,
-    .mount = kRearMount,
     .sound = 20,
     .ammo = {.price = 2, .word = 25, .maximum = 50, .packs = {{{3, 10, kPackModel}, {25, 0, kPackModel}}}},
 };

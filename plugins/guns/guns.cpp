@@ -10,13 +10,11 @@ namespace {
 
 constexpr int kPackModel = 406;
 constexpr WeaponFacts kGun{
-    .id = {{0xADE7A92A, 0x0062D9B8, 0x09858141, 0x6C2E22DA, 0x0062DD2C, 0x0A84FF3E}},
-    .typeName = "Machine Gun",
+    .identity = kMachineGun,
     .icon = "gunico.bmp",
     .smallBitmap = "machGun.bmp",
     .largeBitmap = "machGunL.bmp",
     .price = 4000,
-    .mount = kAnyFrontMount,
     .sound = 23,
     .ammo = {.price = 1,
              .word = 1,

@@ -12,13 +12,11 @@ namespace {
 
 constexpr int kPackModel = 404, kMissileModel = 174;
 constexpr WeaponFacts kLauncher{
-    .id = {{0xADDFCA01, 0x004F1608, 0x170F2939, 0xD3B96019, 0x004F1976, 0x1894699E}},
-    .typeName = "Missile Launcher",
+    .identity = kMissileLauncher,
     .icon = "misslico.bmp",
     .smallBitmap = "missile.bmp",
     .largeBitmap = "missileL.bmp",
     .price = 6000,
-    .mount = kMissileMount,
     .sound = 30,
     .ammo = {.price = 300,
              .word = 50,

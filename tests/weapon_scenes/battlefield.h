@@ -25,11 +25,9 @@
 #include "game/world/land/surface.h"
 #include "tests/by_hand/city_flight/flight.h"
 #include "tests/stand_ins/quiet_floors.h"
+#include "weapon_api/known_weapons.h"
 
 namespace tarmavox {
-
-// In the order in which their libraries load.
-enum class Weapon { kOil, kGun, kLauncher };
 
 class Battlefield {
 public:
@@ -83,12 +81,11 @@ public:
     }
 
     // The player's only weapon, on so many mounts and fully loaded.
-    void Arm(Weapon weapon, int mounts) {
+    void Arm(WeaponIdentity const& weapon, int mounts) {
         IVehicle& car = *PlayerVehicle();
         car.RemoveAllWeapons();
         car.frame.mounts = {6, 4, 4};
-        for (int i = 0; i < mounts; ++i)
-            car.AddWeaponById(*LoadedWeaponSystems()[static_cast<int>(weapon)]->GetWeaponTypeId());
+        for (int i = 0; i < mounts; ++i) car.AddWeaponById(weapon.id);
         Ammo().DebugCommand("ammo full");
         Step();
     }

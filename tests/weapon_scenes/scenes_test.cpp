@@ -134,14 +134,14 @@ protected:
 
 TEST_F(WeaponScene, EachMountAddsToTheRateOfFire) {
     struct {
-        Weapon weapon;
+        WeaponIdentity weapon;
         int mounts;
         bool linked;
         int atOnce, inASecond;
-    } const cases[] = {{Weapon::kGun, 1, false, 1, 10},     {Weapon::kGun, 4, true, 4, 40},
-                       {Weapon::kGun, 4, false, 4, 40},     {Weapon::kLauncher, 1, false, 1, 1},
-                       {Weapon::kLauncher, 2, false, 1, 2}, {Weapon::kLauncher, 2, true, 2, 2},
-                       {Weapon::kOil, 1, false, 1, 20},     {Weapon::kOil, 2, false, 2, 40}};
+    } const cases[] = {{kMachineGun, 1, false, 1, 10},     {kMachineGun, 4, true, 4, 40},
+                       {kMachineGun, 4, false, 4, 40},     {kMissileLauncher, 1, false, 1, 1},
+                       {kMissileLauncher, 2, false, 1, 2}, {kMissileLauncher, 2, true, 2, 2},
+                       {kOilSlick, 1, false, 1, 20},       {kOilSlick, 2, false, 2, 40}};
     for (auto const& c : cases) {
         player->weaponsLinked = c.linked;
         Arm(c.weapon, c.mounts);
@@ -155,7 +155,7 @@ TEST_F(WeaponScene, TwinGunsStrikeSideBySideWhereverTheCarFaces) {
     player->weaponsLinked = true;
     for (int const heading : {0, 450, 900, 2250}) {
         Put(*player, kBlock.x + 2 - 4 * Ahead(heading).x, kBlock.y + 2 + 4 * Ahead(heading).z, heading);
-        Arm(Weapon::kGun, 2);
+        Arm(kMachineGun, 2);
         Step(5);
         witness.puffs.clear();
         Fire(1);
@@ -168,7 +168,7 @@ TEST_F(WeaponScene, TwinGunsStrikeSideBySideWhereverTheCarFaces) {
 
 TEST_F(WeaponScene, TracersAreSeenForOneStep) {
     player->weaponsLinked = true;
-    Arm(Weapon::kGun, 4);
+    Arm(kMachineGun, 4);
     Look();
     int const before = CountPixels(kBrightYellow);
     for (int volley = 0; volley < 6; ++volley) {
@@ -185,7 +185,7 @@ TEST_F(WeaponScene, TracersAreSeenForOneStep) {
 TEST_F(WeaponScene, ARivalTwoHundredUnitsAheadIsShotAndCountsOnce) {
     IVehicle& rival = PutRival(20.5 + 200 / 64., 40.5);
     player->weaponsLinked = true;
-    Arm(Weapon::kGun, 4);
+    Arm(kMachineGun, 4);
     Fire(3);
     Picture("rival-hit");
     for (int step = 0; step < 10 * kSecond && rival.IsAlive(); ++step) Fire(1);
@@ -198,7 +198,7 @@ TEST_F(WeaponScene, ARivalTwoHundredUnitsAheadIsShotAndCountsOnce) {
 
 TEST_F(WeaponScene, TheThirdMissileBringsAHouseDownAndACarDrivesOverItsRubble) {
     Put(*player, 20.5, 40.5, kNorth);
-    Arm(Weapon::kLauncher, 1);
+    Arm(kMissileLauncher, 1);
     auto const stands = [] { return IsBuilding(City().BuildMap[kHouse.x][kHouse.y]); };
     Fire(3);
     Picture("missile-flies");
@@ -232,7 +232,7 @@ TEST_F(WeaponScene, TheThirdMissileBringsAHouseDownAndACarDrivesOverItsRubble) {
 TEST_F(WeaponScene, AMissilesBlastReachesTheCarsAroundItsTarget) {
     IVehicle &target = PutRival(24.5, 40.5), &near = PutRival(24.5, 40.5 + 50 / 64.),
              &far = PutRival(24.5, 43);
-    Arm(Weapon::kLauncher, 1);
+    Arm(kMissileLauncher, 1);
     Fire(1);
     Step(13);
     Picture("missile-hits");
@@ -248,7 +248,7 @@ TEST_F(WeaponScene, OilMakesATrailWithoutGapsAtAnySpeedAndHeading) {
         for (int heading = 0; heading < 3600; heading += 450) {
             GameServer().SetupSession();
             Put(*player, 40.5, 80.5, heading);
-            Arm(Weapon::kOil, 1);
+            Arm(kOilSlick, 1);
             for (int step = 0; step < 15; ++step) Cruise(mph), Fire(1);
             std::vector<double> places;
             for (auto* const slick : Objects()) places.push_back(Dot(PositionOf(*slick), Ahead(heading)));
@@ -261,7 +261,7 @@ TEST_F(WeaponScene, OilMakesATrailWithoutGapsAtAnySpeedAndHeading) {
 }
 
 TEST_F(WeaponScene, WhoeverFollowsSlidesOnOil) {
-    Arm(Weapon::kOil, 2);
+    Arm(kOilSlick, 2);
     for (int step = 0; step < 18; ++step) Cruise(60), Fire(1);
     EXPECT_TRUE(IsSoundPlaying(kOilSound));
     EXPECT_EQ(player->spinOutTimer, Fixed()) << "he gets away from his own";
@@ -278,7 +278,7 @@ TEST_F(WeaponScene, WhoeverFollowsSlidesOnOil) {
 }
 
 TEST_F(WeaponScene, OilFromAHeightLandsAndLiesAlongTheSlope) {
-    Arm(Weapon::kOil, 1);
+    Arm(kOilSlick, 1);
     player->UnlinkFromCell();
     auto const [x, z] = TileCentre({104, 100});
     player->SetPosition({x, GetTerrainHeight(x, z) + 60_fx, z});
@@ -307,7 +307,7 @@ TEST_F(WeaponScene, OnEveryKindOfRoadOilStaysAndShotsGetAway) {
         for (auto const& [code, tile] : samples) {
             GameServer().SetupSession();
             Put(*player, tile.x + 0.5, tile.y + 0.5, StartHeading(tile));
-            Arm(Weapon::kOil, 1);
+            Arm(kOilSlick, 1);
             Step(3);
             Fire(1);
             RealVector const road = ToReal(player->Position());
@@ -438,7 +438,7 @@ TEST_F(WeaponScene, EveryKindOfPackIsTakenByACarThatNeedsItAndByNoOther) {
 }
 
 TEST_F(WeaponScene, ABombDestroysTheCarBesideItAndItsAmmunitionLiesAround) {
-    Arm(Weapon::kGun, 2);
+    Arm(kMachineGun, 2);
     Ammo().DebugCommand("ammo empty");
     player->GetCurrentWeapon()->ammo->count = 370;
     DetonateBomb(player->Position() + Vector3{40_fx, 0_fx, 0_fx});
@@ -457,7 +457,7 @@ TEST_F(WeaponScene, TheStripFollowsTheWeaponsOfTheCar) {
     GameServer().MaxOutPlayerCar();
     Step();
     EXPECT_EQ(dashboard.icons.size(), 3u);
-    Arm(Weapon::kOil, 1);
+    Arm(kOilSlick, 1);
     ASSERT_EQ(dashboard.icons.size(), 1u);
     EXPECT_TRUE(exists(platform::Path(dashboard.icons[0])));
 }

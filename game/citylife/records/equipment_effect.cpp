@@ -12,7 +12,6 @@ namespace tarmavox {
 
 namespace {
 
-constexpr int kAttention = 1, kEquipment = 2;  // effects
 constexpr std::uint16_t kLeftAlone = MoverFlag::kUntouchable | 0x40;
 
 void ApplyInCell(CellItem* item, CellItem const* excluded, ItemEffect const& apply) {
@@ -31,9 +30,9 @@ void ApplyInCell(CellItem* item, CellItem const* excluded, ItemEffect const& app
 }  // namespace
 
 void ApplyEffectInSpiral(int effectKind, Tile centre, CellItem const* excluded, ItemEffect const& apply) {
-    if (effectKind != kAttention && effectKind != kEquipment) return;
+    if (effectKind != CellEffect::kAttention && effectKind != CellEffect::kMakeWay) return;
     constexpr Tile kDirections[] = {{0, -1}, {1, 0}, {0, 1}, {-1, 0}};
-    int const longest = effectKind == kAttention ? 2 : 4;
+    int const longest = effectKind == CellEffect::kAttention ? 2 : 4;
     // Two legs of each length, and a third of the longest.
     for (int leg = 0; leg <= 2 * longest; ++leg) {
         int const length = std::min(leg / 2 + 1, longest);
@@ -47,14 +46,14 @@ void ApplyEffectInSpiral(int effectKind, Tile centre, CellItem const* excluded, 
 void UseEquipmentAround(ItemEffect const& apply) {
     if (GetViewMode() != ViewMode::kCity) return;
     auto const& parts = CurrentVehicleRecord().parts;
-    ApplyEffectInSpiral(kEquipment, WorldToTile(parts[VehicleRecord::kCabin].position),
+    ApplyEffectInSpiral(CellEffect::kMakeWay, WorldToTile(parts[VehicleRecord::kCabin].position),
                         &parts[VehicleRecord::kBody], apply);
 }
 
 void UseEquipmentAround(int argument) {
     CellItem const& body = CurrentVehicleRecord().parts[VehicleRecord::kBody];
     UseEquipmentAround(
-        [&](CellItem& item) { DispatchCellItemEffect(kEquipment, &body, item, -1, argument); });
+        [&](CellItem& item) { DispatchCellItemEffect(CellEffect::kMakeWay, &body, item, -1, argument); });
 }
 
 }  // namespace tarmavox

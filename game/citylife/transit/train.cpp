@@ -25,7 +25,6 @@ constexpr std::uint32_t kModels[] = {301, 332, 333};
 constexpr Fixed kRespawnDelay = 30_fx, kCrashTime = 2_fx;
 constexpr int kCurveParts = 9;
 constexpr int kTurnSteps = 18;
-constexpr int kRunOver = 10;                       // an effect
 constexpr int kRunawayMoved = 0, kCrashOver = 29;  // notices
 
 std::optional<TrainClass> train;
@@ -141,7 +140,7 @@ bool TrainClass::CheckAhead() {
     bool clear = true;
     ForEachItemAhead(Engine(), travel_, tile_, Neighbour(tile_, nextHeading_), [&](CellItem& item) {
         if (runaway_)
-            DispatchCellItemEffect(kRunOver, &Engine(), item, incident_, 0);
+            DispatchCellItemEffect(CellEffect::kRunOver, &Engine(), item, incident_, 0);
         else if (item.flags & MoverFlag::kPerson)
             clear = false;
     });

@@ -23,7 +23,6 @@ constexpr int kGlowTexture = 1;
 constexpr int kFirstLentTexture = -1000;
 constexpr std::size_t kMostLentTextures = 100;
 
-constexpr int kPersonPolygon = 22, kParticlePolygon = 23, kBlinkingPolygon = 25, kHaloPolygon = 26;
 constexpr int kFlashingLine = 27, kSkinPolygon = 29;
 constexpr Color kWhite{255, 255, 255};
 
@@ -178,17 +177,17 @@ void HardwareScene::DrawSpriteFaceHW(PolygonHeader const& polygon) {
 void HardwareScene::DrawPoint(VRFace const& face, PolygonHeader const& polygon) {
     ScreenVertex const& point = polygon.vertices[0];
     Color const color = palette_[polygon.value & 255];
-    switch (face.polygonType) {
-        case kPersonPolygon:  // its callback draws nothing
-            DrawerFor(kPersonPolygon, DrawerBand::Near, Textures::On)(View().draw, polygon);
+    switch (static_cast<PolygonCallback>(face.polygonType)) {
+        case PolygonCallback::Person:  // its callback draws nothing
+            DrawerFor(face.polygonType, DrawerBand::Near, Textures::On)(View().draw, polygon);
             break;
-        case kParticlePolygon:
+        case PolygonCallback::ParticlePoint:
             device_.DrawPoint(At(point, color), 2);
             break;
-        case kBlinkingPolygon:
+        case PolygonCallback::BlinkingLights:
             if (IsBlinkingLightOn(polygon.value)) device_.DrawPoint(At(point, color), 4);
             break;
-        case kHaloPolygon:
+        case PolygonCallback::LightHalos:
             DrawLightHalosHW(point, polygon.value & 0x7FFFFFFF);
             break;
         default:

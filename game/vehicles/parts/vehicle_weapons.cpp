@@ -11,6 +11,7 @@
 #include "game/vehicles/upper_floors.h"
 #include "game/vehicles/vehicle.h"
 #include "texts/game/drive.h"
+#include "weapon_api/known_weapons.h"
 
 namespace tarmavox {
 namespace {
@@ -135,12 +136,10 @@ void IVehicle::SelectNextWeapon() {
 }
 
 void IVehicle::SelectWeapon(int type) {
-    static constexpr std::string_view kTypeNames[] = {"Machine Gun", "Missile Launcher", "Smoke Screen",
-                                                      "Mine Dropper", "Oil Slick"};
     bool found = false;
     for (int tries = GetWeaponCount(); tries > 0 && !found; --tries) {
         SetCurrentWeaponIndex((currentWeapon_ + 1) % GetWeaponCount());
-        found = GetCurrentWeapon()->system->GetTypeName() == kTypeNames[type];
+        found = GetCurrentWeapon()->system->GetTypeName() == std::string_view(kKnownWeapons[type].typeName);
     }
     if (!engineRunning || !driver_ || driver_->Kind() != DriverKind::kPlayer) return;
     if (found) {

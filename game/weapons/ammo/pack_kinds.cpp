@@ -9,6 +9,7 @@
 #include "game/vehicles/upper_floors.h"
 #include "game/vehicles/vehicle.h"
 #include "texts/game/ammunition.h"
+#include "weapon_api/known_weapons.h"
 
 namespace tarmavox {
 namespace {
@@ -18,9 +19,6 @@ constexpr UniqueId PickUpId(std::uint32_t last) {
 }
 constexpr UniqueId kArmorId = PickUpId(0x0006E000), kWrenchId = PickUpId(0x0006E001),
                    kGasId = PickUpId(0x0006E002);
-constexpr UniqueId kBulletsId{{0xADE7A92A, 0x0062D9B8, 0x09858141, 0x6C2E22DA, 0x0062DD2C, 0x0A84FF3F}};
-constexpr UniqueId kMissilesId{{0xADDFCA01, 0x004F1608, 0x170F2939, 0xD3B96019, 0x004F1976, 0x1894699F}};
-constexpr UniqueId kOilId{{0x5FF793F0, 0x00C1BEAA, 0x071C38E4, 0x12D0F6D0, 0x00C1C105, 0x07AD0CA9}};
 
 constexpr int kArmorModel = 407, kWrenchModel = 402, kGasModel = 474;
 
@@ -103,11 +101,11 @@ std::vector<AmmoTypeRecord> BuiltInPickUps() {
 UniqueId KindOfItem(PackItem item) {
     switch (item) {
         case PackItem::kMachineGunAmmo:
-            return kBulletsId;
+            return kMachineGun.AmmunitionId();
         case PackItem::kMissiles:
-            return kMissilesId;
+            return kMissileLauncher.AmmunitionId();
         case PackItem::kOil:
-            return kOilId;
+            return kOilSlick.AmmunitionId();
         case PackItem::kMonkeyWrench:
             return kWrenchId;
         case PackItem::kGasCan:
