@@ -4,6 +4,7 @@
 #include <optional>
 
 #include "game/formats/tile_codes.h"
+#include "game/world/city_grids.h"
 #include "game/world/roads/road_exits.h"
 
 namespace tarmavox {
