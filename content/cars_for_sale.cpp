@@ -98,10 +98,10 @@ CCarConfig Configure(CarForSale const& car, std::uint32_t number) {
     config.skin = car.skin;
     config.mileage = car.miles;
     config.carId = {{0x5E11CA25, 0x0F0A11C0, 0x10021234, 0x57A710B5, 0x0FF1CE00, number}};
-    config.frame = Worn(Items().FindByIndex(kBodyItem, car.body), body.frameHitPoints, car.wear);
-    config.engine = {Items().FindByIndex(kEngineItem, engine), EngineTypes()[engine].hitPoints, 0};
+    config.frame = Worn(Items().FindByIndex(kBodyItem, car.body), body.maxFrameDamage, car.wear);
+    config.engine = {Items().FindByIndex(kEngineItem, engine), EngineTypes()[engine].maxDamage, 0};
     config.engine.damage = config.engine.maximum * car.wear / 100;
-    config.tires = {Items().FindByIndex(kTiresItem, car.tires), TireTypes()[car.tires].hitPoints, 0};
+    config.tires = {Items().FindByIndex(kTiresItem, car.tires), TireTypes()[car.tires].maxDamage, 0};
     config.tires.damage = config.tires.maximum * car.wear / 100;
     if (car.armor) config.armor = Worn(Items().FindByIndex(kArmorItem, car.armor), car.armor, car.wear);
     config.tankSize = config.gas = body.fuelTank;

@@ -116,7 +116,7 @@ bool AddItem(CCarConfig& car, UniqueId const& id, int amount) {
     ItemRecord const* const item = Catalogue().FindItem(id);
     switch (GetItemCategory(id)) {
         case kEngineItem:
-            car.engine = {id, EngineTypes()[item->index].hitPoints, 0};
+            car.engine = {id, EngineTypes()[item->index].maxDamage, 0};
             break;
         case kBodyItem:
             return false;
@@ -124,7 +124,7 @@ bool AddItem(CCarConfig& car, UniqueId const& id, int amount) {
             car.armor = {id, item->index, {}};
             break;
         case kTiresItem:
-            car.tires = {id, TireTypes()[item->index].hitPoints, 0};
+            car.tires = {id, TireTypes()[item->index].maxDamage, 0};
             break;
         case kWeaponItem:
             if (std::ssize(car.weapons) >= GetWeaponCapacity(car) || car.AddWeapon(id, amount) == -1)
@@ -174,7 +174,7 @@ bool SetFrame(CCarConfig& car, UniqueId const& id) {
     ItemRecord const* const item = Catalogue().FindItem(id);
     if (CurrentMode() != GameMode::CarFactory || !item || item->category != kBodyItem) return false;
     BodyType const& body = BodyTypes()[item->index];
-    car.frame = {id, body.frameHitPoints, {}};
+    car.frame = {id, body.maxFrameDamage, {}};
     std::copy_n(body.mounts, car.mounts.size(), car.mounts.begin());
     car.tankSize = body.fuelTank;
     car.UpdateValue();

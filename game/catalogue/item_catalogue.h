@@ -19,7 +19,7 @@ struct ItemRecord {
     // Bodies: row of NamedVehicleSpecs(); engines: the same as their body's. Armour: how slowly it wears.
     // Weapons: MountKind. Mods: ModKind.
     std::int32_t kind = 0;
-    // Bodies, engines and tires: row of their table. Armour: hit points of each zone.
+    // Bodies, engines and tires: row of their table. Armour: the damage that each zone bears.
     std::int32_t index = 0;
     std::string smallBitmap, largeBitmap;
     std::string layerBitmap;  // bodies only

@@ -48,9 +48,9 @@ void IVehicle::Release() {
     if (owner_) owner_->Destroy(this);
 }
 
-int IVehicle::GetHitPointPercent() const {
-    int const enginePercent = engine.GetHitPointPercent();
-    return std::max(enginePercent, (enginePercent + frame.GetHitPointPercent()) / 2);
+int IVehicle::GetDamagePercent() const {
+    int const enginePercent = engine.GetDamagePercent();
+    return std::max(enginePercent, (enginePercent + frame.GetDamagePercent()) / 2);
 }
 
 int IVehicle::SelectAutomaticGear() {

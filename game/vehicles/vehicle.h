@@ -92,8 +92,8 @@ public:
     // --- Damage ---
     void ReportDamage(DamageRecord const& record) override;
     void TakeDamage(DamageRecord& record) override;
-    int SubtractHitPoints(int n) override;  // repairs engine, tires, frame, in this order
-    int GetHitPointPercent() const override;
+    int Repair(int n) override;  // repairs engine, tires, frame, in this order
+    int GetDamagePercent() const override;
     void ApplyNetworkHit(VehicleHit const& hit);
     // Sets the colours of the damage picture, in the player's car.
     void UpdateStatusColors();
@@ -112,7 +112,7 @@ public:
     void EquipStockParts(int bodyRow, int engineRow = -1, int tireRow = -1);  // -1: the body's own
     void EquipForAI();
     // No armour and no frame: every hit goes to the engine, which bears that much.
-    void ClearParts(int engineHitPoints);
+    void ClearParts(int maxEngineDamage);
     virtual void ResetToStock() {}
     void StripEquipment();
     void MakePlayerVehicle();

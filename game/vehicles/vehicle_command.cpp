@@ -50,7 +50,7 @@ void ListStuff(IVehicle const& vehicle) {
     if (vehicle.mods.empty()) DebugPrintf("        No car mods installed.");
 }
 
-// "vehicle damage" and one to three words. Like all hit points, these count damage.
+// "vehicle damage" and one to three words.
 void Damage(IVehicle& vehicle, std::vector<std::string> const& words) {
     std::string const& part = words[2];
     int const amount = std::clamp(Number(words.back()), 0, kHardestHit);
@@ -61,11 +61,11 @@ void Damage(IVehicle& vehicle, std::vector<std::string> const& words) {
         if (part == "on" || part == "off")
             Rules().playerDamage = part == "on";
         else
-            vehicle.AddHitPoints(amount);
+            vehicle.AddDamage(amount);
     } else if (words.size() == 4) {
-        if (zoned) zoned->AddHitPoints(amount);
-        if (part == "engine") vehicle.engine.AddHitPoints(amount);
-        if (part == "tires") vehicle.tires.AddHitPoints(amount);
+        if (zoned) zoned->AddDamage(amount);
+        if (part == "engine") vehicle.engine.AddDamage(amount);
+        if (part == "tires") vehicle.tires.AddDamage(amount);
     } else if (int const zone = Number(words[3]); zoned && zone >= 0 && zone < kZoneCount) {
         zoned->DamageZone(zone, amount);
     }

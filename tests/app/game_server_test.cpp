@@ -90,9 +90,9 @@ TEST_F(GameServerTest, AHitOnACarArrivesWithTheNextStep) {
     server.RestartPlay(PlayLevel::kSundayDriver);
     IVehicle& car = *PlayerVehicle();
     car.ReportDamage({DamageClass::kPlain, 5, DamageCause::kNone, kOwnDriver, kNoDriver, {}, {}});
-    EXPECT_EQ(car.frame.GetHitPoints(), 0);
+    EXPECT_EQ(car.frame.GetDamage(), 0);
     Step();
-    EXPECT_EQ(car.frame.GetHitPoints(), 5);
+    EXPECT_EQ(car.frame.GetDamage(), 5);
 }
 
 TEST_F(GameServerTest, TheConsoleChangesTheCarByItsNumber) {

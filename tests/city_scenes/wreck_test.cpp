@@ -84,7 +84,7 @@ TEST_F(HarmScene, ADamagedEngineSmokes) {
     PutCar(Above({74, 69}), 0);
     Step(40);
     EXPECT_EQ(CountSmokePuffs(), 0);
-    car->engine.SetHitPointsClamped(car->engine.GetMaxHitPoints() * 9 / 10);
+    car->engine.SetDamage(car->engine.GetMaxDamage() * 9 / 10);
     EXPECT_TRUE(StepUntil(30, [] { return CountSmokePuffs() > 0; }));
     Step(10);
     Photograph("engine_smoke");

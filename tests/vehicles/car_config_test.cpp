@@ -26,8 +26,8 @@ TEST_F(CarConfigTest, ACarGoesThroughItsFileUnchanged) {
     car->name = "Thunder";
     car->odometer = 1230;
     car->fuel = 77;
-    car->frame.SetZoneHitPoints(4, 33);
-    car->engine.SetHitPointsClamped(12);
+    car->frame.SetZoneDamage(4, 33);
+    car->engine.SetDamage(12);
     car->SetArmorItem(Catalogue().FindFirst(kArmorItem));
     car->InstallModById(Catalogue().FindItemIdByName("radar"));
     CCarConfig const config = DescribeCar(*car);
@@ -43,9 +43,9 @@ TEST_F(CarConfigTest, ACarGoesThroughItsFileUnchanged) {
     EXPECT_EQ(car->odometer, 1230);
     EXPECT_EQ(car->fuel, 77);
     EXPECT_EQ(car->frame.ZoneDamage(4), 33);
-    EXPECT_EQ(car->frame.GetHitPoints(), 33);
-    EXPECT_EQ(car->engine.GetHitPoints(), 12);
-    EXPECT_EQ(car->armor.ZoneCapacity(), 50);
+    EXPECT_EQ(car->frame.GetDamage(), 33);
+    EXPECT_EQ(car->engine.GetDamage(), 12);
+    EXPECT_EQ(car->armor.MaxZoneDamage(), 50);
     EXPECT_TRUE(car->radar.IsActive());
 }
 

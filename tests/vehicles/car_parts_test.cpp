@@ -6,15 +6,16 @@ namespace {
 
 TEST(WeaponTargetTest, WhatDoesNotFitIsPassedOn) {
     CWeaponTargetInterface target;
-    target.SetHitPoints(90, 100);
-    EXPECT_EQ(target.AddHitPoints(25), 15);
-    EXPECT_EQ(target.GetHitPoints(), 100);
-    target.SetHitPointsClamped(30);
-    EXPECT_EQ(target.SubtractHitPoints(120), 90);
-    EXPECT_EQ(target.GetHitPoints(), 0);
-    target.SetHitPoints(0, 0);
-    EXPECT_EQ(target.AddHitPoints(5), 5);
-    EXPECT_EQ(target.GetHitPointPercent(), 0);
+    target.SetMaxDamage(100);
+    target.SetDamage(90);
+    EXPECT_EQ(target.AddDamage(25), 15);
+    EXPECT_EQ(target.GetDamage(), 100);
+    target.SetDamage(30);
+    EXPECT_EQ(target.Repair(120), 90);
+    EXPECT_EQ(target.GetDamage(), 0);
+    target.SetMaxDamage(0);
+    EXPECT_EQ(target.AddDamage(5), 5);
+    EXPECT_EQ(target.GetDamagePercent(), 0);
 }
 
 TEST(CarPartsTest, AHitFallsOnTheSideThatItCameFrom) {
@@ -60,13 +61,13 @@ TEST_F(CarDamageTest, ArmourThenFrameThenEngineTakeAShot) {
     DamageRecord shot = Shot(30);
     car->TakeDamage(shot);
     EXPECT_EQ(car->frame.ZoneDamage(0), 15) << "a frame wears half of what it absorbs";
-    EXPECT_EQ(car->engine.GetHitPoints(), 0);
+    EXPECT_EQ(car->engine.GetDamage(), 0);
 
-    car->frame.SetZoneHitPoints(0, 90);
+    car->frame.SetZoneDamage(0, 90);
     shot = Shot(30);
     car->TakeDamage(shot);
     EXPECT_EQ(car->frame.ZoneDamage(0), 95);
-    EXPECT_EQ(car->engine.GetHitPoints(), 20);
+    EXPECT_EQ(car->engine.GetDamage(), 20);
 
     car->SetArmorItem(Catalogue().FindFirst(kArmorItem));
     shot = Shot(30);
@@ -80,13 +81,13 @@ TEST_F(CarDamageTest, ShieldsAndCheatsKeepThePartsWhole) {
     DamageRecord shot = Shot(50);
     car->TakeDamage(shot);
     Rules().playerDamage = true;
-    EXPECT_EQ(car->frame.GetHitPoints(), 0);
+    EXPECT_EQ(car->frame.GetDamage(), 0);
 
     car->InstallModById(Catalogue().FindItemIdByName("shield"));
     car->shields.Activate();
     shot = Shot(50);
     car->TakeDamage(shot);
-    EXPECT_EQ(car->frame.GetHitPoints(), 0);
+    EXPECT_EQ(car->frame.GetDamage(), 0);
 }
 
 TEST_F(CarDamageTest, ACarWithoutAnEngineDiesAndComesBack) {
@@ -105,7 +106,7 @@ TEST_F(CarDamageTest, ACarWithoutAnEngineDiesAndComesBack) {
     car->FireCurrentWeapon();
     EXPECT_TRUE(car->IsAlive());
     EXPECT_EQ(driver.lifeclock, 1);
-    EXPECT_EQ(car->engine.GetHitPoints(), 0);
+    EXPECT_EQ(car->engine.GetDamage(), 0);
     EXPECT_EQ(car->fuel, car->tankSize);
     EXPECT_EQ(car->GetTile(), Above().career->StartTile());
     driver.throttle = 50;
@@ -132,23 +133,23 @@ TEST_F(CarDamageTest, TheKillerIsNamed) {
 
 TEST_F(CarDamageTest, AHitOnAnEarlierLifeDoesNotCount) {
     car->ReportDamage(Shot(40));
-    int const damage = car->frame.GetHitPoints();
+    int const damage = car->frame.GetDamage();
     EXPECT_EQ(damage, 20);
     ServerEvent late = server.events.back();
     ++driver.lifeclock;
     ReceiveVehicleHit(late);
-    EXPECT_EQ(car->frame.GetHitPoints(), damage);
+    EXPECT_EQ(car->frame.GetDamage(), damage);
 }
 
 TEST_F(CarDamageTest, RepairsGoToTheEngineFirst) {
-    car->engine.SetHitPointsClamped(10);
-    car->tires.SetHitPointsClamped(5);
-    car->frame.SetZoneHitPoints(2, 40);
-    EXPECT_EQ(car->SubtractHitPoints(30), 0);
-    EXPECT_EQ(car->engine.GetHitPoints(), 0);
-    EXPECT_EQ(car->tires.GetHitPoints(), 0);
-    EXPECT_EQ(car->frame.GetHitPoints(), 25);
-    EXPECT_EQ(car->SubtractHitPoints(30), 5);
+    car->engine.SetDamage(10);
+    car->tires.SetDamage(5);
+    car->frame.SetZoneDamage(2, 40);
+    EXPECT_EQ(car->Repair(30), 0);
+    EXPECT_EQ(car->engine.GetDamage(), 0);
+    EXPECT_EQ(car->tires.GetDamage(), 0);
+    EXPECT_EQ(car->frame.GetDamage(), 25);
+    EXPECT_EQ(car->Repair(30), 5);
 }
 
 TEST_F(CarDamageTest, OilTakesTheGripUnlessTheTiresAreSpiked) {
@@ -160,7 +161,7 @@ TEST_F(CarDamageTest, OilTakesTheGripUnlessTheTiresAreSpiked) {
     car->SetTireType(0);
     car->TakeDamage(oil);
     EXPECT_EQ(car->spinOutTimer, 5_fx);
-    EXPECT_EQ(car->frame.GetHitPoints(), 0);
+    EXPECT_EQ(car->frame.GetDamage(), 0);
     driver.throttle = 50;
     Drive(99);
     EXPECT_GT(car->spinOutTimer, 0_fx);

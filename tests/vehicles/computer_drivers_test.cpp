@@ -204,7 +204,7 @@ TEST_F(ComputerDriversTest, AWreckComesBackAfterTwentySecondsOrNever) {
         EXPECT_FALSE(car.IsAlive());
         Drive(2 * kStepsPerSecond);
         EXPECT_TRUE(car.IsAlive());
-        EXPECT_EQ(car.engine.GetHitPoints(), 0);
+        EXPECT_EQ(car.engine.GetDamage(), 0);
         DestroyComputerCars();
     }
 }

@@ -199,7 +199,7 @@ TEST_F(DrivingTest, AWallStopsACarAndThrowsItBack) {
         EXPECT_EQ(car->speed, 0) << heading;
         EXPECT_LT(X(), wall - 12) << heading << ": the nose is out of the wall";
         ASSERT_EQ(server.Count(EventKind::kVehicleHit), 1) << heading;
-        EXPECT_GT(car->frame.GetHitPoints(), 0) << heading;
+        EXPECT_GT(car->frame.GetDamage(), 0) << heading;
     }
 }
 
@@ -389,7 +389,7 @@ TEST_F(DrivingTest, ABootlegTurnEndsFacingBack) {
     EXPECT_EQ(car->speed, 0);
     EXPECT_FALSE(car->spinning);
     EXPECT_NEAR(Z(), z, 0.01) << "it slides on in its old direction";
-    EXPECT_GT(car->tires.GetHitPoints(), 0);
+    EXPECT_GT(car->tires.GetDamage(), 0);
 }
 
 TEST_F(DrivingTest, WithoutFuelACarRollsOut) {
@@ -446,7 +446,7 @@ TEST_F(DrivingTest, TheAirfoilCarriesTheCarOverWater) {
     driver.throttle = 40;
     Drive(200);
     EXPECT_GT(X(), TileCentre({51, kRoadRow}).x.ToDouble());
-    EXPECT_EQ(car->engine.GetHitPoints(), 0);
+    EXPECT_EQ(car->engine.GetDamage(), 0);
 }
 
 }  // namespace

@@ -89,7 +89,7 @@ TEST_F(NetworkCarsTest, ANewLifeInEitherRecordRepairsTheCopyOnce) {
     Drive(1);
     FollowOneStep();
     for (bool const stateFirst : {true, false}) {
-        copy->engine.SetHitPointsClamped(50);
+        copy->engine.SetDamage(50);
         car->state = VehicleState::kDead;
         TellState();
         EXPECT_EQ(copy->state, VehicleState::kDying);
@@ -101,13 +101,13 @@ TEST_F(NetworkCarsTest, ANewLifeInEitherRecordRepairsTheCopyOnce) {
         ++driver.lifeclock;
         car->state = VehicleState::kRoad;
         stateFirst ? TellState() : FollowOneStep();
-        EXPECT_EQ(copy->engine.GetHitPoints(), 0);
-        copy->engine.SetHitPointsClamped(7);
+        EXPECT_EQ(copy->engine.GetDamage(), 0);
+        copy->engine.SetDamage(7);
         ReceiveDriverState(*DriverStateEvent::From(late));
         EXPECT_TRUE(copy->IsAlive());
         TellState();
         FollowOneStep();
-        EXPECT_EQ(copy->engine.GetHitPoints(), 7);
+        EXPECT_EQ(copy->engine.GetDamage(), 7);
         EXPECT_LT(Distance(), 0.5);
     }
 }
@@ -119,11 +119,11 @@ TEST_F(NetworkCarsTest, ACopyHasItsPlayersShieldsAndBody) {
     EXPECT_EQ(copy->weight, 6000);
     DamageRecord hit{.amount = 1000, .victim = driver.driverId, .impact = {}, .push = {}};
     copy->TakeDamage(hit);
-    EXPECT_EQ(copy->GetHitPointPercent(), 0);
+    EXPECT_EQ(copy->GetDamagePercent(), 0);
     car->shields.Imitate(false);
     FollowOneStep();
     copy->TakeDamage(hit);
-    EXPECT_GT(copy->GetHitPointPercent(), 0);
+    EXPECT_GT(copy->GetDamagePercent(), 0);
 }
 
 TEST_F(NetworkCarsTest, DriverStatesCarryTheControls) {
@@ -183,8 +183,8 @@ TEST_F(ContactTest, CarsThatMeetHurtAndPushEachOther) {
     car->speed = 40;
     car->Collide();
     EXPECT_EQ(server.Count(EventKind::kVehicleHit), 2);
-    EXPECT_GT(car->frame.GetHitPoints(), 0);
-    EXPECT_GT(other->frame.GetHitPoints(), 0);
+    EXPECT_GT(car->frame.GetDamage(), 0);
+    EXPECT_GT(other->frame.GetDamage(), 0);
     EXPECT_LT(car->knockback.x, other->knockback.x);
 }
 

@@ -145,7 +145,7 @@ TEST_F(PlayerDriverTest, ANewShotLeadsBackIntoPlay) {
     Press(platform::kKeySpace);
     Steps(2);
     EXPECT_TRUE(car->IsAlive());
-    EXPECT_EQ(car->engine.GetHitPoints(), 0);
+    EXPECT_EQ(car->engine.GetDamage(), 0);
     EXPECT_GT(FixedDistance(car->Position(), wreck), 1000_fx);
     EXPECT_EQ(FixedDistance(GameCamera().GetPosition(), car->Position()), away) << "the camera comes along";
 }

@@ -29,13 +29,13 @@ TEST_F(ProvingGround, TheConsoleDamagesTheCarOfTheMoment) {
     };
     for (auto const& c : cases) {
         DebugWindow::RunCommand(c.line);
-        EXPECT_EQ(car->engine.GetHitPoints(), c.engine) << c.line;
-        EXPECT_EQ(car->frame.GetHitPoints(), c.frame) << c.line;
+        EXPECT_EQ(car->engine.GetDamage(), c.engine) << c.line;
+        EXPECT_EQ(car->frame.GetDamage(), c.frame) << c.line;
         EXPECT_EQ(car->frame.ZoneDamage(3), c.zone3) << c.line;
     }
-    car->SetHitPoints(0, 100);
+    car->SetMaxDamage(100);
     DebugWindow::RunCommand("vehicle damage 7");
-    EXPECT_EQ(car->GetHitPoints(), 7);
+    EXPECT_EQ(car->GetDamage(), 7);
 
     DebugWindow::RunCommand("vehicle gravity 33");
     DebugWindow::RunCommand("vehicle damage off");

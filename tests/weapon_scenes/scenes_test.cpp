@@ -40,7 +40,7 @@ double Dot(RealVector const& a, RealVector const& b) {
 }
 
 int DamageOf(IVehicle const& car) {
-    return car.armor.GetHitPoints() + car.frame.GetHitPoints() + car.engine.GetHitPoints();
+    return car.armor.GetDamage() + car.frame.GetDamage() + car.engine.GetDamage();
 }
 
 // Passes on what the city is to show, and notes where.
@@ -425,13 +425,13 @@ TEST_F(WeaponScene, EveryKindOfPackIsTakenByACarThatNeedsItAndByNoOther) {
 
         Ammo().DebugCommand("ammo empty");
         player->SetArmorItem({});
-        player->engine.SetHitPointsClamped(c.item == PackItem::kMonkeyWrench ? 5 : 0);
+        player->engine.SetDamage(c.item == PackItem::kMonkeyWrench ? 5 : 0);
         player->fuel -= 60;
         Step(3);
         EXPECT_TRUE(Ammo().Packs().empty()) << c.message;
         EXPECT_EQ(dashboard.messages, std::vector<std::string>{c.message});
         EXPECT_TRUE(IsSoundPlaying(c.sound)) << c.message;
-        EXPECT_EQ(player->engine.GetHitPoints(), 0);
+        EXPECT_EQ(player->engine.GetDamage(), 0);
         EXPECT_EQ(bool(player->armor.itemId), c.item == PackItem::kArmor);
         EXPECT_EQ(player->tankSize - player->fuel, c.item == PackItem::kGasCan ? 10 : 60);
     }

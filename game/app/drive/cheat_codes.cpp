@@ -16,7 +16,6 @@ namespace tarmavox {
 
 namespace {
 
-// A part's hit points count its damage.
 void RepairCar() {
     IVehicle* const car = PlayerVehicle();
     if (!car) return;
@@ -24,7 +23,7 @@ void RepairCar() {
                                                static_cast<CWeaponTargetInterface*>(&car->frame),
                                                static_cast<CWeaponTargetInterface*>(&car->engine),
                                                static_cast<CWeaponTargetInterface*>(&car->tires)})
-        part->SubtractHitPoints(part->GetHitPoints());
+        part->Repair(part->GetDamage());
     car->UpdateStatusColors();
 }
 

@@ -62,7 +62,7 @@ void CCar::Respawn() {
     UnlinkFromCell();
     for (auto* const part :
          std::initializer_list<IWeaponTargetInterface*>{this, &armor, &frame, &engine, &tires})
-        part->SetHitPointsClamped(0);
+        part->SetDamage(0);
     armor.itemId = {};
     model_->ClearDamage();
     UpdateStatusColors();

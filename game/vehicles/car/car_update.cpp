@@ -202,7 +202,7 @@ void CCar::ChooseSpeed(Motion& motion) {
             accelerationTimer_ += kStepSeconds.ToDouble();
             if (motion.wanted > 0) ++newSpeed;
         }
-        if (tires.GetHitPointPercent() == 100 && !flying) newSpeed = std::min(newSpeed, 10);
+        if (tires.AreFlat() && !flying) newSpeed = std::min(newSpeed, 10);
         if (hardTurn && !burnout && !brakeSlide) {
             int const slower = std::max(speed - PerStep(25), 0);
             motion.wanted = slower - speed;
@@ -257,7 +257,7 @@ void CCar::ApplySurface(Motion& motion) {
 
 // Hard turns, slides and burnouts: what they do to the grip, and how they sound.
 void CCar::ApplyRequests(Motion& motion) {
-    if (tires.GetHitPointPercent() == 100) hardTurn = burnout = brakeSlide = false;
+    if (tires.AreFlat()) hardTurn = burnout = brakeSlide = false;
     bool const flying = airfoil.IsActive();
     bool const rolling = !airborne && speed != 0;
     bool const gripping = rolling && spinOutTimer == Fixed() && !flying;
@@ -366,7 +366,7 @@ void CCar::JumpTo(Vector3 const& place) {
 }
 
 void CCar::SmokeWhenDamaged() {
-    int const damage = engine.GetHitPointPercent();
+    int const damage = engine.GetDamagePercent();
     if (damage == 0) return;
     int const excess = damage - GameRandom().Next() % 100;
     if (excess > 10 && Chance(128)) Above().cityLife->SpawnSmokePuff(excess < 51 ? 4 : 1, Position());

@@ -21,7 +21,7 @@ void DumpAISkillTable(AISkillTable const& skills, char const* name) {
         DebugPrintf("%s level %d", name, level++);
         DebugPrintf(" - Firing Rate: %d", skill.firingRate);
         DebugPrintf(" - Following Speed: %d", skill.followSpeed);
-        DebugPrintf(" - Hit Points: %d", skill.hitPoints);
+        DebugPrintf(" - Hit Points: %d", skill.maxDamage);
         DebugPrintf(" - Tracking Missile Damage: %d", skill.trackingMissileDamage);
         DebugPrintf(" - Dumbfire Missile Damage: %d", skill.dumbfireMissileDamage);
         DebugPrintf(" - Machine Gun Damage: %d", skill.machineGunDamage);

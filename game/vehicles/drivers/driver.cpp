@@ -15,7 +15,7 @@ void IDriver::PlaceVehicle(Vector3 const& position) {
 }
 
 int IDriver::GetDamagePercent() const {
-    return vehicle_ ? vehicle_->GetHitPointPercent() : 0;
+    return vehicle_ ? vehicle_->GetDamagePercent() : 0;
 }
 
 bool IDriver::PickTarget(Tile& target) {

@@ -224,14 +224,14 @@ void BuildCar(CCarConfig const& config, IVehicle& car) {
     car.feetToCount = Fixed();
 
     car.SetBodyItem(config.frame.id);
-    for (int zone = 0; zone < kZoneCount; ++zone) car.frame.SetZoneHitPoints(zone, config.frame.damage[zone]);
+    for (int zone = 0; zone < kZoneCount; ++zone) car.frame.SetZoneDamage(zone, config.frame.damage[zone]);
     for (CCarConfig::Weapon const& weapon : config.weapons) car.AddWeaponById(weapon.id, weapon.mount);
     car.SetEngineItem(config.engine.id);
-    car.engine.SetHitPointsClamped(config.engine.damage);
+    car.engine.SetDamage(config.engine.damage);
     car.SetArmorItem(config.armor.id);
-    for (int zone = 0; zone < kZoneCount; ++zone) car.armor.SetZoneHitPoints(zone, config.armor.damage[zone]);
+    for (int zone = 0; zone < kZoneCount; ++zone) car.armor.SetZoneDamage(zone, config.armor.damage[zone]);
     car.SetTireItem(config.tires.id);
-    car.tires.SetHitPointsClamped(config.tires.damage);
+    car.tires.SetDamage(config.tires.damage);
     car.fuel = std::clamp(config.gas, 0, car.tankSize);
     for (CCarConfig::Ammo const& entry : config.ammo)
         for (AmmoSlot& slot : car.ammoSlots)
@@ -255,14 +255,14 @@ CCarConfig DescribeCar(IVehicle const& car) {
     config.mileage = car.odometer / 10;
     config.carId = car.carId;
     auto const zones = [](ZonedPart const& part) {
-        CCarConfig::ZonedPart copy{part.itemId, part.ZoneCapacity(), {}};
+        CCarConfig::ZonedPart copy{part.itemId, part.MaxZoneDamage(), {}};
         for (int zone = 0; zone < kZoneCount; ++zone) copy.damage[zone] = part.ZoneDamage(zone);
         return copy;
     };
     config.frame = zones(car.frame);
     config.armor = zones(car.armor);
-    config.engine = {car.engine.itemId, car.engine.GetMaxHitPoints(), car.engine.GetHitPoints()};
-    config.tires = {car.tires.itemId, car.tires.GetMaxHitPoints(), car.tires.GetHitPoints()};
+    config.engine = {car.engine.itemId, car.engine.GetMaxDamage(), car.engine.GetDamage()};
+    config.tires = {car.tires.itemId, car.tires.GetMaxDamage(), car.tires.GetDamage()};
     config.tankSize = car.tankSize;
     config.gas = car.fuel;
     config.mounts = car.frame.mounts;

@@ -52,60 +52,59 @@ int StatusColor(int damagePercent) {
 }
 
 ZonedPart::ZonedPart(IVehicle& owner, int wearDivisor) : wearDivisor_(wearDivisor), owner_(owner) {
-    CWeaponTargetInterface::SetHitPoints(0, 0);
+    CWeaponTargetInterface::SetMaxDamage(0);
 }
 
 void ZonedPart::SetZone(int zone, int value) {
-    hitPoints_ += value - damage_[zone];
-    damage_[zone] = value;
+    damage_ += value - zoneDamage_[zone];
+    zoneDamage_[zone] = value;
 }
 
 void ZonedPart::TakeDamage(DamageRecord& record) {
     int total = 0;
-    for (int zone = 0; zone < kZoneCount && capacity_ > 0; ++zone) {
+    for (int zone = 0; zone < kZoneCount && maxZoneDamage_ > 0; ++zone) {
         int const share = ComputeZoneShare(owner_.heading, record, zone);
         if (share <= 0) continue;
-        int const absorbed = std::clamp(capacity_ - damage_[zone], 0, share);
+        int const absorbed = std::clamp(maxZoneDamage_ - zoneDamage_[zone], 0, share);
         total += absorbed;
-        SetZone(zone, damage_[zone] + absorbed / wearDivisor_);
+        SetZone(zone, zoneDamage_[zone] + absorbed / wearDivisor_);
         int const decal = DecalKind(record.cause);
         CCarModel* const model = owner_.GetModel();
         if (!decal || !model) continue;
         for (int i = 0; i < 10; ++i)
-            model->ApplyDamage(absorbed * 100 / capacity_, zone, total > 100 ? decal + 4 : decal);
+            model->ApplyDamage(absorbed * 100 / maxZoneDamage_, zone, total > 100 ? decal + 4 : decal);
     }
     record.amount -= total;
 }
 
-void ZonedPart::SetHitPoints(int current, int maximum) {
-    capacity_ = maximum;
-    damage_.fill(std::clamp(current, 0, std::max(maximum, 0)));
-    CWeaponTargetInterface::SetHitPoints(kZoneCount * damage_[0], kZoneCount * maximum);
+void ZonedPart::SetMaxDamage(int maximum) {
+    maxZoneDamage_ = maximum;
+    zoneDamage_.fill(0);
+    CWeaponTargetInterface::SetMaxDamage(kZoneCount * maximum);
 }
 
-void ZonedPart::SetHitPointsClamped(int value) {
-    for (int zone = 0; zone < kZoneCount; ++zone) SetZoneHitPoints(zone, value);
+void ZonedPart::SetDamage(int value) {
+    for (int zone = 0; zone < kZoneCount; ++zone) SetZoneDamage(zone, value);
 }
 
-void ZonedPart::SetZoneHitPoints(int zone, int value) {
-    SetZone(zone, std::clamp(value, 0, capacity_));
+void ZonedPart::SetZoneDamage(int zone, int value) {
+    SetZone(zone, std::clamp(value, 0, maxZoneDamage_));
 }
 
-int ZonedPart::AddHitPoints(int n) {
-    for (int zone = GameRandom().Next() % kZoneCount; n > 0 && hitPoints_ < maxHitPoints_;
+int ZonedPart::AddDamage(int n) {
+    for (int zone = GameRandom().Next() % kZoneCount; n > 0 && damage_ < maxDamage_;
          zone = (zone + 1) % kZoneCount) {
-        if (damage_[zone] >= capacity_) continue;
-        SetZone(zone, damage_[zone] + 1);
+        if (zoneDamage_[zone] >= maxZoneDamage_) continue;
+        SetZone(zone, zoneDamage_[zone] + 1);
         --n;
     }
     return n;
 }
 
-int ZonedPart::SubtractHitPoints(int n) {
-    for (int zone = GameRandom().Next() % kZoneCount; n > 0 && hitPoints_ > 0;
-         zone = (zone + 1) % kZoneCount) {
-        int const repaired = std::min(n, damage_[zone]);
-        SetZone(zone, damage_[zone] - repaired);
+int ZonedPart::Repair(int n) {
+    for (int zone = GameRandom().Next() % kZoneCount; n > 0 && damage_ > 0; zone = (zone + 1) % kZoneCount) {
+        int const repaired = std::min(n, zoneDamage_[zone]);
+        SetZone(zone, zoneDamage_[zone] - repaired);
         n -= repaired;
         if (owner_.GetModel()) owner_.GetModel()->ClearDamage();
     }
@@ -113,19 +112,19 @@ int ZonedPart::SubtractHitPoints(int n) {
 }
 
 int ZonedPart::DamageZone(int zone, int n) {
-    if (capacity_ <= 0) return n;
-    int const absorbed = std::clamp(capacity_ - damage_[zone], 0, std::max(n, 0));
-    SetZone(zone, damage_[zone] + absorbed / wearDivisor_);
-    if (owner_.GetModel()) owner_.GetModel()->ApplyDamage(absorbed * 100 / capacity_, zone, 1);
+    if (maxZoneDamage_ <= 0) return n;
+    int const absorbed = std::clamp(maxZoneDamage_ - zoneDamage_[zone], 0, std::max(n, 0));
+    SetZone(zone, zoneDamage_[zone] + absorbed / wearDivisor_);
+    if (owner_.GetModel()) owner_.GetModel()->ApplyDamage(absorbed * 100 / maxZoneDamage_, zone, 1);
     return n - absorbed;
 }
 
 int ZonedPart::GetZonePercent(int zone) const {
-    return capacity_ == 0 ? 100 : damage_[zone] * 100 / capacity_;
+    return maxZoneDamage_ == 0 ? 100 : zoneDamage_[zone] * 100 / maxZoneDamage_;
 }
 
 void CEngine::TakeDamage(DamageRecord& record) {
-    record.amount = AddHitPoints(record.amount);
+    record.amount = AddDamage(record.amount);
 }
 
 }  // namespace tarmavox

@@ -1,4 +1,4 @@
-// The four parts of a car that take damage. Their hit points count damage: 0 is intact.
+// The four parts of a car that take damage.
 #pragma once
 
 #include <array>
@@ -13,25 +13,25 @@ class IVehicle;
 // Six sectors of 60 degrees around the car, the first starting straight ahead.
 inline constexpr int kZoneCount = 6;
 
-// A part whose damage lies where the hits came from. The plain hit points are the sums over the zones.
+// A part whose damage lies where the hits came from. The plain damage is the sum over the zones.
 class ZonedPart : public CWeaponTargetInterface {
 public:
     ZonedPart(IVehicle& owner, int wearDivisor);
 
     void TakeDamage(DamageRecord& record) override;
     // The same for every zone.
-    void SetHitPoints(int current, int maximum) override;
-    void SetHitPointsClamped(int value) override;
+    void SetMaxDamage(int maximum) override;
+    void SetDamage(int value) override;
     // Without a direction: point by point around the car from a random zone on.
-    int AddHitPoints(int n) override;
-    int SubtractHitPoints(int n) override;
+    int AddDamage(int n) override;
+    int Repair(int n) override;
 
-    void SetZoneHitPoints(int zone, int value);
+    void SetZoneDamage(int zone, int value);
     // Hits one zone with n points and returns those it had no room for.
     int DamageZone(int zone, int n);
     int GetZonePercent(int zone) const;
-    int ZoneDamage(int zone) const { return damage_[zone]; }
-    int ZoneCapacity() const { return capacity_; }
+    int ZoneDamage(int zone) const { return zoneDamage_[zone]; }
+    int MaxZoneDamage() const { return maxZoneDamage_; }
 
     UniqueId itemId;
 
@@ -43,8 +43,8 @@ private:
     void SetZone(int zone, int value);
 
     IVehicle& owner_;
-    int capacity_ = 0;
-    std::array<int, kZoneCount> damage_{};
+    int maxZoneDamage_ = 0;
+    std::array<int, kZoneCount> zoneDamage_{};
 };
 
 class CArmor : public ZonedPart {
@@ -64,7 +64,7 @@ public:
 
 class CEngine : public CWeaponTargetInterface {
 public:
-    CEngine() { SetHitPoints(0, 0); }
+    CEngine() { SetMaxDamage(0); }
     void TakeDamage(DamageRecord& record) override;
 
     UniqueId itemId;
@@ -72,8 +72,9 @@ public:
 
 class CTires : public CWeaponTargetInterface {
 public:
-    CTires() { SetHitPoints(0, 0); }
-    void TakeDamage(DamageRecord& record) override { AddHitPoints(record.amount); }
+    CTires() { SetMaxDamage(0); }
+    void TakeDamage(DamageRecord& record) override { AddDamage(record.amount); }
+    bool AreFlat() const { return GetDamagePercent() == 100; }
 
     UniqueId itemId;
 };

@@ -33,7 +33,7 @@ struct VehicleSpec {
 struct BodyType {
     int grip;
     int modelId;
-    int frameHitPoints;
+    int maxFrameDamage;
     int fuelTank;     // tenths of a gallon
     int maxSteering;  // tenths of a degree
     int mounts[3];    // places for weapons: in front, for missiles, at the rear
@@ -48,7 +48,7 @@ struct BodyType {
 };
 
 struct EngineType {
-    int hitPoints;
+    int maxDamage;
     int topSpeed;
     int milesPerGallon;
     Gears gears;
@@ -56,7 +56,7 @@ struct EngineType {
 
 struct TireType {
     int gripChange;
-    int hitPoints;
+    int maxDamage;
     bool offRoad;      // keep their grip beside the road
     bool hardLanding;  // suffer less when the car comes down
     bool oilProof;

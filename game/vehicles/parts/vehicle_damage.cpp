@@ -52,17 +52,16 @@ void IVehicle::TakeDamage(DamageRecord& record) {
     if (record.cause == DamageCause::kOilSlick) {
         if (!SlideOnOil()) shown = 0;
     } else if (record.damageClass == DamageClass::kTires) {
-        bool const werePunctured = tires.GetHitPointPercent() == 100;
+        bool const werePunctured = tires.AreFlat();
         tires.TakeDamage(record);
-        if (!werePunctured && tires.GetHitPointPercent() == 100)
-            PlayVehicleSound(*this, CarSound::kTireBlown);
+        if (!werePunctured && tires.AreFlat()) PlayVehicleSound(*this, CarSound::kTireBlown);
     } else if (!shields.IsActive() && record.amount > 0) {
         HitParts(record);
     }
 
-    if (engine.GetHitPointPercent() >= 100) {
+    if (engine.GetDamagePercent() >= 100) {
         Destroyed(record);
-    } else if (tires.GetHitPointPercent() != 100) {
+    } else if (!tires.AreFlat()) {
         record.amount = shown;
         ApplyHitImpulse(record);
     }
@@ -91,7 +90,7 @@ void IVehicle::HitParts(DamageRecord& record) {
         if (record.amount > 0) frame.TakeDamage(record);
         if (record.amount > 0) engine.TakeDamage(record);
     } else if (record.damageClass == DamageClass::kPlain) {
-        engine.AddHitPoints(frame.AddHitPoints(armor.AddHitPoints(record.amount)));
+        engine.AddDamage(frame.AddDamage(armor.AddDamage(record.amount)));
     }
 }
 
@@ -127,8 +126,8 @@ void IVehicle::Destroyed(DamageRecord const& record) {
     }
 }
 
-int IVehicle::SubtractHitPoints(int n) {
-    int const rest = frame.SubtractHitPoints(tires.SubtractHitPoints(engine.SubtractHitPoints(n)));
+int IVehicle::Repair(int n) {
+    int const rest = frame.Repair(tires.Repair(engine.Repair(n)));
     if (driver_) Above().server->PostEvent(VehicleHit::Repair(driver_->driverId, rest).ToEvent());
     UpdateStatusColors();
     return rest;
@@ -141,12 +140,12 @@ void IVehicle::UpdateStatusColors() {
     // The outline of the shields: three entries that glow while they are up.
     static constexpr int kOutline[] = {194, 196, 198}, kGlow[] = {37, 40, 42};
     for (int i = 0; i < 3; ++i) *next++ = {kOutline[i], shields.IsActive() ? kGlow[i] : kOutline[i]};
-    *next++ = {49, airfoil.IsActive() ? 63 : StatusColor(tires.GetHitPointPercent())};
+    *next++ = {49, airfoil.IsActive() ? 63 : StatusColor(tires.GetDamagePercent())};
     for (int zone = 0; zone < kZoneCount; ++zone) {
         *next++ = {63 - zone, StatusColor(armor.itemId ? armor.GetZonePercent(zone) : 100)};
         *next++ = {57 - zone, StatusColor(frame.GetZonePercent(zone))};
     }
-    int const engineColor = StatusColor(engine.GetHitPointPercent());
+    int const engineColor = StatusColor(engine.GetDamagePercent());
     *next++ = {51, engineColor};
     *next++ = {50, engineColor};
     Above().dashboard->SetStatusColors(colors);

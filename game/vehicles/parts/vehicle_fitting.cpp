@@ -50,35 +50,35 @@ void IVehicle::SetBodyItem(UniqueId const& id) {
     if (ItemRecord const* const item = Catalogue().FindItem(id, kBodyItem)) {
         BodyType const& body = BodyTypes()[item->index];
         bodyType = item->index;
-        capacity = body.frameHitPoints;
+        capacity = body.maxFrameDamage;
         tankSize = body.fuelTank;
         weight = body.weight;
         dimensionIndex = body.dimensionIndex;
         frame.mounts = {body.mounts[0], body.mounts[1], body.mounts[2]};
         frame.carryCapacity = body.carryCapacity;
     }
-    frame.SetHitPoints(0, capacity);
+    frame.SetMaxDamage(capacity);
     RemoveAllWeapons();  // the new body has other mounts
 }
 
 void IVehicle::SetEngineItem(UniqueId const& id) {
     engine.itemId = id;
     if (ItemRecord const* const item = Catalogue().FindItem(id, kEngineItem)) engineType = item->index;
-    engine.SetHitPoints(0, EngineTypes()[engineType].hitPoints);
+    engine.SetMaxDamage(EngineTypes()[engineType].maxDamage);
 }
 
 void IVehicle::SetArmorItem(UniqueId const& id) {
     ItemRecord const* const item = Catalogue().FindItem(id, kArmorItem);
     armor.itemId = id;
     armor.SetArmorValue(item ? item->kind : 0);
-    armor.SetHitPoints(0, item ? item->index : 0);
+    armor.SetMaxDamage(item ? item->index : 0);
 }
 
 void IVehicle::SetTireItem(UniqueId const& id) {
     ItemRecord const* const item = Catalogue().FindItem(id, kTiresItem);
     tires.itemId = id;
     if (item) tireType = item->index;
-    tires.SetHitPoints(0, item ? TireTypes()[tireType].hitPoints : 10);
+    tires.SetMaxDamage(item ? TireTypes()[tireType].maxDamage : 10);
 }
 
 ICarMod* IVehicle::InstallModByItem(UniqueId const& id) {
@@ -122,11 +122,11 @@ void IVehicle::EquipStockParts(int bodyRow, int engineRow, int tireRow) {
 
 void IVehicle::EquipForAI() {
     engine.itemId = {};
-    engine.SetHitPoints(0, 50);
+    engine.SetMaxDamage(50);
     frame.itemId = {};
     bodyType = 2;
     frame.mounts = {2, 2, 3};
-    frame.SetHitPoints(0, 100);
+    frame.SetMaxDamage(100);
     weight = 3000;
     tankSize = 500;
     Above().weapons->CreateAmmoSlots(*this);
@@ -137,10 +137,10 @@ void IVehicle::EquipForAI() {
     fuel = tankSize;
 }
 
-void IVehicle::ClearParts(int engineHitPoints) {
-    armor.SetHitPoints(0, 0);
-    frame.SetHitPoints(0, 0);
-    engine.SetHitPoints(0, engineHitPoints);
+void IVehicle::ClearParts(int maxEngineDamage) {
+    armor.SetMaxDamage(0);
+    frame.SetMaxDamage(0);
+    engine.SetMaxDamage(maxEngineDamage);
     bodyType = engineType = tireType = 0;
 }
 

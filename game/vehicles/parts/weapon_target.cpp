@@ -4,29 +4,29 @@
 
 namespace tarmavox {
 
-void CWeaponTargetInterface::SetHitPoints(int current, int maximum) {
-    hitPoints_ = current;
-    maxHitPoints_ = maximum;
+void CWeaponTargetInterface::SetMaxDamage(int maximum) {
+    damage_ = 0;
+    maxDamage_ = maximum;
 }
 
-void CWeaponTargetInterface::SetHitPointsClamped(int value) {
-    hitPoints_ = std::min(std::max(value, 0), maxHitPoints_);
+void CWeaponTargetInterface::SetDamage(int value) {
+    damage_ = std::min(std::max(value, 0), maxDamage_);
 }
 
-int CWeaponTargetInterface::AddHitPoints(int n) {
-    int const excess = std::max(hitPoints_ + n - maxHitPoints_, 0);
-    hitPoints_ += n - excess;
+int CWeaponTargetInterface::AddDamage(int n) {
+    int const excess = std::max(damage_ + n - maxDamage_, 0);
+    damage_ += n - excess;
     return excess;
 }
 
-int CWeaponTargetInterface::SubtractHitPoints(int n) {
-    int const deficit = std::max(n - hitPoints_, 0);
-    hitPoints_ -= n - deficit;
+int CWeaponTargetInterface::Repair(int n) {
+    int const deficit = std::max(n - damage_, 0);
+    damage_ -= n - deficit;
     return deficit;
 }
 
-int CWeaponTargetInterface::GetHitPointPercent() const {
-    return maxHitPoints_ == 0 ? 0 : hitPoints_ * 100 / maxHitPoints_;
+int CWeaponTargetInterface::GetDamagePercent() const {
+    return maxDamage_ == 0 ? 0 : damage_ * 100 / maxDamage_;
 }
 
 }  // namespace tarmavox

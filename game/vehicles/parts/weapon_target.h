@@ -1,4 +1,4 @@
-// Whatever weapons can damage: cars, their parts, buildings.
+// Whatever weapons can damage: cars, their parts, buildings. 0 is intact, the maximum is destroyed.
 #pragma once
 
 #include "game/vehicles/parts/damage.h"
@@ -13,33 +13,34 @@ public:
     virtual void ReportDamage(DamageRecord const& record) = 0;
     // Takes the hit. Lowers the record's amount by what was absorbed.
     virtual void TakeDamage(DamageRecord& record) = 0;
-    // Not clamped.
-    virtual void SetHitPoints(int current, int maximum) = 0;
-    virtual void SetHitPointsClamped(int value) = 0;
-    virtual int GetHitPoints() const = 0;
-    virtual int GetMaxHitPoints() const = 0;
+    // Makes it intact, to be destroyed by that much.
+    virtual void SetMaxDamage(int maximum) = 0;
+    // Kept between none and the maximum.
+    virtual void SetDamage(int value) = 0;
+    virtual int GetDamage() const = 0;
+    virtual int GetMaxDamage() const = 0;
     // Both return the points for which there was no room.
-    virtual int AddHitPoints(int n) = 0;
-    virtual int SubtractHitPoints(int n) = 0;
-    virtual int GetHitPointPercent() const = 0;
+    virtual int AddDamage(int n) = 0;
+    virtual int Repair(int n) = 0;
+    virtual int GetDamagePercent() const = 0;
 };
 
-// Plain bookkeeping. Car parts count damage in it: 0 is intact, the maximum is destroyed.
+// Plain bookkeeping.
 class CWeaponTargetInterface : public IWeaponTargetInterface {
 public:
     void ReportDamage(DamageRecord const&) override {}
     void TakeDamage(DamageRecord&) override {}
-    void SetHitPoints(int current, int maximum) override;
-    void SetHitPointsClamped(int value) override;
-    int GetHitPoints() const override { return hitPoints_; }
-    int GetMaxHitPoints() const override { return maxHitPoints_; }
-    int AddHitPoints(int n) override;
-    int SubtractHitPoints(int n) override;
-    int GetHitPointPercent() const override;
+    void SetMaxDamage(int maximum) override;
+    void SetDamage(int value) override;
+    int GetDamage() const override { return damage_; }
+    int GetMaxDamage() const override { return maxDamage_; }
+    int AddDamage(int n) override;
+    int Repair(int n) override;
+    int GetDamagePercent() const override;
 
 protected:
-    int hitPoints_ = 0;
-    int maxHitPoints_ = 100;
+    int damage_ = 0;
+    int maxDamage_ = 100;
 };
 
 }  // namespace tarmavox

@@ -400,11 +400,11 @@ void CCar::UpdateSurfaceSounds() {
     hear(CarSound::kWater, IsWater(state) && !aboveWater);
     hear(CarSound::kSinking, state == VehicleState::kDeepWater && !aboveWater);
     hear(CarSound::kBridge, state == VehicleState::kBridge);
-    hear(CarSound::kWornTires, tires.GetHitPointPercent() == 100);
+    hear(CarSound::kWornTires, tires.AreFlat());
 }
 
 void CCar::PitchForBraking(bool hard) {
-    if (speed >= 10 && !airborne && tires.GetHitPointPercent() != 100) {
+    if (speed >= 10 && !airborne && !tires.AreFlat()) {
         bodyPitch_ = spinning ? -60 : hard ? -120 : -30;
         return;
     }
@@ -417,9 +417,7 @@ void CCar::PitchForAccelerating(bool hard) {
         EaseBodyPitch();
         return;
     }
-    if (speed == topSpeed || topSpeed == 0 || wheels[2].inAir || wheels[3].inAir ||
-        tires.GetHitPointPercent() == 100)
-        return;
+    if (speed == topSpeed || topSpeed == 0 || wheels[2].inAir || wheels[3].inAir || tires.AreFlat()) return;
     int const lift = (topSpeed - speed) * 50 / topSpeed * (hard ? 2 : 1);
     if (std::abs(lift - bodyPitch_) <= 10)
         bodyPitch_ = lift;

@@ -8,7 +8,7 @@ namespace tarmavox {
 struct AISkillRecord {
     int followSpeed;  // mph added to the player's speed when it follows him
     int firingRate;   // seconds between two shots
-    int hitPoints;
+    int maxDamage;
     // Damage of each weapon; 0 for one that the car doesn't have.
     int trackingMissileDamage, dumbfireMissileDamage, machineGunDamage, mineDamage;
 };

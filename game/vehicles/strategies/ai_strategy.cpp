@@ -49,7 +49,7 @@ bool AIStrategyType::HasStrayed() const {
 
 void AIStrategyType::SetSkillLevel(int level) {
     skillLevel_ = std::clamp(level, 0, static_cast<int>(skills_.size()) - 1);
-    Car().ClearParts(Skill().hitPoints);
+    Car().ClearParts(Skill().maxDamage);
 }
 
 // The road nearest to the target on the way to a point beyond it, away from the player.

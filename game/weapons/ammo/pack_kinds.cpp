@@ -32,9 +32,9 @@ void AddArmor(IVehicle& car, int points) {
     if (!car.armor.itemId) {
         // Worn to nothing: the pack is all there is of it.
         car.SetArmorItem(Catalogue().FindFirst(kArmorItem));
-        car.armor.SetHitPointsClamped(car.armor.GetMaxHitPoints());
+        car.armor.SetDamage(car.armor.GetMaxDamage());
     }
-    car.armor.SubtractHitPoints(points);
+    car.armor.Repair(points);
     car.UpdateStatusColors();
 }
 
@@ -51,7 +51,6 @@ AmmoTypeRecord AmmoTypeRecord::From(AmmoTypeDesc const& type) {
     return record;
 }
 
-// The hit points of a car's parts count damage.
 bool AmmoTypeRecord::IsNeededBy(IVehicle const& car) const {
     switch (use) {
         case PackUse::kAmmunition:
@@ -59,10 +58,9 @@ bool AmmoTypeRecord::IsNeededBy(IVehicle const& car) const {
                 return slot.ammoTypeId == id && slot.count < slot.maximum;
             });
         case PackUse::kArmor:
-            return !car.armor.itemId || car.armor.GetHitPointPercent() != 0;
+            return !car.armor.itemId || car.armor.GetDamagePercent() != 0;
         case PackUse::kWrench:
-            return car.frame.GetHitPoints() != 0 || car.engine.GetHitPoints() != 0 ||
-                   car.tires.GetHitPoints() != 0;
+            return car.frame.GetDamage() != 0 || car.engine.GetDamage() != 0 || car.tires.GetDamage() != 0;
         case PackUse::kGas:
             return car.fuel < car.tankSize;
     }
@@ -81,7 +79,7 @@ void AmmoTypeRecord::GiveTo(IVehicle& car, int amount) const {
             AddArmor(car, amount);
             return Announce(Sound::kArmor, text::kPickedUpArmor);
         case PackUse::kWrench:
-            car.SubtractHitPoints(amount);
+            car.Repair(amount);
             return Announce(Sound::kRepair, text::kPickedUpWrench);
         case PackUse::kGas:
             car.fuel = std::min(car.fuel + amount, car.tankSize);

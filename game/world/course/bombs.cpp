@@ -11,7 +11,7 @@ namespace {
 
 constexpr std::uint32_t kBombMesh = 400;
 constexpr int kDemolishedHalfSide = 3;
-constexpr int kHitPoints = 1500;
+constexpr int kDamage = 1500;
 constexpr double kTouchRadius = 128, kBlastRadius = 256;
 
 double RandomUpTo(double most) {
@@ -39,7 +39,7 @@ void HitEverythingAround(IWeaponTarmavoxInterface& weapons, double x, double y, 
     }
     for (int i = count - 1; i >= 0; --i) {
         HitRecord hit = hits[i];
-        hit.points = kHitPoints;
+        hit.points = kDamage;
         hit.damageKind = kComputerWeaponHit;
         hit.direction[0] = hit.direction[2] = 0;
         hit.direction[1] = 1;
