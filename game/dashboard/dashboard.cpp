@@ -214,7 +214,7 @@ void CLumetraBufferDecorator::DrawRaceClock(CBackBuffer& screen) {
 
 // For as long as the player looks at his wreck.
 void CLumetraBufferDecorator::DrawWayOn(CBackBuffer& screen) {
-    if (!PlayerVehicle() || PlayerVehicle()->state != VehicleState::kDead) return;
+    if (!PlayerVehicle() || PlayerVehicle()->life != Life::kDead) return;
     wayOn_.Draw(screen, LocalText(text::kFireToContinue), {screen.Width() / 2, screen.Height() - 60},
                 HeadsUpColor(), TextAlign::Center);
 }

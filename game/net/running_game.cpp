@@ -18,7 +18,7 @@ bool Give(std::optional<Tile> tile, Tile& target) {
 bool IsTakenByOtherPlayer(Tile tile) {
     return std::ranges::any_of(NetworkDriverFactory().Live(), [tile](auto const& driver) {
         IVehicle const& car = *driver->GetVehicle();
-        return car.state != VehicleState::kOutOfPlay && car.GetTile() == tile;
+        return car.life != Life::kOutOfPlay && car.GetTile() == tile;
     });
 }
 

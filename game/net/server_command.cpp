@@ -7,6 +7,7 @@
 #include "game/net/session/network_session.h"
 #include "game/net/transports/np_server_mgr.h"
 #include "game/vehicles/car/car_look.h"
+#include "game/vehicles/drivers/driver_events.h"
 #include "game/vehicles/drivers/player_driver.h"
 #include "game/vehicles/drivers/player_start.h"
 #include "game/vehicles/factories.h"
@@ -28,7 +29,7 @@ void ListPlayers() {
         if (driver->Kind() == DriverKind::kComputer) continue;
         IVehicle const& car = *driver->GetVehicle();
         DebugPrintf("Player %d, %s: state %d at %d, %d, body %d, %d kills", driver->driverId,
-                    driver->GetName(), static_cast<int>(car.state), car.Position().x.Floor(),
+                    driver->GetName(), VehicleState{car.surface, car.life}.Number(), car.Position().x.Floor(),
                     car.Position().z.Floor(), LookOf(car).modelId, driver->GetAuxValue());
     }
     // The same packages give the same sum in every program.

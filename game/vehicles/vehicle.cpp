@@ -48,6 +48,16 @@ void IVehicle::Release() {
     if (owner_) owner_->Destroy(this);
 }
 
+void IVehicle::EnterGarage() {
+    SetEngineRunning(false);
+    life = Life::kOutOfPlay;
+}
+
+void IVehicle::LeaveGarage() {
+    surface = Surface::kGarage;
+    life = Life::kLeavingGarage;
+}
+
 int IVehicle::GetDamagePercent() const {
     int const enginePercent = engine.GetDamagePercent();
     return std::max(enginePercent, (enginePercent + frame.GetDamagePercent()) / 2);

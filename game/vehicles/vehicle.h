@@ -61,7 +61,12 @@ public:
     // --- Life ---
     virtual void Respawn() = 0;
     virtual void EnterDeathState() = 0;
-    bool IsAlive() const { return tarmavox::IsAlive(state); }
+    Life life = Life::kDriving;
+    bool IsAlive() const { return tarmavox::IsAlive(life); }
+    // Alive, and not in the garage: it can be seen, met and hit.
+    bool IsInPlay() const { return IsAlive() && life != Life::kOutOfPlay; }
+    void EnterGarage();
+    void LeaveGarage();
     void AddObserver(IVehicleObserver* observer) { observers_.push_back(observer); }
     void RemoveObserver(IVehicleObserver* observer) { std::erase(observers_, observer); }
     void SetOwner(IStandardFactory<IVehicle>* factory) { owner_ = factory; }
@@ -166,9 +171,7 @@ public:
     std::deque<AmmoSlot> ammoSlots;  // one per ammunition type; the first is the battery
 
     // --- How it moves ---
-    VehicleState state = VehicleState::kRoad;
-    // The state in which it was destroyed; waiting to respawn when it wasn't.
-    VehicleState previousState = VehicleState::kWaitingToRespawn;
+    Surface surface = Surface::kRoad;  // a wreck keeps it
     int heading = 0, pitch = 0, roll = 0;
     int speed = 0;  // never tells the direction: that's inReverse
     int gear = 0;

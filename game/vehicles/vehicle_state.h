@@ -1,12 +1,12 @@
-// What a vehicle drives on, or what has become of it.
+// What a vehicle stands on, and what has become of it.
 #pragma once
 
 #include "game/world/land/surface.h"
 
 namespace tarmavox {
 
-// The first kinds are those of SurfaceKind.
-enum class VehicleState : int {
+// The numbers of SurfaceKind, and more.
+enum class Surface : int {
     kRoad = 0,
     kHighway = 1,
     kRail = 2,
@@ -19,30 +19,31 @@ enum class VehicleState : int {
     kOffCity = 9,
     kTunnel = 10,
     kTunnelMouth = 11,
-    kUpper = 12,  // on top of a building, or above a tunnel's mouth
+    kUpper = 12,   // on top of a building, or above a tunnel's mouth
+    kGarage = 13,  // the yard of a garage
     kPowerLine = 14,
-
-    kDying = 15,
-    kDead = 16,
-    kWaitingToRespawn = 17,
-    kOutOfPlay = 18,         // in the garage; another player's car before its first position
-    kPlacementPending = 19,  // just out of the garage
-
-    kBlocked = 20,
 };
 
-constexpr SurfaceKind ToSurfaceKind(VehicleState state) {
-    return static_cast<SurfaceKind>(state);
+enum class Life : int {
+    kDriving,
+    kDying,
+    kDead,
+    kWaitingToRespawn,
+    kOutOfPlay,      // in the garage; another player's car before its first position
+    kLeavingGarage,  // until it is out of the yard
+};
+
+constexpr SurfaceKind ToSurfaceKind(Surface surface) {
+    return static_cast<SurfaceKind>(surface);
 }
-constexpr bool IsWater(VehicleState state) {
-    return state == VehicleState::kShore || state == VehicleState::kDeepWater;
+constexpr bool IsWater(Surface surface) {
+    return surface == Surface::kShore || surface == Surface::kDeepWater;
 }
-constexpr bool IsInTunnel(VehicleState state) {
-    return state == VehicleState::kTunnel || state == VehicleState::kTunnelMouth;
+constexpr bool IsInTunnel(Surface surface) {
+    return surface == Surface::kTunnel || surface == Surface::kTunnelMouth;
 }
-constexpr bool IsAlive(VehicleState state) {
-    return state != VehicleState::kDying && state != VehicleState::kDead &&
-           state != VehicleState::kWaitingToRespawn;
+constexpr bool IsAlive(Life life) {
+    return life != Life::kDying && life != Life::kDead && life != Life::kWaitingToRespawn;
 }
 
 }  // namespace tarmavox

@@ -139,7 +139,7 @@ TEST_P(RoadsTest, RailingsHoldACarOnAHighBridge) {
             bool const alongX = (City().BitsMap[x][y] & kTileTurned) != 0;
             PutCar({x, y}, RoadLevel::kDeck, alongX ? 0 : 900);
             for (int step = 0; step < 20; ++step) driver_.Drive();
-            EXPECT_EQ(car_->state, VehicleState::kBridge) << x << ", " << y;
+            EXPECT_EQ(car_->surface, Surface::kBridge) << x << ", " << y;
             EXPECT_GT(server_.hits, 0) << x << ", " << y;
         }
     }

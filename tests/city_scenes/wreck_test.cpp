@@ -29,7 +29,7 @@ TEST_P(WreckScene, ADestroyedCarExplodesAndLeavesItsShell) {
     Vector3 const place = Above(GetParam().tile);
     PutCar(place, GetParam().heading);
     Step(10);
-    car->state = VehicleState::kDying;
+    car->life = Life::kDying;
     ASSERT_TRUE(StepUntil(1, CountExplosions));
 
     ASSERT_EQ(Debris(kWheel).size(), 4u);

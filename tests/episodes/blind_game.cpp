@@ -66,7 +66,7 @@ bool BlindGame::Select(int channel, CScenario const& scenario) {
 }
 
 void BlindGame::LeaveGarage() {
-    PlayerVehicle()->state = VehicleState::kPlacementPending;
+    PlayerVehicle()->LeaveGarage();
     PlacePlayerAtStart();
     PlayerVehicle()->SetEngineRunning(true);
     GameServer().SetupSession();

@@ -49,11 +49,11 @@ TEST(MessagesTest, EachRecordHasItsKindAndItsWords) {
         ServerEvent record;
         char const* bytes;  // from the kind on; the rest is zero
     } const cases[] = {
-        {DriverStateEvent{5, -2, 100, true, true, false, true, VehicleState::kDead, 3, 7, 50}.ToEvent(),
+        {DriverStateEvent{5, -2, 100, true, true, false, true, {.life = Life::kDead}, 3, 7, 50}.ToEvent(),
          "01000000 05000000 feffffff 64000000 01000000 0d000000 10000000 03000000 07000000 32000000"},
         {VehiclePositionEvent{5,
                               3,
-                              VehicleState::kOutOfPlay,
+                              {.life = Life::kOutOfPlay},
                               {1_fx, 2_fx, -1_fx},
                               -10,
                               1,

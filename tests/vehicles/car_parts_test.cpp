@@ -93,7 +93,7 @@ TEST_F(CarDamageTest, ShieldsAndCheatsKeepThePartsWhole) {
 TEST_F(CarDamageTest, ACarWithoutAnEngineDiesAndComesBack) {
     DamageRecord shot = Shot(5000);
     car->TakeDamage(shot);
-    EXPECT_EQ(car->state, VehicleState::kDying);
+    EXPECT_EQ(car->life, Life::kDying);
     ASSERT_EQ(server.Count(EventKind::kKill), 1);
     EXPECT_EQ(server.events.back().data[2], 99u);
     shot = Shot(10);
@@ -101,7 +101,7 @@ TEST_F(CarDamageTest, ACarWithoutAnEngineDiesAndComesBack) {
     EXPECT_EQ(server.Count(EventKind::kKill), 1) << "nobody dies twice";
 
     Drive(5);
-    EXPECT_EQ(car->state, VehicleState::kDead);
+    EXPECT_EQ(car->life, Life::kDead);
     car->fuel = 3;
     car->FireCurrentWeapon();
     EXPECT_TRUE(car->IsAlive());

@@ -63,7 +63,10 @@ TEST_F(CarSoundsTest, AnEmptyTankSilencesTheEngineForGood) {
 TEST_F(CarSoundsTest, NoLoopOutlivesItsCause) {
     using Deed = void (*)(CCar&);
     Deed const lastFuel = [](CCar& car) { car.fuel = 1; };
-    Deed const wreck = [](CCar& car) { car.GetDriver()->OnVehicleDestroyed(); };
+    Deed const wreck = [](CCar& car) {
+        car.life = Life::kDying;
+        car.GetDriver()->OnVehicleDestroyed();
+    };
     struct {
         char const* what;
         int sound;

@@ -37,7 +37,7 @@ TEST(CarelessDriverTest, NeverFallsOutOfTheWorldOrStaysStuckForGood) {
             driver.steering = (dice.Next() % 3 - 1) * 300;
         }
         car->fuel = 100;
-        car->state = car->IsAlive() ? car->state : VehicleState::kRoad;
+        car->life = Life::kDriving;
         driver.Drive();
         Vector3 const place = car->Position();
         ASSERT_GT(place.y, GetTerrainHeight(place.x, place.z) - 40_fx) << "step " << step;

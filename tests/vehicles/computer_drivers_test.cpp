@@ -131,6 +131,7 @@ TEST_F(ComputerDriversTest, TheSirenEndsWithTheLastPoliceCar) {
     for (IDriver* const driver : police) {
         Drive(2);
         EXPECT_TRUE(IsSoundPlaying(kSiren));
+        driver->GetVehicle()->life = Life::kDying;
         driver->OnVehicleDestroyed();
     }
     Drive(2);

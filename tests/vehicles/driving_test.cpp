@@ -153,7 +153,7 @@ TEST_F(DrivingTest, FromARoofACarFallsToTheStreetAndLands) {
     Build();
     PutCar({44, kRoadRow}, 900);
     Drive(5);
-    EXPECT_EQ(car->state, VehicleState::kUpper);
+    EXPECT_EQ(car->surface, Surface::kUpper);
     EXPECT_NEAR(Y(), kGround + 40, 0.1);
     driver.throttle = 30;
     bool flew = false;
@@ -319,7 +319,7 @@ TEST_F(TunnelTest, ACarDrivesThroughOnTheLevelOfTheRoad) {
     for (int i = 0; i < 250; ++i) {
         Drive(1);
         ASSERT_NEAR(Y(), kGround, 0.1) << X();
-        wasInside |= car->state == VehicleState::kTunnel;
+        wasInside |= car->surface == Surface::kTunnel;
     }
     EXPECT_TRUE(wasInside);
     EXPECT_GT(X(), TileCentre({58, kRoadRow}).x.ToDouble());
@@ -329,11 +329,11 @@ TEST_F(TunnelTest, ACarDrivesThroughOnTheLevelOfTheRoad) {
 TEST_F(TunnelTest, ItsSideWallsHoldTheCar) {
     PutCar({47, kRoadRow}, 900);
     driver.throttle = 40;
-    while (car->state != VehicleState::kTunnel) Drive(1);
+    while (car->surface != Surface::kTunnel) Drive(1);
     Drive(8);
     car->heading = 1100;
     double const wall = TileCentre({50, kRoadRow}).z.ToDouble() - 32;
-    for (int i = 0; i < 100 && car->state == VehicleState::kTunnel; ++i) {
+    for (int i = 0; i < 100 && car->surface == Surface::kTunnel; ++i) {
         driver.throttle = 40;
         Drive(1);
         ASSERT_GT(Z(), wall);
@@ -369,10 +369,32 @@ TEST_F(DrivingTest, ACarSinksInDeepWater) {
     FloodColumns(45, 60);
     PutCar({43, kRoadRow}, 900);
     driver.throttle = 30;
-    for (int i = 0; i < 200 && car->state != VehicleState::kDead; ++i) Drive(1);
-    EXPECT_EQ(car->state, VehicleState::kDead);
-    EXPECT_EQ(car->previousState, VehicleState::kDeepWater);
+    for (int i = 0; i < 200 && car->life != Life::kDead; ++i) Drive(1);
+    EXPECT_EQ(car->life, Life::kDead);
+    EXPECT_EQ(car->surface, Surface::kDeepWater);
     EXPECT_LT(X(), TileCentre({47, kRoadRow}).x.ToDouble()) << "it doesn't swim";
+}
+
+TEST_F(DrivingTest, WhoStopsInAGaragesYardDrivesInAndComesOutForGood) {
+    City().BuildMap[44][kRoadRow] = 124;
+    Build();
+    PutCar({42, kRoadRow}, 900);
+    driver.throttle = 15;
+    while (X() < TileCentre({44, kRoadRow}).x.ToDouble() - 20) Drive(1);
+    EXPECT_EQ(car->life, Life::kDriving);
+    driver.throttle = 0;
+    for (int i = 0; i < 100 && car->life == Life::kDriving; ++i) Drive(1);
+    EXPECT_EQ(car->life, Life::kOutOfPlay);
+    EXPECT_FALSE(car->IsEngineRunning());
+
+    car->LeaveGarage();
+    car->SetEngineRunning(true);
+    Drive(20);
+    EXPECT_EQ(car->life, Life::kLeavingGarage) << "it may wait in the yard";
+    driver.throttle = 15;
+    for (int i = 0; i < 200 && car->surface == Surface::kGarage; ++i) Drive(1);
+    EXPECT_EQ(car->life, Life::kDriving);
+    EXPECT_LT(X(), TileCentre({44, kRoadRow}).x.ToDouble()) << "back on the way it came";
 }
 
 TEST_F(DrivingTest, ABootlegTurnEndsFacingBack) {

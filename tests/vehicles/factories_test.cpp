@@ -48,7 +48,7 @@ TEST_F(FactoriesTest, AnotherPlayersCarWaitsForItsFirstPosition) {
     Vector3 const place = vehicle->Position();
     for (int i = 0; i < 5; ++i) vehicle->GetDriver()->Drive();
     EXPECT_EQ(vehicle->Position(), place);
-    vehicle->state = VehicleState::kRoad;
+    vehicle->life = Life::kDriving;
     vehicle->GetDriver()->Drive();
     EXPECT_NE(vehicle->Position(), place);
     EXPECT_STREQ(vehicle->GetDriver()->GetName(), "Network Player");

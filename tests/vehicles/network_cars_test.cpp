@@ -52,12 +52,13 @@ TEST_F(NetworkCarsTest, ACopyFollowsItsPlayersCarWithTheNextStep) {
     Vector3 const before = copy->Position();
     TellPosition();
     EXPECT_EQ(copy->Position(), before);
-    EXPECT_EQ(copy->state, VehicleState::kOutOfPlay);
+    EXPECT_EQ(copy->life, Life::kOutOfPlay);
     copyDriver.Drive();
     Drive(1);
     EXPECT_LT(Distance(), 0.5);
     EXPECT_EQ(copy->heading, car->heading);
-    EXPECT_EQ(copy->state, car->state);
+    EXPECT_EQ(copy->surface, car->surface);
+    EXPECT_EQ(copy->life, car->life);
 }
 
 TEST_F(NetworkCarsTest, PositionsThatComeInPairsStillMoveItEvenly) {
@@ -90,16 +91,16 @@ TEST_F(NetworkCarsTest, ANewLifeInEitherRecordRepairsTheCopyOnce) {
     FollowOneStep();
     for (bool const stateFirst : {true, false}) {
         copy->engine.SetDamage(50);
-        car->state = VehicleState::kDead;
+        car->life = Life::kDead;
         TellState();
-        EXPECT_EQ(copy->state, VehicleState::kDying);
+        EXPECT_EQ(copy->life, Life::kDying);
         ServerEvent const late = network.events.back();
         FollowOneStep();
         FollowOneStep();
-        EXPECT_EQ(copy->state, VehicleState::kDead);
+        EXPECT_EQ(copy->life, Life::kDead);
 
         ++driver.lifeclock;
-        car->state = VehicleState::kRoad;
+        car->life = Life::kDriving;
         stateFirst ? TellState() : FollowOneStep();
         EXPECT_EQ(copy->engine.GetDamage(), 0);
         copy->engine.SetDamage(7);
@@ -145,11 +146,31 @@ TEST_F(NetworkCarsTest, WhatNoCarCanDoIsCutOrDropped) {
               kFastestMph);
     EXPECT_FALSE(
         VehiclePositionEvent::From(VehiclePositionEvent{.position = {20'000_fx, 0_fx, 0_fx}}.ToEvent()));
-    for (int const state : {13, 21, 0xFFFF}) {
-        EXPECT_FALSE(DriverStateEvent::From(DriverStateEvent{.state = VehicleState{state}}.ToEvent()));
-        EXPECT_FALSE(
-            VehiclePositionEvent::From(VehiclePositionEvent{.state = VehicleState{state}}.ToEvent()));
+}
+
+TEST_F(NetworkCarsTest, WhatACarStandsOnAndItsLifeAreOneNumberInTheRecords) {
+    struct {
+        std::uint32_t number;
+        VehicleState state;
+    } const cases[] = {{0, {Surface::kRoad, Life::kDriving}},
+                       {14, {Surface::kPowerLine, Life::kDriving}},
+                       {15, {Surface::kGarage, Life::kDying}},
+                       {18, {Surface::kGarage, Life::kOutOfPlay}},
+                       {19, {Surface::kGarage, Life::kLeavingGarage}}};
+    for (auto const& c : cases) {
+        ServerEvent const controls = DriverStateEvent{.state = c.state}.ToEvent();
+        ServerEvent const place = VehiclePositionEvent{.state = c.state}.ToEvent();
+        EXPECT_EQ(controls.data[5], c.number);
+        EXPECT_EQ(place.data[1] >> 16, c.number);
+        for (VehicleState const& read :
+             {DriverStateEvent::From(controls)->state, VehiclePositionEvent::From(place)->state}) {
+            EXPECT_EQ(read.surface, c.state.surface) << c.number;
+            EXPECT_EQ(read.life, c.state.life) << c.number;
+        }
     }
+    EXPECT_EQ(VehicleState{.surface = Surface::kGarage}.Number(), 4) << "to others it is any yard";
+    EXPECT_EQ(VehicleState::From(20)->surface, Surface::kYard);
+    for (std::uint32_t const number : {13u, 21u, 0xFFFFu}) EXPECT_FALSE(VehicleState::From(number));
 }
 
 TEST_F(NetworkCarsTest, AloneNothingIsSent) {
@@ -194,7 +215,7 @@ TEST_F(ContactTest, StandingOrDeadCarsDoNot) {
     car->Collide();
     EXPECT_EQ(server.Count(EventKind::kVehicleHit), 0);
     car->speed = 40;
-    other->state = VehicleState::kDead;
+    other->life = Life::kDead;
     car->Collide();
     EXPECT_EQ(server.Count(EventKind::kVehicleHit), 0);
 }

@@ -132,12 +132,11 @@ TEST_F(PlayerDriverTest, TheWheelTurnsStepByStepAndSpringsBack) {
 TEST_F(PlayerDriverTest, ANewShotLeadsBackIntoPlay) {
     Press(platform::kKeySpace);
     Steps(2);
-    car->previousState = car->state;
-    car->state = VehicleState::kDying;
+    car->life = Life::kDying;
     GameCamera().SetVehicle(car.get());
     GameCamera().Update();
     Steps(40);
-    EXPECT_EQ(car->state, VehicleState::kDead) << "the last shot doesn't count";
+    EXPECT_EQ(car->life, Life::kDead) << "the last shot doesn't count";
     Fixed const away = FixedDistance(GameCamera().GetPosition(), car->Position());
     Vector3 const wreck = car->Position();
     LetGo(platform::kKeySpace);

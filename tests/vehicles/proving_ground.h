@@ -57,7 +57,7 @@ class TestDriver : public IDriver {
 public:
     DriverKind Kind() const override { return kind; }
     void Drive() override { GetVehicle()->Update(); }
-    void OnVehicleDestroyed() override { GetVehicle()->state = VehicleState::kDying; }
+    void OnVehicleDestroyed() override {}
     char const* GetName() override { return "Test"; }
 
     DriverKind kind = DriverKind::kPlayer;

@@ -368,9 +368,9 @@ TEST_F(WeaponScene, AWreckInATunnelIsNotCircledOnTheHill) {
     Enter(*TileCity());
     Put(*player, 77.5, 49.6, kEast);
     for (int step = 0; step < 4 * 15; ++step) Cruise(60), Step();
-    ASSERT_EQ(player->state, VehicleState::kTunnel);
+    ASSERT_EQ(player->surface, Surface::kTunnel);
     Cruise(0);
-    player->previousState = std::exchange(player->state, VehicleState::kDying);
+    player->life = Life::kDying;
     for (int second = 0; second < 12; ++second) {
         Step(kSecond);
         ASSERT_FALSE(player->IsAlive());

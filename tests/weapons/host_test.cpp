@@ -60,7 +60,7 @@ TEST_F(ContactTest, AnObjectSparesItsOwnerForASecondAndWrecksForEver) {
     ASSERT_EQ(Hit(Over({44, 40}, 5)), Kinds{kCar});
     EXPECT_EQ(hits[0].targetDriver, IdOf(player));
     EXPECT_EQ(RealVector::Of(hits[0].offset), kUpward);
-    player->state = VehicleState::kDead;
+    player->life = Life::kDead;
     EXPECT_EQ(Hit(Over({44, 40}, 5)), Kinds{});
 }
 

@@ -88,10 +88,7 @@ void EnterDrive(GameMode mode) {
 
 void EnterGarage() {
     StopMenuMusic();
-    if (IVehicle* const car = PlayerVehicle()) {
-        car->SetEngineRunning(false);
-        car->state = VehicleState::kOutOfPlay;
-    }
+    if (PlayerVehicle()) PlayerVehicle()->EnterGarage();
     CloseNotice();
     ClearPauses();
     MuteSoundGroup();
@@ -105,7 +102,7 @@ void LeaveGarage() {
     DestroyScreen();
     Pop();
     UnmuteSoundGroup();
-    if (PlayerVehicle()) PlayerVehicle()->state = VehicleState::kPlacementPending;
+    if (PlayerVehicle()) PlayerVehicle()->LeaveGarage();
 }
 
 void LeaveDrive() {

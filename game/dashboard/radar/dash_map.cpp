@@ -137,7 +137,8 @@ void DashMap::DrawMarkers(CBackBuffer& target, Point at, Radar const& radar) {
         IVehicle const& vehicle = *driver.GetVehicle();
         MapVisibility const seen = ClassifyDriver(driver);
         bool const isPolice = seen == MapVisibility::kWithRadarDetector;
-        if (seen == MapVisibility::kNever || !IsInPlay(vehicle) || (isPolice && !radar.detectsPolice)) return;
+        if (seen == MapVisibility::kNever || !vehicle.IsInPlay() || (isPolice && !radar.detectsPolice))
+            return;
         DrawMarker(target, at, vehicle.GetTile(), isPolice ? DashMarker::kPolice : DashMarker::kEnemy);
     });
     if (PlayerDriver()) {
@@ -145,7 +146,7 @@ void DashMap::DrawMarkers(CBackBuffer& target, Point at, Radar const& radar) {
             DrawMarker(target, at, package.destination, DashMarker::kDelivery);
     }
     bool const blinkOn = steps_ / kBlinkSteps % 2 == 0;
-    if (radar.target && blinkOn && IsInPlay(*radar.target))
+    if (radar.target && blinkOn && radar.target->IsInPlay())
         DrawMarker(target, at, radar.target->GetTile(), DashMarker::kTarget);
     if (goal_) DrawMarker(target, at, *goal_, DashMarker::kGoal);
     DrawPointer(target, middle);

@@ -15,9 +15,4 @@ void ForEachOtherDriver(Visit visit) {
         if (driver != PlayerDriver() && driver->GetVehicle()) visit(*driver);
 }
 
-// Wrecks and cars that wait for their next life can't be seen.
-inline bool IsInPlay(IVehicle const& vehicle) {
-    return vehicle.IsAlive() && vehicle.state != VehicleState::kOutOfPlay;
-}
-
 }  // namespace tarmavox

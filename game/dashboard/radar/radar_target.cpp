@@ -55,7 +55,7 @@ bool RadarTarget::SelectNext() {
 }
 
 void RadarTarget::Draw(CBackBuffer& target) {
-    if (!vehicle_ || !IsInPlay(*vehicle_)) return;
+    if (!vehicle_ || !vehicle_->IsInPlay()) return;
     ViewState const& view = View();
     Vector3 const place = vehicle_->Position() + Vector3{Fixed(), kFrameHeight, Fixed()};
     Vector3 const seen = TransformPoint(place, view.cameraMatrix);

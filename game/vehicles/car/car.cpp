@@ -29,7 +29,7 @@ Matrix4 CCar::CameraOrientation() const {
 
 CameraVehicle::Situation CCar::CameraSituation() const {
     if (!IsAlive()) return Situation::Wreck;
-    return IsInTunnel(state) ? Situation::Tunnel : Situation::Driving;
+    return IsInTunnel(surface) ? Situation::Tunnel : Situation::Driving;
 }
 
 void CCar::ResetToStock() {

@@ -88,13 +88,15 @@ private:
     ModelDimension const& Size() const { return ModelDimensions()[dimensionIndex]; }
 
     // --- car_surface.cpp ---
-    VehicleState ClassifySurface(Vector3 const& position, VehicleState kind, Angle direction);
+    // What a point of the way is; nothing where the car can't be.
+    std::optional<Surface> ClassifySurface(Vector3 const& position, Angle direction);
+    void StandOn(Surface found);
     void SweepMove();
     enum class Passage { kFree, kRefused, kCrash };
-    Passage CheckSurfaceTransition(VehicleState from, VehicleState to, Vector3 const& probe,
-                                   Vector3 const& along);
-    bool MayClimbOnto(VehicleState from, Vector3 const& probe, Vector3 const& along);
-    void EnterGarageTile();
+    Passage CheckSurfaceTransition(std::optional<Surface> to, Vector3 const& probe, Vector3 const& along);
+    bool MayClimbOnto(Vector3 const& probe, Vector3 const& along);
+    bool MayEnterGarage() const;
+    void DriveIntoGarage();
 
     // --- car_obstacles.cpp ---
     bool ProbeOutline(Vector3 const& position, Angle direction);
@@ -117,9 +119,9 @@ private:
         int startHeading = 0, startPitch = 0, startRoll = 0;
         Fixed groundHeight;
         int pitchMismatch = 0, rollMismatch = 0;  // between the body and the ground
+        bool OnItsWheels() const { return pitchMismatch <= 750 && rollMismatch <= 500; }
         // Of the way through the city.
-        VehicleState kind = VehicleState::kRoad;  // before the present point
-        Vector3 probe;                            // what the leading end of the car reaches
+        Vector3 probe;  // what the leading end of the car reaches
         bool wallEdgeHit = false, roofHit = false, outlineHit = false, moveFreely = false;
         Fixed surfaceHeight;  // of what the last classification found
         double pushX = 0, pushZ = 0, normalX = 0, normalZ = 0;

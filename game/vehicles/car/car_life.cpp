@@ -23,9 +23,8 @@ constexpr Fixed kProbeDistance = 12_fx;
 void CCar::EnterDeathState() {
     if (isPlayerCar) {
         // The wreck lies on the ground.
-        state = previousState;
         Vector3 place = Position();
-        place.y = GetSurfaceHeight(place, ToSurfaceKind(state));
+        place.y = GetSurfaceHeight(place, ToSurfaceKind(surface));
         SetPosition(place);
         UpdateTerrainTilt();
         pitch = terrainPitch_;
@@ -39,11 +38,11 @@ void CCar::EnterDeathState() {
     model_->SetBodyHidden(true);
     model_->SetShadowShown(true);
     if (isPlayerCar) StopEngineSound();
-    if (previousState != VehicleState::kDeepWater) {
+    if (surface != Surface::kDeepWater) {
         Above().weapons->DropVehicleAmmo(*this);
         model_->ThrowWreckDebris();
     }
-    state = VehicleState::kDead;
+    life = Life::kDead;
     deathOrbit_ = Fixed();
     if (isPlayerCar) SendPlayerStateSoon();
 }
@@ -52,7 +51,7 @@ void CCar::OrbitDeathCamera() {
     deathOrbit_ += kStepSeconds;
     if (deathOrbit_ > kOrbitSeconds) deathOrbit_ -= kOrbitSeconds;
     auto const [s, c] = SinCos(Fixed::FromInt(300) * deathOrbit_);
-    bool const inTunnel = previousState == VehicleState::kTunnel;
+    bool const inTunnel = surface == Surface::kTunnel;
     GameCamera().SetOffset(inTunnel ? Vector3{-32_fx * s, 8_fx, -32_fx * c}
                                     : Vector3{-64_fx * s, 64_fx, -128_fx * c});
 }
@@ -81,9 +80,11 @@ void CCar::Respawn() {
     grip = baseGrip;
     topSpeed = baseTopSpeed;
     UpdateGroundContact();
-    previousState = VehicleState::kWaitingToRespawn;
     step_ = {};
-    state = ClassifySurface(Position(), VehicleState::kWaitingToRespawn, Fixed::FromInt(heading));
+    life = Life::kWaitingToRespawn;
+    surface = Surface::kRoad;  // wherever the last life ended
+    surface = ClassifySurface(Position(), Fixed::FromInt(heading)).value_or(Surface::kYard);
+    life = Life::kDriving;
     SelectFirstWeapon();
     ClearControls();
     restart = true;

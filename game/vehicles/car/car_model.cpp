@@ -137,7 +137,7 @@ void CCarModel::UpdatePlacement() {
         parts_[kRearWheels + i].orientation = straight;
     }
 
-    Fixed const ground = owner_ ? GetSurfaceHeight(place, ToSurfaceKind(owner_->state))
+    Fixed const ground = owner_ ? GetSurfaceHeight(place, ToSurfaceKind(owner_->surface))
                                 : GetSurfaceHeightAt(place.x, place.y, place.z);
     parts_[kShadow].position = {place.x, ground, place.z};
     parts_[kShield].position = place;

@@ -68,10 +68,10 @@ void CCar::Update() {
     RefreshDashboard();
 
     UnlinkFromCell();
-    if (engineRunning && state != VehicleState::kOutOfPlay) model_->SetBodyHidden(IsSeenFromInside());
+    if (engineRunning && life != Life::kOutOfPlay) model_->SetBodyHidden(IsSeenFromInside());
     // Another player's car keeps its speed from its position events.
     if (GetDriver()->Kind() == DriverKind::kNetwork) GetDriver()->throttle = 0;
-    if (state != VehicleState::kOutOfPlay) previousPosition_ = Position();
+    if (life != Life::kOutOfPlay) previousPosition_ = Position();
     headingAtStart_ = Fixed::FromInt(heading);
     if (isPlayerCar)
         for (ICarMod* const mod : mods) mod->Update();
@@ -99,19 +99,19 @@ void CCar::Update() {
     UpdateMileage(FixedLength({moved.x, Fixed(), moved.z}));
 }
 
-// The states in which a car doesn't drive. False: nothing more happens in this step.
+// The lives in which a car doesn't drive. False: nothing more happens in this step.
 bool CCar::UpdateLife() {
-    switch (state) {
-        case VehicleState::kDying:
+    switch (life) {
+        case Life::kDying:
             EnterDeathState();
             return false;
-        case VehicleState::kDead:
+        case Life::kDead:
             if (isPlayerCar) OrbitDeathCamera();
             return false;
-        case VehicleState::kWaitingToRespawn:
+        case Life::kWaitingToRespawn:
             Respawn();
             return true;
-        case VehicleState::kOutOfPlay:
+        case Life::kOutOfPlay:
             if (isPlayerCar) return true;
             model_->SetBodyHidden(true);
             model_->SetShadowShown(false);
@@ -122,7 +122,7 @@ bool CCar::UpdateLife() {
 }
 
 void CCar::Restart() {
-    if (state == VehicleState::kPlacementPending && isPlayerCar && placement.position != Vector3()) {
+    if (life == Life::kLeavingGarage && isPlayerCar && placement.position != Vector3()) {
         GroundPoint const centre = TileCentre(WorldToTile(placement.position));
         SetPosition({centre.x, placement.position.y, centre.z});
         heading = WrapTenths(placement.heading + 1800);
@@ -132,9 +132,9 @@ void CCar::Restart() {
     SelectFirstWeapon();
     UpdateGroundContact();
     heading = WrapTenths(heading);
-    state = ClassifySurface(Position(), state, Fixed::FromInt(heading));
     // Put against a wall, it may leave, but not drive on through the building.
-    if (state == VehicleState::kBlocked) state = VehicleState::kYard;
+    StandOn(ClassifySurface(Position(), Fixed::FromInt(heading)).value_or(Surface::kYard));
+    if (MayEnterGarage()) LeaveGarage();  // put there, it has just come out
 }
 
 void CCar::RefreshDashboard() {
@@ -236,16 +236,16 @@ void CCar::ApplySurface(Motion& motion) {
     auto const swerve = [&] {
         if (Chance(128)) motion.steering += (GameRandom().Next() & 1 ? 50 : -50) / grip;
     };
-    if (state == VehicleState::kDeepWater && !aboveWater) {
+    if (surface == Surface::kDeepWater && !aboveWater) {
         motion.speed = Fixed();
         motion.steering = 0;
         motion.measured = true;
-    } else if (state == VehicleState::kShore && !aboveWater) {
+    } else if (surface == Surface::kShore && !aboveWater) {
         motion.speed = motion.speed / 1.5_fx;
         swerve();
     } else if (motion.sliding) {
         swerve();
-    } else if (state == VehicleState::kOpenLand || state == VehicleState::kOffCity) {
+    } else if (surface == Surface::kOpenLand || surface == Surface::kOffCity) {
         motion.speed = motion.speed / kOpenLandDrag;
         if (speed > 40 && Chance(1024) && !TireTypes()[tireType].offRoad) {
             grip /= 2;
@@ -377,7 +377,7 @@ void CCar::ShowModel() {
     bool const flying = airfoil.IsActive();
     model_->SetSteering(flying ? 0 : GetDriver()->steering);
     model_->SetWheelSpin(flying ? 0 : inReverse ? -speed : speed);
-    model_->SetShadowShown(!IsSeenFromInside() && state != VehicleState::kTunnel && !airborne);
+    model_->SetShadowShown(!IsSeenFromInside() && surface != Surface::kTunnel && !airborne);
     model_->UpdatePlacement();
 }
 

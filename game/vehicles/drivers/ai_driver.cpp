@@ -116,13 +116,12 @@ bool CAIDriver::CanBeHitBy(int attackerDriverId) const {
 }
 
 void CAIDriver::OnVehicleDestroyed() {
-    GetVehicle()->state = VehicleState::kDying;
     deathTime_ = WorldTimeMs();
     strategy_->OnDestroyed();
 }
 
 void CAIDriver::Revive() {
-    if (GetVehicle()->state == VehicleState::kDeepWater) GetVehicle()->Respawn();
+    if (GetVehicle()->IsAlive() && GetVehicle()->surface == Surface::kDeepWater) GetVehicle()->Respawn();
 }
 
 void CAIDriver::PlaceVehicle(Vector3 const& position) {

@@ -28,6 +28,11 @@ enum StateFlag : Word { kRunning = 1, kShieldShown = 2, kWheelsFolded = 4, kNotA
 
 constexpr int kMostKills = 1'000'000;
 
+// Below them are the surfaces.
+constexpr int kLives = 14;
+// A car against a wall that it can't leave. Nobody sends it any more.
+constexpr Word kBlocked = 20;
+
 constexpr Word Flag(Word bit, bool on) {
     return on ? bit : 0;
 }
@@ -47,29 +52,37 @@ int Clamped(Word word, int lowest, int highest) {
     return std::clamp(static_cast<int>(word), lowest, highest);
 }
 
-bool IsState(Word word) {
-    constexpr Word kUnused = 13;
-    return word <= static_cast<Word>(VehicleState::kBlocked) && word != kUnused;
-}
-
 CNetworkDriver* FindCopy(int driverId) {
     return dynamic_cast<CNetworkDriver*>(Above().server->FindPlayer(driverId));
 }
 
 }  // namespace
 
+int VehicleState::Number() const {
+    if (life != Life::kDriving) return kLives + static_cast<int>(life);
+    return static_cast<int>(surface == Surface::kGarage ? Surface::kYard : surface);
+}
+
+std::optional<VehicleState> VehicleState::From(Word number) {
+    if (number > kBlocked || number == static_cast<Word>(Surface::kGarage)) return std::nullopt;
+    if (number == kBlocked) return VehicleState{.surface = Surface::kYard};
+    if (number > kLives) return VehicleState{Surface::kGarage, static_cast<Life>(number - kLives)};
+    return VehicleState{.surface = static_cast<Surface>(number)};
+}
+
 ServerEvent DriverStateEvent::ToEvent() const {
     Word const flags = Flag(kRunning, engineRunning) | Flag(kShieldShown, shieldShown) |
-                       Flag(kWheelsFolded, wheelsFolded) | Flag(kNotAlive, !IsAlive(state));
+                       Flag(kWheelsFolded, wheelsFolded) | Flag(kNotAlive, !IsAlive(state.life));
     return {.kind = EventKind::kDriverState,
             .data = {static_cast<Word>(driverId), static_cast<Word>(steering), static_cast<Word>(throttle),
-                     inReverse, flags, static_cast<Word>(state), static_cast<Word>(lifeclock),
+                     inReverse, flags, static_cast<Word>(state.Number()), static_cast<Word>(lifeclock),
                      static_cast<Word>(kills), static_cast<Word>(damagePercent)}};
 }
 
 std::optional<DriverStateEvent> DriverStateEvent::From(ServerEvent const& event) {
     auto const& data = event.data;
-    if (!IsState(data[5])) return std::nullopt;
+    auto const state = VehicleState::From(data[5]);
+    if (!state) return std::nullopt;
     return DriverStateEvent{.driverId = static_cast<int>(data[0]),
                             .steering = Clamped(data[1], -kLargestSteering, kLargestSteering),
                             .throttle = Clamped(data[2], 0, 100),
@@ -77,19 +90,19 @@ std::optional<DriverStateEvent> DriverStateEvent::From(ServerEvent const& event)
                             .engineRunning = (data[4] & kRunning) != 0,
                             .shieldShown = (data[4] & kShieldShown) != 0,
                             .wheelsFolded = (data[4] & kWheelsFolded) != 0,
-                            .state = static_cast<VehicleState>(data[5]),
+                            .state = *state,
                             .lifeclock = static_cast<int>(data[6] & 0xFFFF),
                             .kills = Clamped(data[7], -kMostKills, kMostKills),
                             .damagePercent = Clamped(data[8], 0, 100)};
 }
 
 ServerEvent VehiclePositionEvent::ToEvent() const {
-    Word flags = Flag(kEngineRunning, engineRunning) | Flag(kOutOfPlay, state == VehicleState::kOutOfPlay) |
+    Word flags = Flag(kEngineRunning, engineRunning) | Flag(kOutOfPlay, state.life == Life::kOutOfPlay) |
                  Flag(kSpinningOut, spinningOut) | Flag(kShieldsUp, shieldsUp) | Flag(kAirfoilOn, airfoilOn) |
                  Flag(kAirborne, airborne);
     for (int wheel = 0; wheel < 4; ++wheel) flags |= Flag(kFirstWheelInAir << wheel, wheelsInAir[wheel]);
     return {.kind = EventKind::kVehiclePosition,
-            .data = {static_cast<Word>(driverId), Halves(lifeclock, static_cast<int>(state)),
+            .data = {static_cast<Word>(driverId), Halves(lifeclock, state.Number()),
                      static_cast<Word>(position.x.Raw()), static_cast<Word>(position.y.Raw()),
                      static_cast<Word>(position.z.Raw()), Halves(WrapTenths(heading), speed),
                      Halves(WrapTenths(pitch), WrapTenths(roll)), flags}};
@@ -98,11 +111,12 @@ ServerEvent VehiclePositionEvent::ToEvent() const {
 std::optional<VehiclePositionEvent> VehiclePositionEvent::From(ServerEvent const& event) {
     auto const& data = event.data;
     auto const place = PlaceIn(event, 2);
-    if (!place || !IsState(data[1] >> 16)) return std::nullopt;
+    auto const state = VehicleState::From(data[1] >> 16);
+    if (!place || !state) return std::nullopt;
     auto const has = [&](Word flag) { return (data[7] & flag) != 0; };
     VehiclePositionEvent report{.driverId = static_cast<int>(data[0]),
                                 .lifeclock = static_cast<int>(data[1] & 0xFFFF),
-                                .state = static_cast<VehicleState>(data[1] >> 16),
+                                .state = *state,
                                 .position = *place,
                                 .heading = WrapTenths(SignedLow(data[5])),
                                 .pitch = WrapTenths(SignedLow(data[6])),
@@ -127,7 +141,7 @@ void SendDriverState(IDriver& driver) {
                                   .engineRunning = vehicle.IsEngineRunning(),
                                   .shieldShown = model && model->IsShieldShown(),
                                   .wheelsFolded = model && model->AreWheelsFolded(),
-                                  .state = vehicle.state,
+                                  .state = {vehicle.surface, vehicle.life},
                                   .lifeclock = driver.lifeclock,
                                   .kills = driver.GetAuxValue(),
                                   .damagePercent = driver.GetDamagePercent()};
@@ -140,7 +154,7 @@ void SendVehiclePosition(IDriver& driver) {
     vehicle.heading = WrapTenths(vehicle.heading);
     VehiclePositionEvent report{.driverId = driver.driverId,
                                 .lifeclock = driver.lifeclock,
-                                .state = vehicle.state,
+                                .state = {vehicle.surface, vehicle.life},
                                 .position = vehicle.Position(),
                                 .heading = vehicle.heading,
                                 .pitch = vehicle.pitch,

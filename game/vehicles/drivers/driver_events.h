@@ -15,12 +15,22 @@ class IDriver;
 // No car is faster, even downhill, and no driver turns his wheel farther.
 inline constexpr int kFastestMph = 300, kLargestSteering = 600;
 
+// What a car stands on and what has become of it: the records have one number for both.
+struct VehicleState {
+    Surface surface = Surface::kRoad;
+    Life life = Life::kDriving;
+
+    int Number() const;
+    // Nothing for a number that no car has. A car that isn't driving doesn't tell what it stands on.
+    static std::optional<VehicleState> From(std::uint32_t number);
+};
+
 // What the driver does with the controls, and the state of the car.
 struct DriverStateEvent {
     int driverId = 0;
     int steering = 0, throttle = 0;
     bool inReverse = false, engineRunning = false, shieldShown = false, wheelsFolded = false;
-    VehicleState state = VehicleState::kRoad;
+    VehicleState state = {};
     int lifeclock = 0;
     int kills = 0, damagePercent = 0;
 
@@ -33,7 +43,7 @@ struct DriverStateEvent {
 struct VehiclePositionEvent {
     int driverId = 0;
     int lifeclock = 0;
-    VehicleState state = VehicleState::kRoad;
+    VehicleState state = {};
     Vector3 position = {};
     int heading = 0, pitch = 0, roll = 0, speed = 0;
     bool engineRunning = false, spinningOut = false, shieldsUp = false, airfoilOn = false, airborne = false;

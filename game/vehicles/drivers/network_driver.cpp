@@ -19,7 +19,7 @@ void CNetworkDriver::Start() {
     IVehicle& vehicle = *GetVehicle();
     look_.modelId = BodyTypes()[vehicle.bodyType].modelId;
     PutOnLook();
-    vehicle.state = VehicleState::kOutOfPlay;
+    vehicle.life = Life::kOutOfPlay;
 }
 
 void CNetworkDriver::Drive() {
@@ -29,7 +29,7 @@ void CNetworkDriver::Drive() {
         TakePosition(positions_.front());
         positions_.erase(positions_.begin());
     }
-    if (vehicle.state == VehicleState::kOutOfPlay) vehicle.UnlinkFromCell();
+    if (vehicle.life == Life::kOutOfPlay) vehicle.UnlinkFromCell();
     if (vehicle.GetModel() && vehicle.IsAlive()) vehicle.GetModel()->SetBodyHidden(false);
     vehicle.Update();
 }
@@ -72,14 +72,14 @@ void CNetworkDriver::Follow(DriverStateEvent const& report) {
     // A step's position leaves before its driver state, and may have told of the next life already.
     bool const isOvertaken = ((report.lifeclock + 1) & 0xFFFF) == lifeclock;
     if (hasPosition_ && !isOvertaken) {
-        bool const dies = vehicle.IsAlive() && !IsAlive(report.state);
+        bool const dies = vehicle.IsAlive() && !IsAlive(report.state.life);
         if (BeginLife(report.lifeclock) || dies)
             std::erase_if(positions_, [&](VehiclePositionEvent const& waiting) {
                 bool const isOfLifeBefore = ((waiting.lifeclock + 1) & 0xFFFF) == lifeclock;
                 return isOfLifeBefore || (dies && waiting.lifeclock == lifeclock);
             });
         // Out of the garage it comes with a position, or it would be seen where it went in.
-        if (vehicle.state != VehicleState::kOutOfPlay) TakeState(report.state);
+        if (vehicle.life != Life::kOutOfPlay) TakeState(report.state);
     }
     if (report.inReverse != vehicle.inReverse) vehicle.SelectGear();  // lets go of the throttle
     steering = report.steering;
@@ -108,12 +108,13 @@ bool CNetworkDriver::BeginLife(int newLifeclock) {
 // The copy goes up in smoke once, whichever record first tells of its end, and only a new life repairs it.
 void CNetworkDriver::TakeState(VehicleState reported) {
     IVehicle& vehicle = *GetVehicle();
-    if (IsAlive(reported)) {
-        vehicle.state = reported;
-    } else if (vehicle.state == VehicleState::kOutOfPlay) {
-        vehicle.state = VehicleState::kDead;  // before anybody here has seen it
+    if (IsAlive(reported.life)) {
+        vehicle.surface = reported.surface;
+        vehicle.life = reported.life;
+    } else if (vehicle.life == Life::kOutOfPlay) {
+        vehicle.life = Life::kDead;  // before anybody here has seen it
     } else if (vehicle.IsAlive()) {
-        vehicle.previousState = std::exchange(vehicle.state, VehicleState::kDying);
+        vehicle.life = Life::kDying;
     }
 }
 

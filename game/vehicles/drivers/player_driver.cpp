@@ -79,7 +79,6 @@ char const* CPlayerDriver::GetName() {
 
 void CPlayerDriver::OnVehicleDestroyed() {
     Above().career->CountFrag();
-    GetVehicle()->state = VehicleState::kDying;
     StopDrivingSounds();
 }
 
@@ -89,7 +88,7 @@ bool CPlayerDriver::PickTarget(Tile& target) {
 
 void CPlayerDriver::Drive() {
     IVehicle& vehicle = *GetVehicle();
-    if (vehicle.state == VehicleState::kOutOfPlay) {
+    if (vehicle.life == Life::kOutOfPlay) {
         SendDriverState(*this);
         return;
     }
@@ -100,7 +99,7 @@ void CPlayerDriver::Drive() {
     Above().dashboard->SetRadarOn(vehicle.radar.IsActive());
     Above().dashboard->SetRadarDetectorOn(vehicle.radarDetector.IsActive());
     if (IsOnMap(tile)) LookForPackages(tile);
-    if (vehicle.state != VehicleState::kPlacementPending && tile != lastTile_) {
+    if (vehicle.life != Life::kLeavingGarage && tile != lastTile_) {
         Above().server->ReportScenarioEvent(ScenarioReport::NewTile(tile));
         lastTile_ = tile;
     }

@@ -98,13 +98,12 @@ void IVehicle::Destroyed(DamageRecord const& record) {
     bool const byItself = record.attacker == driver_->driverId;
     switch (driver_->Kind()) {
         case DriverKind::kPlayer: {
-            int const sound =
-                state == VehicleState::kDeepWater ? CarSound::kSplash : CarSound::kPlayerDestroyed;
+            int const sound = surface == Surface::kDeepWater ? CarSound::kSplash : CarSound::kPlayerDestroyed;
             if (sound == CarSound::kSplash || !IsSoundPlaying(CarSound::kTrainCrash)) {
                 PlaySound(sound, PlayFlags::kRestart);
                 TarmavoxSounds::PostPlaySoundAt(sound, Position(), PlayFlags::kRestart);
             }
-            previousState = state;
+            life = Life::kDying;
             driver_->OnVehicleDestroyed();
             if (byItself)
                 PostKillEvent(KillKind::kOwnHit, driver_->driverId, 0);
@@ -116,7 +115,7 @@ void IVehicle::Destroyed(DamageRecord const& record) {
             break;  // the car's own player announces it
         case DriverKind::kComputer:
             PlaySoundAt(CarSound::kComputerDestroyed, Position());
-            previousState = state;
+            life = Life::kDying;
             driver_->OnVehicleDestroyed();
             if (!byItself) {
                 PostKillEvent(KillKind::kByOther, driver_->driverId, record.attacker);

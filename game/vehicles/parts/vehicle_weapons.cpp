@@ -158,7 +158,7 @@ void IVehicle::ToggleWeaponsLinked() {
 }
 
 void IVehicle::FireCurrentWeapon() {
-    if (isPlayerCar && (state == VehicleState::kDying || state == VehicleState::kDead)) {
+    if (isPlayerCar && !IsAlive()) {
         Respawn();
         return;
     }

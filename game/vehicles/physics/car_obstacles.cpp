@@ -88,8 +88,8 @@ bool CCar::TestObstaclePoint(Vector3 const& point, Vector3 const& direction) {
     if (!IsOnMap(tile)) return false;
     if (Fixed const road = GetOverpassDeckHeight(tile); road != Fixed()) {
         if (point.y < road - Size().height + 28_fx) return TestWallEdge(point);
-        if (IsInTunnel(step_.kind) && !IsUnderOverpass(point, Size().height)) return step_.roofHit = true;
-    } else if (step_.kind == VehicleState::kBridge && TestWallEdge(point)) {
+        if (IsInTunnel(surface) && !IsUnderOverpass(point, Size().height)) return step_.roofHit = true;
+    } else if (surface == Surface::kBridge && TestWallEdge(point)) {
         return true;
     }
 
@@ -143,7 +143,7 @@ void CCar::CollisionResponse() {
         normal = {ahead.x.ToDouble(), 0, ahead.z.ToDouble()};
     }
     if (amount != 0) {
-        if (step_.wallEdgeHit && state != VehicleState::kBridge && !IsInTunnel(state))
+        if (step_.wallEdgeHit && surface != Surface::kBridge && !IsInTunnel(surface))
             push = {-push.x, 0, -push.z};
         if (normal.IsZero()) normal = {-push.x, 0, -push.z};
         ReportOwnDamage(DamageClass::kWeapon, amount, DamageCause::kCollision, normal, push);

@@ -83,7 +83,7 @@ void CCar::SimulatePhysics() {
 
 void CCar::UpdateTerrainTilt() {
     Vector3 const place = Position();
-    SurfaceKind const kind = ToSurfaceKind(state);
+    SurfaceKind const kind = ToSurfaceKind(surface);
     Fixed const s = Sine(heading), c = Cosine(heading);
     step_.groundHeight = GetSurfaceHeight(place, kind);
     terrainPitch_ =
@@ -156,7 +156,7 @@ void CCar::UpdateKnockback() {
                 decay = decay / 2;
             else if (IsOnSide(roll))
                 decay = decay * 4;
-            if (state == VehicleState::kShore) decay = decay / 2;
+            if (surface == Surface::kShore) decay = decay / 2;
         }
         FixedNormalize(along);
 
@@ -214,7 +214,6 @@ void CCar::MoveWheels() {
 void CCar::LandWheels() {
     bool const wasGrounded =
         std::none_of(wheels.begin(), wheels.end(), [](Wheel const& w) { return w.inAir; });
-    bool const onItsWheels = step_.pitchMismatch <= 750 && step_.rollMismatch <= 500;
     // What stands in the way lifts a wheel in one step, however high it is. That must not shoot the car up.
     Vector3 const moved = Position() - previousPosition_;
     Fixed const fastest = Max(FixedLength({moved.x, Fixed(), moved.z}) / kStepSeconds, kThrow);
@@ -235,10 +234,10 @@ void CCar::LandWheels() {
         } else if (wheel.previousHeight >= underside) {
             from.y = Max(from.y, underside);
         }
-        Fixed ground = GetSurfaceHeight(from, ToSurfaceKind(state));
+        Fixed ground = GetSurfaceHeight(from, ToSurfaceKind(surface));
         if (ground > highest) ground = GetTerrainHeight(wheel.position.x, wheel.position.z);
         // A wheel pressed into a tunnel's wall doesn't climb the hill outside.
-        if (IsInTunnel(state) && ground > step_.groundHeight + 28_fx) ground = step_.groundHeight;
+        if (IsInTunnel(surface) && ground > step_.groundHeight + 28_fx) ground = step_.groundHeight;
         if (step_.floating) ground += 1_fx;
 
         Fixed impact;
@@ -249,11 +248,12 @@ void CCar::LandWheels() {
             if (wheel.inAir) {
                 Fixed const fall = -(wheel.verticalSpeed * kStepSeconds);
                 if (fall > kImpactFall && !step_.floating) impact = fall;
-                if (onItsWheels && !IsWaterTile(wheel.position)) wheel.bounce = wheel.verticalSpeed * kBounce;
+                if (step_.OnItsWheels() && !IsWaterTile(wheel.position))
+                    wheel.bounce = wheel.verticalSpeed * kBounce;
             }
             wheel.inAir = false;
         }
-        if (IsInTunnel(state)) {
+        if (IsInTunnel(surface)) {
             Fixed const roof = ground - Size().height + 28_fx;
             if (wheel.position.y > roof) {
                 wheel.position.y = roof;
@@ -263,7 +263,7 @@ void CCar::LandWheels() {
         }
         wheel.verticalSpeed = (wheel.position.y - wheel.previousHeight) / kStepSeconds;
         if (!wheel.inAir) wheel.verticalSpeed = Min(wheel.verticalSpeed, fastest);
-        if (step_.floating && IsWater(state)) wheel.verticalSpeed = wheel.verticalSpeed / 2;
+        if (step_.floating && IsWater(surface)) wheel.verticalSpeed = wheel.verticalSpeed / 2;
         total += impact;
     }
     if (total != Fixed() && isPlayerCar) ReportLanding(total.ToDouble());
@@ -282,8 +282,7 @@ void CCar::LandWheels() {
 }
 
 void CCar::ReportLanding(double impact) {
-    bool const softly =
-        !step_.floating && step_.pitchMismatch <= 750 && step_.rollMismatch <= 500 && !step_.roofHit;
+    bool const softly = !step_.floating && step_.OnItsWheels() && !step_.roofHit;
     int amount = static_cast<int>(impact);
     DamageClass damageClass = DamageClass::kTires;
     DamageVector side;
@@ -363,8 +362,8 @@ void CCar::PlaceBodyFromWheels() {
 }
 
 void CCar::UpdateWaterEffects() {
-    if (!IsWater(state) || airborne || step_.floating || aboveWater) return;
-    bool const sinking = state == VehicleState::kDeepWater;
+    if (!IsWater(surface) || airborne || step_.floating || aboveWater) return;
+    bool const sinking = surface == Surface::kDeepWater;
     if (sinking) ReportOwnDamage(DamageClass::kPlain, 30, DamageCause::kNone);
     if (!sinking && speed == 0) return;
     Vector3 splash = Position() + Vector3{Sine(heading), Fixed(), Cosine(heading)} * 16_fx;
@@ -395,11 +394,11 @@ void CCar::BuildModelMatrix() {
 void CCar::UpdateSurfaceSounds() {
     bool const rolling = !airborne && speed != 0 && !airfoil.IsActive();
     auto const hear = [&](int sound, bool on) { KeepSound(sound, rolling && on); };
-    hear(CarSound::kOffRoad, state == VehicleState::kOpenLand || state == VehicleState::kOffCity);
-    hear(CarSound::kTunnel, IsInTunnel(state));
-    hear(CarSound::kWater, IsWater(state) && !aboveWater);
-    hear(CarSound::kSinking, state == VehicleState::kDeepWater && !aboveWater);
-    hear(CarSound::kBridge, state == VehicleState::kBridge);
+    hear(CarSound::kOffRoad, surface == Surface::kOpenLand || surface == Surface::kOffCity);
+    hear(CarSound::kTunnel, IsInTunnel(surface));
+    hear(CarSound::kWater, IsWater(surface) && !aboveWater);
+    hear(CarSound::kSinking, surface == Surface::kDeepWater && !aboveWater);
+    hear(CarSound::kBridge, surface == Surface::kBridge);
     hear(CarSound::kWornTires, tires.AreFlat());
 }
 

@@ -1,5 +1,5 @@
-// Where a car may go. Every point of its way is of a kind (VehicleState); a move is allowed or refused by the
-// kinds before and after.
+// Where a car may go. Every point of its way has a Surface; a move is allowed or refused by the surfaces
+// before and after.
 #include <cstdlib>
 
 #include "game/base/angle.h"
@@ -36,83 +36,75 @@ bool IsShore(Tile tile) {
 
 }  // namespace
 
-VehicleState CCar::ClassifySurface(Vector3 const& position, VehicleState kind, Angle direction) {
+std::optional<Surface> CCar::ClassifySurface(Vector3 const& position, Angle direction) {
     // What counts is what the leading end of the car reaches.
     Fixed const reach = movingBackward ? Size().frontReach - Size().length : Size().frontReach;
     Vector3 const probe = position + Ahead(direction) * reach;
-    step_.kind = kind;
     step_.probe = probe;
     step_.obstacle = {};
     step_.turn = 0;
     Tile const tile = WorldToTile(probe);
-    if (!IsOnMap(tile)) return VehicleState::kOffCity;
-    if (step_.roofHit) return VehicleState::kBlocked;
+    if (!IsOnMap(tile)) return Surface::kOffCity;
+    if (step_.roofHit) return std::nullopt;
 
     int const code = CodeAt(tile);
     Fixed const base = Fixed::FromInt(CellAt(tile).baseHeight);
     // A car that is being put somewhere isn't stopped by what stands there.
-    if (kind == VehicleState::kWaitingToRespawn ||
-        (kind == VehicleState::kPlacementPending && !IsGarage(code)))
+    if (life == Life::kWaitingToRespawn || (life == Life::kLeavingGarage && !IsGarage(code)))
         step_.moveFreely = true;
-    auto const unlessBlocked = [&](VehicleState open) {
-        return !step_.moveFreely && ProbeOutline(position, direction) ? VehicleState::kBlocked : open;
+    auto const unlessBlocked = [&](Surface open) {
+        return !step_.moveFreely && ProbeOutline(position, direction) ? std::nullopt : std::optional(open);
     };
 
     if (IsTunnelMouth(code)) {
         step_.surfaceHeight = base + 32_fx;
-        if (!IsInTunnel(kind) && probe.y >= base + 28_fx) return VehicleState::kUpper;
-        if (kind == VehicleState::kUpper && step_.startedAirborne) return VehicleState::kUpper;
-        VehicleState const found = unlessBlocked(VehicleState::kTunnelMouth);
-        if (found == VehicleState::kTunnelMouth) step_.surfaceHeight = Fixed();
+        if (!IsInTunnel(surface) && probe.y >= base + 28_fx) return Surface::kUpper;
+        if (surface == Surface::kUpper && step_.startedAirborne) return Surface::kUpper;
+        auto const found = unlessBlocked(Surface::kTunnelMouth);
+        if (found) step_.surfaceHeight = Fixed();
         return found;
     }
     if (IsUnderOverpass(probe, Size().height)) {
-        if (!step_.moveFreely && !IsInTunnel(kind)) return VehicleState::kBlocked;
+        if (!step_.moveFreely && !IsInTunnel(surface)) return std::nullopt;
         step_.surfaceHeight = Fixed();
-        return unlessBlocked(VehicleState::kTunnel);
+        return unlessBlocked(Surface::kTunnel);
     }
-    if (kind == VehicleState::kTunnel) {
+    if (surface == Surface::kTunnel) {
         ProbeOutline(position, direction);  // tells where the wall is
-        return VehicleState::kBlocked;
+        return std::nullopt;
     }
-    if (IsGarage(code)) {
-        if (kind == VehicleState::kOutOfPlay || kind == VehicleState::kPlacementPending)
-            return VehicleState::kPlacementPending;
-        bool const stands = speed == 0 && !spinning && Fixed::FromInt(heading) == headingAtStart_;
-        return isPlayerCar && stands && Above().career->MayEnterGarage() ? VehicleState::kOutOfPlay
-                                                                         : VehicleState::kYard;
-    }
+    if (IsGarage(code)) return Surface::kGarage;
     if (IsBridge(code)) {
         Fixed const top = step_.surfaceHeight = GetSurfaceTopAt(probe.x, probe.z);
         if (code == kHighBridgeCode)
-            return probe.y < top + 32_fx ? unlessBlocked(VehicleState::kBridge) : VehicleState::kUpper;
-        bool const wasOnBridge = kind == VehicleState::kBridge;
-        if (kind == VehicleState::kSlopedRoad || probe.y >= top - (wasOnBridge ? 16_fx : 8_fx))
-            return VehicleState::kBridge;
+            return probe.y < top + 32_fx ? unlessBlocked(Surface::kBridge) : Surface::kUpper;
+        bool const wasOnBridge = surface == Surface::kBridge;
+        if (surface == Surface::kSlopedRoad || probe.y >= top - (wasOnBridge ? 16_fx : 8_fx))
+            return Surface::kBridge;
     }
-    if (IsPowerLine(code) || code == 200) return VehicleState::kPowerLine;
+    if (IsPowerLine(code) || code == 200) return Surface::kPowerLine;
     if (IsSlopedRoad(code)) {
         step_.surfaceHeight = GetCellObjectHeight(probe.x, probe.z);
-        return VehicleState::kSlopedRoad;
+        return Surface::kSlopedRoad;
     }
-    if (CarriesRoad(code)) return VehicleState::kRoad;
-    if (CarriesRail(code) || IsRailBridge(code)) return VehicleState::kRail;
-    if (IsHighway(code)) return VehicleState::kHighway;
+    if (CarriesRoad(code)) return Surface::kRoad;
+    if (CarriesRail(code) || IsRailBridge(code)) return Surface::kRail;
+    if (IsHighway(code)) return Surface::kHighway;
 
     aboveWater = false;
     if (City().BitsMap[tile.x][tile.y] & kTileWater && !StandsOnOpenGround(code)) {
         aboveWater = probe.y >= GetTerrainHeight(probe.x, probe.z) + 1_fx;
-        return IsShore(tile) ? VehicleState::kShore : VehicleState::kDeepWater;
+        return IsShore(tile) ? Surface::kShore : Surface::kDeepWater;
     }
-    if (!IsBuilding(code)) return VehicleState::kOpenLand;
+    if (!IsBuilding(code)) return Surface::kOpenLand;
 
     Fixed const top = GetSurfaceTopAt(probe.x, probe.z);
     if (probe.y >= top - 3_fx && top > base + 3_fx) {
         step_.surfaceHeight = probe.y;
-        return VehicleState::kUpper;
+        return Surface::kUpper;
     }
-    VehicleState const found = unlessBlocked(VehicleState::kYard);
-    if (found == VehicleState::kBlocked) step_.surfaceHeight = top + 10_fx;
+    auto const found = unlessBlocked(Surface::kYard);
+    if (!found) step_.surfaceHeight = top + 10_fx;
     return found;
 }
 
@@ -126,9 +118,10 @@ void CCar::SweepMove() {
     if (distance == Fixed() && end == headingAtStart_) {
         Tile const tile = GetTile();
         if (!IsGarage(CodeAt(tile))) return;
-        VehicleState const found = ClassifySurface(Position(), state, end);
-        if (found != state && CheckSurfaceTransition(state, found, Position(), along) == Passage::kFree)
-            state = found;
+        auto const found = ClassifySurface(Position(), end);
+        if (found && found != surface && CheckSurfaceTransition(found, Position(), along) == Passage::kFree)
+            StandOn(*found);
+        if (MayEnterGarage()) DriveIntoGarage();
         return;
     }
 
@@ -143,58 +136,60 @@ void CCar::SweepMove() {
         probe += along * step;
         direction = step == Fixed() ? end : direction + turn * step;
         covered += step;
-        VehicleState const found = ClassifySurface(probe, state, direction);
-        if (found == state) continue;
-        Passage const passage = CheckSurfaceTransition(state, found, probe, along);
+        auto const found = ClassifySurface(probe, direction);
+        if (found == surface) continue;
+        Passage const passage = CheckSurfaceTransition(found, probe, along);
         if (passage == Passage::kFree) {
-            state = found;
-            if (state == VehicleState::kOutOfPlay) return;
+            if (found) StandOn(*found);
             continue;
         }
         if (step_.roofHit) return;
-        if (found == VehicleState::kBlocked && IsLeavingObstacle(along)) continue;
+        if (!found && IsLeavingObstacle(along)) continue;
         // Back along the ground: a car that hops below a roof must not sink.
         SetPosition(lastGood - Vector3{along.x, Fixed(), along.z} * (step * 2));
         if (passage == Passage::kCrash) CollisionResponse();
         heading = WrapTenths(heading + step_.turn * kTurnOnWall);
         return;
     }
+    if (MayEnterGarage()) DriveIntoGarage();
 }
 
-CCar::Passage CCar::CheckSurfaceTransition(VehicleState from, VehicleState to, Vector3 const& probe,
+void CCar::StandOn(Surface found) {
+    surface = found;
+    if (life == Life::kLeavingGarage && found != Surface::kGarage) life = Life::kDriving;
+}
+
+CCar::Passage CCar::CheckSurfaceTransition(std::optional<Surface> to, Vector3 const& probe,
                                            Vector3 const& along) {
     if (step_.moveFreely) return Passage::kFree;
-    Fixed const surface = step_.surfaceHeight;
+    if (!to) return step_.roofHit ? Passage::kRefused : Passage::kCrash;
+    Fixed const height = step_.surfaceHeight;
     auto const crashUnless = [](bool free) { return free ? Passage::kFree : Passage::kCrash; };
-    switch (to) {
-        case VehicleState::kUpper:
-            return crashUnless(probe.y >= surface);
-        case VehicleState::kBlocked:
-            return step_.roofHit ? Passage::kRefused : Passage::kCrash;
-        case VehicleState::kTunnel:
-        case VehicleState::kTunnelMouth:
-            return crashUnless(probe.y >= surface && !step_.wallEdgeHit);
-        case VehicleState::kSlopedRoad:
-            return crashUnless(MayClimbOnto(from, probe, along));
+    switch (*to) {
+        case Surface::kUpper:
+            return crashUnless(probe.y >= height);
+        case Surface::kTunnel:
+        case Surface::kTunnelMouth:
+            return crashUnless(probe.y >= height && !step_.wallEdgeHit);
+        case Surface::kSlopedRoad:
+            return crashUnless(MayClimbOnto(probe, along));
         default:
             break;
     }
-    if (from == VehicleState::kBridge || IsInTunnel(from)) {
+    if (surface == Surface::kBridge || IsInTunnel(surface)) {
         if (step_.wallEdgeHit) return Passage::kCrash;
-    } else if (IsWater(from) && to == VehicleState::kBridge) {
-        if (probe.y > surface) return Passage::kFree;
-        return probe.y >= surface - 5_fx ? Passage::kCrash : Passage::kRefused;
+    } else if (IsWater(surface) && to == Surface::kBridge) {
+        if (probe.y > height) return Passage::kFree;
+        return probe.y >= height - 5_fx ? Passage::kCrash : Passage::kRefused;
     }
-    if (isPlayerCar && to == VehicleState::kOutOfPlay) EnterGarageTile();
-    if (isPlayerCar && to == VehicleState::kShore && from != VehicleState::kDeepWater && !airborne &&
+    if (isPlayerCar && to == Surface::kShore && surface != Surface::kDeepWater && !airborne &&
         !airfoil.IsActive())
         PlaySound(CarSound::kSplash, PlayFlags::kRestart);
     return Passage::kFree;
 }
 
 // A sloped road is entered at its ends, or where its side isn't higher than the car can climb.
-bool CCar::MayClimbOnto(VehicleState from, Vector3 const& probe, Vector3 const& along) {
-    if (from == VehicleState::kWaitingToRespawn || from == VehicleState::kPlacementPending) return true;
+bool CCar::MayClimbOnto(Vector3 const& probe, Vector3 const& along) {
     if (probe.y >= step_.surfaceHeight - 8_fx) return true;
     Tile const tile = WorldToTile(step_.probe);
     GroundPoint const centre = TileCentre(tile);
@@ -223,8 +218,15 @@ bool CCar::MayClimbOnto(VehicleState from, Vector3 const& probe, Vector3 const& 
     return false;
 }
 
-void CCar::EnterGarageTile() {
-    SetEngineRunning(false);
+// Who stops in the yard drives in.
+bool CCar::MayEnterGarage() const {
+    bool const stands = speed == 0 && !spinning && Fixed::FromInt(heading) == headingAtStart_;
+    return isPlayerCar && life == Life::kDriving && surface == Surface::kGarage && stands &&
+           Above().career->MayEnterGarage();
+}
+
+void CCar::DriveIntoGarage() {
+    EnterGarage();
     airfoil.Deactivate();
     shields.Deactivate();
     PlaySound(CarSound::kGarage);

@@ -12,7 +12,7 @@ namespace tarmavox {
 void CCar::HandleRollover(bool force) {
     bool const flying = airborne && airfoil.IsActive();
     if (airborne && !flying) return;
-    bool const inTunnel = IsInTunnel(state);
+    bool const inTunnel = IsInTunnel(surface);
     Fixed hop = Rules().gravity / kStepSeconds;
     if (inTunnel) hop = hop / 2;
     if (flying) hop = Rules().gravity * 1.1_fx;

@@ -44,10 +44,6 @@ int DriverIdOf(IVehicle const& vehicle) {
     return vehicle.GetDriver() ? vehicle.GetDriver()->driverId : kNoDriver;
 }
 
-bool TakesContacts(IVehicle const& vehicle) {
-    return vehicle.IsAlive() && vehicle.state != VehicleState::kOutOfPlay;
-}
-
 void StopSpinning(IVehicle& vehicle) {
     if (!vehicle.spinning) return;
     vehicle.spinning = false;
@@ -122,7 +118,7 @@ bool IVehicle::IsOnRails() const {
 
 void IVehicle::Collide() {
     contactCount = 0;
-    if (!model_ || !TakesContacts(*this)) return;
+    if (!model_ || !IsInPlay()) return;
     Fixed const radius = model_->Radius();
     std::vector<IVehicle*> touched;
 
@@ -152,7 +148,7 @@ void IVehicle::Collide() {
 }
 
 bool IVehicle::TouchCar(IVehicle& other) {
-    if (!TakesContacts(other) || (IsDrivenElsewhere(*this) && IsDrivenElsewhere(other))) return false;
+    if (!other.IsInPlay() || (IsDrivenElsewhere(*this) && IsDrivenElsewhere(other))) return false;
     if (int const relativeSpeed = CollideVehicles(*this, other)) PlayCrash(*this, other, relativeSpeed);
     return true;
 }

@@ -45,7 +45,7 @@ void AIStrategyType::TakeAction(bool onHazard) {
     if (!onHazard) return StopShield();
     switch (ChooseReaction(skillLevel_)) {
         case Reaction::kHop:
-            if (HasWeaponObjects(CarTile()) && !IsInTunnel(Car().state)) Car().HandleRollover(true);
+            if (HasWeaponObjects(CarTile()) && !IsInTunnel(Car().surface)) Car().HandleRollover(true);
             break;
         case Reaction::kShield:
             StartShield();

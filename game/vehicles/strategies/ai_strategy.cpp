@@ -75,7 +75,7 @@ void AIStrategyType::FireAtPlayer() {
     if (WorldTimeMs() - lastShot_ < (Skill().firingRate + car.contactCount) * 1000) return;
     if (GameRandom().Next() % 10 < car.contactCount) return;
     IVehicle const* const player = LivingPlayerVehicle();
-    if (!player || IsInTunnel(player->state) != IsInTunnel(car.state) || shielded_) return;
+    if (!player || IsInTunnel(player->surface) != IsInTunnel(car.surface) || shielded_) return;
 
     Vector3 toPlayer = player->Position() - car.Position();
     int const distance = SquaredDistanceInTiles(car.GetTile(), player->GetTile());
@@ -107,7 +107,7 @@ IVehicle* LivingPlayerVehicle() {
 }
 
 StartLevel LevelOf(IVehicle const& car) {
-    if (IsInTunnel(car.state)) return StartLevel::kTunnel;
+    if (IsInTunnel(car.surface)) return StartLevel::kTunnel;
     auto const [x, y, z] = car.Position();
     Tile const tile = car.GetTile();
     bool const onHighway = IsHighwayDeck(CodeAt(tile)) && y + 8_fx >= GetCellObjectHeight(x, z);

@@ -131,7 +131,7 @@ bool CopAIStrategyType::Chase(IVehicle const& player) {
 }
 
 void CopAIStrategyType::GiveTicket(IVehicle const& player) {
-    if (!IsInPeace() && IsInTunnel(player.state) == IsInTunnel(Car().state)) {
+    if (!IsInPeace() && IsInTunnel(player.surface) == IsInTunnel(Car().surface)) {
         Tell(text::kTicket, kRedMessage);
         Tell(text::kTicketBanner, kBannerMessage);
         LastPoliceChaseEnd = WorldTimeMs();

@@ -34,7 +34,7 @@ bool CanLieAt(Vector3 const& point, SurfaceKind wreckStandsOn) {
 
 GroundPoint DropPointAround(IVehicle const& wreck) {
     Vector3 const& car = wreck.Position();
-    SurfaceKind const standsOn = ToSurfaceKind(wreck.IsAlive() ? wreck.state : wreck.previousState);
+    SurfaceKind const standsOn = ToSurfaceKind(wreck.surface);
     for (int tries = 0; tries < kDropTries; ++tries) {
         Vector3 const point = car + Vector3{DropOffset(), Fixed(), DropOffset()};
         if (CanLieAt(point, standsOn)) return {point.x, point.z};

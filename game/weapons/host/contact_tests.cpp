@@ -26,8 +26,7 @@ constexpr Tile kCellsAround[] = {{0, 0}, {1, 0},  {0, 1},  {-1, 0}, {0, -1},
 // Null for anything but a car that can be hit.
 IDriver const* DriverOf(CellItem const& item) {
     IVehicle const* const vehicle = item.flags & MoverFlag::kCar ? CarRegistry::Find(item.owner) : nullptr;
-    bool const counts = vehicle && vehicle->IsAlive() && vehicle->state != VehicleState::kOutOfPlay;
-    return counts ? vehicle->GetDriver() : nullptr;
+    return vehicle && vehicle->IsInPlay() ? vehicle->GetDriver() : nullptr;
 }
 
 bool IsBlastable(CellItem const& item) {

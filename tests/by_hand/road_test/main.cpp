@@ -17,6 +17,7 @@
 #include "game/engine/view.h"
 #include "game/vehicles/car/car.h"
 #include "game/vehicles/car/car_model.h"
+#include "game/vehicles/drivers/driver_events.h"
 #include "game/vehicles/drivers/player_driver.h"
 #include "game/vehicles/factories.h"
 #include "game/vehicles/parts/damage_events.h"
@@ -109,8 +110,8 @@ private:
         std::printf("%4d %7.3f %7.3f %7.2f %7.2f %4d %7d %5d %5d   %s %5d %8.1f %8d %6d %15.1f %5.1f %5.1f\n",
                     step_, (at.x.ToDouble() + 8192) / 64, (8192 - at.z.ToDouble()) / 64, at.y.ToDouble(),
                     (at.y - GetTerrainHeight(at.x, at.z)).ToDouble(), car_->speed, car_->heading, car_->pitch,
-                    car_->roll, wheels, static_cast<int>(car_->state), car_->GetDriver()->throttle,
-                    car_->GetDriver()->steering, server_.damage,
+                    car_->roll, wheels, VehicleState{car_->surface, car_->life}.Number(),
+                    car_->GetDriver()->throttle, car_->GetDriver()->steering, server_.damage,
                     FixedDistance({at.x, {}, at.z}, {eye.x, {}, eye.z}).ToDouble(), (eye.y - at.y).ToDouble(),
                     (eye.y - GetSurfaceTopAt(eye.x, eye.z)).ToDouble());
         if (every_ > 0 && step_ % every_ == 0) {
