@@ -11,7 +11,7 @@ using tarmavox::ScenarioPackage;
 
 enum PickupKind : std::uint32_t { kParcel = 0, kCash = 1, kReward = 2 };
 constexpr int kBomb = 22;
-constexpr int kDeliveryText = 2;
+constexpr int kPickupText = 0, kDeliveryText = 2;
 
 constexpr int kUsualSpeeds[] = {50, 40, 0, 0, 45, 45, 40, 25};  // by driver
 constexpr int kHighwayLimit = 80;
@@ -93,7 +93,9 @@ Things Lying(Item item, std::vector<Tile> const& tiles) {
 }
 
 Things Cash(int dollars, std::vector<Tile> const& tiles) {
-    return Scatter(kCash, dollars, tiles);
+    Things bags = Scatter(kCash, dollars, tiles);
+    for (ScenarioPackage& bag : bags) bag.m_texts[kPickupText] = "$" + std::to_string(dollars);
+    return bags;
 }
 
 Things Parcel(Tile from, Tile to, int dollars) {

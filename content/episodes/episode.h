@@ -89,16 +89,18 @@ enum Item {
 
 using Things = std::vector<tarmavox::ScenarioPackage>;
 Things Lying(Item item, std::vector<Tile> const& tiles);
-// Paid at once.
+// Paid at once, and the message line says how much.
 Things Cash(int dollars, std::vector<Tile> const& tiles);
-// Without a time limit.
+// Without a time limit. No address is near the start or a place of the goal: there a wrecked player comes
+// back, with all that he carries.
 Things Parcel(Tile from, Tile to, int dollars);
-// With three seconds for each tile as the crow flies.
+// With three seconds for each tile as the crow flies; then it goes off in the car.
 Things Bomb(Tile from, Tile to);
 
 // --- What happens ---
 
-// Wrecks, deliveries and earnings count from the start.
+// Wrecks, deliveries and earnings count from the start. In a goal only a single one has a label: what asks
+// for several, or for money, is put into words by the game, which counts down.
 class Event {
 public:
     Event(tarmavox::ScenarioEvent::Trigger trigger, std::vector<int> arguments, std::string label);
@@ -130,6 +132,12 @@ struct Then {
     std::vector<Things> road = {};
 };
 
+// A way to lose by any of some events, and the sentence that the briefing ends with.
+struct Loss {
+    std::string warning;
+    std::vector<Event> when;
+};
+
 // It starts on its first gate. Rivals get in the way; only the clock wins against the player.
 struct Race {
     int laps = 0;
@@ -150,16 +158,16 @@ struct Episode {
     int par = 60;     // mph that are enough to win
     Terms terms = {};
     std::string films = {};  // only KMIX says: it has none of its own
-    std::string briefing;
-    // In order. A step's label is also the message line of the step before.
+    std::string briefing;    // it goes on with the ways to lose, and the clock
+    // Places first, in their order: the map marks the next. Then what may be done at any time.
     std::vector<Event> goal = {};
     Race race = {};
     std::vector<Things> road = {};
     int streetParcels = 0;  // on every hundred tiles
     std::vector<Cars> cars = {};
     std::vector<Then> then = {};
-    std::vector<Event> lost = {};  // each by itself
-    bool blasts = false;           // at the start, and when it is lost
+    std::vector<Loss> lost = {};
+    bool blasts = false;  // at the start, and when it is lost
     std::string win, lose;
 };
 

@@ -16,12 +16,13 @@ Episode ASmallFine() {
         .terms = Gives(kSport).Plus(4'500),
         .briefing =
             "It looked like rain. It always does. Sir Osbert found a ticket under his wiper, twelve dollars, "
-            "and decided to pay it. Buy a gun, Osbert. And bullets. Trust me.",
+            "and decided to pay it. The undertakers have two hunters who would rather he didn't. Buy a gun, "
+            "Osbert. And bullets. Trust me.",
         .goal = {Go({60, 54}, "Try City Hall"), Go({81, 54}, "Try the police"),
-                 Wreck(2, kHunter, "Decline two hearses"), Go({53, 57}, "Return to your parking space")},
+                 Go({53, 57}, "Return to your parking space"), Wreck(2, kHunter)},
         .cars = {Cars(2, kCop, 0)},
         .then = {{Near({81, 54}), {Cars(2, kHunter, 0).At({109, 54})}}},
-        .lost = {Wreck(1, kCop)},
+        .lost = {{"He would never wreck a policeman.", {Wreck(1, kCop)}}},
         .win = "Both counters were shut. He left a note of thanks.",
         .lose = "He wrecked a policeman, and turned himself in.",
     };
@@ -37,13 +38,13 @@ Episode AfterYou() {
         .par = 35,
         .briefing =
             "They said that Zezediza takes payments. They didn't say that the driving school was out. Four "
-            "hearses, six learners. A gentleman knows which is which.",
-        .goal = {Go({52, 102}, "Cross to the old town"), Wreck(4, kHunter, "Four hearses, no learners"),
-                 Go({34, 53}, "Try this City Hall")},
+            "hunters in hearses, six learners in small cars.",
+        .goal = {Go({52, 102}, "Cross to the old town"), Go({34, 53}, "Try this City Hall"),
+                 Wreck(4, kHunter)},
         .cars = {Cars(6, kAlly, 0).In(kCompact).At({38, 88}).Leash(13)},
         .then = {{Near({52, 102}), {Cars(2, kHunter, 0).At({24, 74})}},
                  {Wreck(2, kHunter), {Cars(2, kHunter, 1).At({52, 46})}}},
-        .lost = {Wreck(1, kAlly)},
+        .lost = {{"A gentleman wrecks no learner.", {Wreck(1, kAlly)}}},
         .win = "Wrong form. He said that it was surely his fault.",
         .lose = "It was her first lesson. He sent flowers.",
     };
@@ -59,13 +60,13 @@ Episode NoThankYou() {
         .par = 40,
         .briefing =
             "The right form needs three stamps. The undertakers have left money in the middle of the road, "
-            "all the way. Two bags could be an accident. Keep to your side.",
+            "all the way. Keep to your side.",
         .goal = {Go({67, 90}, "A stamp on the island"), Go({51, 60}, "A stamp at the marina"),
                  Go({34, 47}, "A stamp at the Antenna"), Go({67, 54}, "Hand it in at the Harbour Office")},
         .road = {Cash(
             400, {{93, 95}, {93, 81}, {67, 85}, {67, 60}, {55, 60}, {45, 60}, {39, 54}, {46, 47}, {53, 54}})},
         .cars = {Cars(2, kHunter, 1).At({116, 60}).Back()},
-        .lost = {Earn(1'000)},
+        .lost = {{"Two bags could be an accident. Three are a bribe, and the end.", {Earn(1'000)}}},
         .win = "Three stamps and clean gloves. The office had moved.",
         .lose = "Every man has his price. His was three bags.",
     };
@@ -80,12 +81,13 @@ Episode TheCounterCloses() {
         .award = 11'000,
         .briefing =
             "One counter in the country is open. It is in the Town Hall and Tea Room, between the scones. "
-            "Two vans are on their way to close it. They take a lot of persuading.",
-        .goal = {Wreck(2, kRogue, "Stop both vans"), Go({60, 66}, "Join the queue")},
-        .cars = {Cars(1, kRogue, 0).At({116, 18}).Mph(20).For({60, 67}),
-                 Cars(1, kRogue, 1).After(Time(3, 00)).At({10, 108}).Mph(25).For({60, 67})},
-        .then = {{Wreck(1, kRogue), {}, {Lying(kBullets, {{102, 42}, {74, 60}, {46, 66}})}}},
-        .lost = {RogueArrives()},
+            "Two rogues in vans, one after the other, want to close it. They take a lot of persuading.",
+        .goal = {Go({60, 66}, "Join the queue"), Wreck(2, kRogue)},
+        .cars = {Cars(1, kRogue, 0).At({116, 18}).Mph(20).For({60, 67})},
+        .then = {{Wreck(1, kRogue),
+                  {Cars(1, kRogue, 1).At({10, 108}).Mph(25).For({60, 67})},
+                  {Lying(kBullets, {{102, 42}, {74, 60}, {46, 66}})}}},
+        .lost = {{"If one arrives, it is over.", {RogueArrives()}}},
         .win = "He let a lady go first. Then it was five o'clock.",
         .lose = "There were scones as far as the zoo.",
     };
@@ -100,15 +102,15 @@ Episode OfficersRegrettably() {
         .award = 15'000,
         .par = 45,
         .briefing =
-            "Four policemen are on the undertakers' books, and two clerks have run off with the only receipt "
-            "pad. He wrote to them all first. A radar detector would help, and so would a radar.",
-        .goal = {Go({88, 67}, "Call at the police station"), Wreck(4, kCop, "Relieve four officers"),
-                 Go({27, 60}, "Look among the ruins"), Wreck(2, kSpeeder, "Stop the two clerks"),
-                 Go({24, 63}, "See them to the prison")},
+            "Four cops are on the undertakers' books, and two clerks have sped off with the only receipt "
+            "pad. "
+            "He wrote to them all first. A radar detector would help, and so would a radar.",
+        .goal = {Go({88, 67}, "Call at the police station"), Go({27, 60}, "Look among the ruins"),
+                 Wreck(4, kCop), Wreck(2, kSpeeder)},
         .cars = {Cars(2, kCop, 2).At({88, 67}).Leash(14), Cars(2, kCop, 2).At({60, 67}).Leash(14),
                  Cars(2, kSpeeder, 2).In(kSedan).At({27, 60}).Mph(35).Leash(8),
                  Cars(3, kAlly, 0).In(kCompact).At({60, 67}).Leash(32)},
-        .lost = {Wreck(1, kAlly)},
+        .lost = {{"The learners are out again, in small cars. Wreck none.", {Wreck(1, kAlly)}}},
         .win = "He had the pad. He apologised to each of them.",
         .lose = "The same learner. Her second lesson.",
     };
@@ -122,16 +124,17 @@ Episode ExactChange() {
         .clock = Time(8, 00),
         .award = 25'000,
         .briefing =
-            "City Hall, ninety-six steps, open until dusk. The Funeral Director is coming in person, and he "
-            "has sent a van ahead. Osbert has a ten and two ones. He ironed them.",
-        .goal = {Wreck(1, kRogue, "Stop the van"), Wreck(1, kBoss, "Bury the hatchet"),
-                 Go({64, 56}, "Pay the fine").Pays(-12)},
+            "City Hall, ninety-six steps, open until dusk. Osbert has a ten and two ones. He ironed them. "
+            "The "
+            "Funeral Director has sent a van, and when that fails he will come in person.",
+        .goal = {Go({64, 56}, "Pay the fine").Pays(-12), Wreck(1, kRogue, "Stop the van"),
+                 Wreck(1, kBoss, "Bury the hatchet")},
         .cars = {Cars(1, kRogue, 2).At({113, 109}).Mph(15).For({65, 55}),
                  Cars(2, kHunter, 2).After(Time(1, 00)).At({14, 109})},
         .then = {{Wreck(1, kRogue),
                   {Cars(1, kBoss, 4).At({14, 15})},
                   {Lying(kWrench, {{84, 54}}), Lying(kMissiles, {{64, 69}})}}},
-        .lost = {RogueArrives()},
+        .lost = {{"Once the van is there, City Hall isn't.", {RogueArrives()}}},
         .win = "Paid in full. Outside, there was something on his wiper.",
         .lose = "Ninety-six steps, and nothing at the top.",
     };

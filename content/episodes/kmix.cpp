@@ -18,13 +18,12 @@ Episode PilotEpisode() {
             "We have a car, a camera and no script. Look at the sights and drive over whatever lies in the "
             "road. There is a stunt man at the stadium. He has been told.",
         .goal = {Go({74, 54}, "See the Big Top"), Go({38, 60}, "See the museum"), Go({10, 63}, "See the zoo"),
-                 Wreck(1, kSpeeder, "Wreck the stunt man at the stadium"),
-                 Go({97, 116}, "Take a bow at the marina")},
+                 Go({10, 77}, "See the stadium"), Wreck(1, kSpeeder, "Wreck the stunt man")},
         .road = {Lying(kGun, {{74, 65}}), Lying(kBullets, {{74, 60}, {67, 60}, {52, 60}}),
                  Lying(kWrench, {{24, 60}}), Lying(kGas, {{10, 91}})},
         .cars = {Cars(1, kSpeeder, 0).At({10, 77}).Mph(20).Leash(5),
                  Cars(2, kAlly, 0).In(kVan).At({52, 46}).Leash(18)},
-        .lost = {Wreck(1, kAlly)},
+        .lost = {{"Spare the camera vans.", {Wreck(1, kAlly)}}},
         .win = "That's a series. Nobody is more surprised than we are.",
         .lose = "That was the camera van.",
     };
@@ -40,13 +39,15 @@ Episode NoonOrThereabouts() {
         .terms = Lends(kSport).Budget(9'000),
         .films = kKjazFilms,
         .briefing =
-            "A western. Three strangers are coming down Main Street, one at a time, because we own one hat. "
-            "Buy guns. Stay near the shops: the rest of the town has not been paid for.",
-        .goal = {Wreck(2, kHunter, "Outdraw two strangers"), Wreck(1, kBoss, "Outdraw the one with the hat")},
+            "A western. Three strangers are coming down Main Street, two hunters and then their boss, one at "
+            "a "
+            "time, because we own one hat. Buy guns.",
+        .goal = {Wreck(2, kHunter), Wreck(1, kBoss, "Outdraw the one with the hat")},
         .cars = {Cars(1, kHunter, 0).At({30, 66})},
         .then = {{Wreck(1, kHunter), {Cars(1, kHunter, 1).At({110, 66})}},
                  {Wreck(2, kHunter), {Cars(1, kBoss, 2).At({12, 66})}}},
-        .lost = {Enter({0, 0}, {127, 59}), Enter({0, 73}, {127, 127})},
+        .lost = {{"Stay on Main Street and beside it: the rest of the town has not been paid for.",
+                  {Enter({0, 0}, {127, 59}), Enter({0, 73}, {127, 127})}}},
         .win = "Now ride into the sunset. It is behind the bus station.",
         .lose = "You have left the picture.",
     };
@@ -63,14 +64,15 @@ Episode TheTenPastFour() {
         .terms = Lends(kVan).Budget(2'500),
         .films = kKyalFilms,
         .briefing =
-            "The perfect crime. Five banks have left their takings in the street. Collect four and be at the "
-            "stadium for the bus. Tickets come out of your share.",
-        .goal = {Earn(6'000, "Collect $6,000 outside the banks"),
-                 Go({84, 95}, "Catch the bus at the stadium")},
+            "The perfect crime. Five banks have left $1,500 each in the street. Collect four times and be at "
+            "the stadium for the bus. Tickets come out of your share.",
+        .goal = {Go({19, 19}, "Rob the first bank"), Go({30, 19}, "Rob the second bank"),
+                 Go({85, 19}, "Rob the third bank"), Go({109, 22}, "Rob the fourth bank"),
+                 Go({84, 95}, "Catch the bus at the stadium"), Earn(6'000)},
         .road = {Cash(1'500, {{19, 19}, {30, 19}, {26, 26}, {85, 19}, {109, 22}})},
         .then = {{Earn(1'500).Sounds("psiren.wav"), {Cars(3, kCop, 1).WhoAllow(10)}},
                  {Earn(4'500), {Cars(3, kCop, 2).At({95, 81}).WhoAllow(10)}}},
-        .lost = {Wreck(2, kCop)},
+        .lost = {{"One police car may come to harm, but not two.", {Wreck(2, kCop)}}},
         .win = "A clean getaway. The driver wants exact change.",
         .lose = "This was meant for the whole family.",
     };
@@ -88,14 +90,14 @@ Episode DoNotDeliver() {
         .films = kKrocFilms,
         .briefing =
             "You are a spy, and you have the plans. They are addressed to the enemy, who waits on the road "
-            "to the tunnel. Meet three contacts and, for once, do not deliver.",
+            "to the tunnel, where the map shows it. Meet three contacts.",
         .goal = {Go({13, 50}, "A man at the harbour"), Go({116, 50}, "A woman on the east islet"),
                  Go({63, 113}, "Our agent, who is in prison")},
         .road = {Parcel({66, 14}, {45, 50}, 0), Lying(kHopper, {{60, 28}}), Lying(kAirfoil, {{13, 50}}),
                  Lying(kShield, {{103, 60}}), Lying(kBattery, {{103, 66}})},
         .then = {{Near({13, 50}), {Cars(2, kHunter, 2).At({29, 75}).Mph(70)}},
                  {Near({116, 50}), {Cars(2, kHunter, 2).At({66, 75}).Mph(70)}}},
-        .lost = {Deliver(1)},
+        .lost = {{"And, for once, do not deliver.", {Deliver(1)}}},
         .win = "The plans are safe. They are for a conservatory.",
         .lose = "The enemy thanks you and has signed for it.",
     };
@@ -111,13 +113,14 @@ Episode MildPeril() {
         .terms = Lends(kCompact).Budget(20'000),
         .films = kKtecFilms,
         .briefing =
-            "Most of the money went on the first ten seconds. Now three vans full of fireworks are crawling "
-            "towards the power stations. We can afford to lose one.",
-        .goal = {Wreck(2, kRogue, "Stop two of the three vans")},
+            "Most of the money went on the first ten seconds. Now three rogues in vans full of fireworks are "
+            "crawling towards the power stations. Stop two.",
+        .goal = {Wreck(2, kRogue)},
         .cars = {Cars(1, kRogue, 0).At({108, 109}).Mph(20).For({93, 18}),
                  Cars(1, kRogue, 0).At({10, 60}).Mph(20).For({86, 18}),
                  Cars(1, kRogue, 0).At({24, 109}).Mph(20).For({86, 18})},
-        .lost = {RogueArrives().Times(2).Says("That was a power station.")},
+        .lost = {{"We can afford to lose one power station, not two.",
+                  {RogueArrives().Times(2).Says("That was a power station.")}}},
         .blasts = true,
         .win = "The city is saved, apart from the beginning.",
         .lose = "And that is why the lights are out.",
@@ -134,9 +137,9 @@ Episode Repeats() {
         .terms = Terms().Plus(10'000),
         .films = kKjazFilms,
         .briefing =
-            "Nothing new tonight. The same four hearses climb the same hill until you have wrecked ten. "
-            "Bring your own car. You may have seen this before.",
-        .goal = {Wreck(10, kHunter, "Wreck ten hearses")},
+            "Nothing new tonight. The same four hunters climb the same hill until you have wrecked ten, and "
+            "each is worth twenty seconds. Bring your own car. You may have seen this before.",
+        .goal = {Wreck(10, kHunter)},
         .road = {Lying(kWrench, {{54, 54}}), Lying(kArmour, {{74, 60}})},
         .cars = {Cars(1, kHunter, 1).At({44, 45}).Mph(60).Back(),
                  Cars(1, kHunter, 1).At({84, 45}).Mph(60).Back(),
@@ -144,7 +147,7 @@ Episode Repeats() {
                  Cars(1, kHunter, 1).At({84, 69}).Mph(60).Back(), Cars(2, kAlly, 0).In(kVan)},
         .then = {{Wreck(1, kHunter).EveryTime().Adds(20).Pays(500).Banner("again")},
                  {Wreck(5, kHunter), {Cars(1, kBoss, 3).At({64, 15})}}},
-        .lost = {Wreck(1, kAlly)},
+        .lost = {{"Spare the camera vans.", {Wreck(1, kAlly)}}},
         .win = "That was the last showing. The next is at nine.",
         .lose = "That was the other camera van.",
     };

@@ -22,7 +22,7 @@ Episode Eggs() {
                  Go({74, 54}, "Warm milk at the power station").Adds(Time(0, 40)),
                  Go({60, 66}, "Tea at the Town Hall").Adds(Time(1, 20)), Go({24, 90}, "Home")},
         .cars = {Cars(3, kCop, 0).At({74, 60}).Leash(28).WhoAllow(40), Cars(2, kSpeeder, 0)},
-        .lost = {Wreck(1, kCop)},
+        .lost = {{"We shan't wreck one.", {Wreck(1, kCop)}}},
         .win = "Home, and only one egg on the ceiling.",
         .lose = "Oh dear. And I know his mother.",
     };
@@ -33,14 +33,15 @@ Episode Flour() {
         .title = "2. Flour",
         .city = kUpperStatic,
         .start = {24, 109},
-        .clock = Time(5, 30),
+        .clock = Time(6, 00),
         .award = 3'500,
         .par = 40,
         .briefing =
             "The good flour is at the windmills, and I seem to have dropped my pension all the way up the "
-            "hill. Tickets come out of it. And not past City Hall, dear. Not with my knees.",
-        .goal = {Earn(700, "Pick up $700 of pension"), Go({78, 24}, "Flour at the windmill"),
-                 Go({121, 70}, "Home through the tunnel")},
+            "hill. I need $500 of it, and tickets come out of that.",
+        .goal = {Go({24, 69}, "My pension, up the hill"), Go({44, 54}, "More of it by the steps"),
+                 Go({34, 24}, "And the rest"), Go({78, 24}, "Flour at the windmill"),
+                 Go({121, 70}, "Home through the tunnel"), Earn(500)},
         .road = {Cash(100, {{24, 90},
                             {24, 79},
                             {24, 69},
@@ -52,7 +53,7 @@ Episode Flour() {
                             {54, 24},
                             {64, 24}})},
         .cars = {Cars(3, kCop, 1).WhoAllow(40)},
-        .lost = {Enter({61, 51}, {68, 58})},
+        .lost = {{"And not past City Hall, dear. Not with my knees.", {Enter({61, 51}, {68, 58})}}},
         .win = "They tell me it was never that sort of windmill.",
         .lose = "Ninety-six steps. I shall sit here a while.",
     };
@@ -62,19 +63,19 @@ Episode Sugar() {
     return {
         .title = "3. Sugar",
         .city = kPortAntenna,
-        .start = {107, 60},
-        .clock = Time(4, 50),
+        .start = {24, 74},
+        .clock = Time(4, 00),
         .award = 5'000,
         .par = 45,
         .briefing =
-            "Four sacks are waiting at the cranes. There is football on the island, so we shan't go that "
-            "way. If the Committee follows us, I have some salad oil.",
-        .goal = {Deliver(4, "Bring four sacks home")},
+            "Four sacks are waiting at the cranes, and home is across the bay. If the Committee follows us, "
+            "there is salad oil on the way.",
+        .goal = {Deliver(4)},
         .road = {Parcel({35, 64}, {107, 60}, 250), Parcel({35, 77}, {107, 60}, 250),
                  Parcel({35, 92}, {107, 60}, 250), Parcel({35, 105}, {107, 60}, 250),
                  Lying(kOilSlick, {{100, 60}}), Lying(kOil, {{88, 60}, {60, 60}, {35, 70}})},
         .then = {{Near({35, 105}), {Cars(3, kHunter, 1).At({24, 109})}}},
-        .lost = {Enter({54, 75}, {74, 93})},
+        .lost = {{"There is football on the island, so we shan't go that way.", {Enter({54, 75}, {74, 93})}}},
         .win = "One lump or two hundred?",
         .lose = "Stuck behind the football. Such language.",
     };
@@ -89,16 +90,14 @@ Episode Lemons() {
         .award = 8'000,
         .par = 45,
         .briefing =
-            "Three young men have bought every lemon on the island, for the Committee. They are showing off "
-            "along the beach road. I have had a gun fitted, and I shall have a word.",
-        .goal = {Go({29, 60}, "The west beach"), Wreck(1, kSpeeder, "Have a word"),
-                 Go({60, 28}, "The north beach"), Wreck(2, kSpeeder, "Have another"),
-                 Go({103, 60}, "The east beach"), Wreck(3, kSpeeder, "Have the last word"),
-                 Go({67, 82}, "Home")},
+            "Three young speeders have bought every lemon on the island, for the Committee. They are showing "
+            "off on the beaches, one on each. I have had a gun fitted, and I shall have a word.",
+        .goal = {Go({29, 60}, "A word at the west beach"), Go({60, 28}, "A word at the north beach"),
+                 Go({103, 60}, "A word at the east beach"), Wreck(3, kSpeeder)},
         .cars = {Cars(1, kSpeeder, 0).At({29, 60}).Mph(30).Leash(6),
                  Cars(1, kSpeeder, 1).At({60, 28}).Mph(30).Leash(6),
                  Cars(1, kSpeeder, 2).At({103, 60}).Mph(30).Leash(6), Cars(2, kCop, 1)},
-        .lost = {Wreck(1, kCop)},
+        .lost = {{"Not with the police, dear: we wreck none of theirs.", {Wreck(1, kCop)}}},
         .win = "Freshly squeezed, all three.",
         .lose = "I had my reading glasses on.",
     };
@@ -108,18 +107,20 @@ Episode Icing() {
     return {
         .title = "5. Icing",
         .city = kFiveBars,
-        .start = {17, 109},
+        .start = {53, 57},
         .clock = Time(5, 00),
         .award = 12'000,
         .par = 50,
         .briefing =
-            "Nobody will miss a little off the Wedding Cake. The Committee has left me a fruit loaf at the "
-            "television house, and it is humming. The stadium is empty today.",
-        .goal = {Deliver(2, "Icing home, loaf to the stadium")},
+            "Nobody will miss a little off the Wedding Cake. Take it home. The Committee has left me a fruit "
+            "loaf at the television house, and it is humming: if it is late it goes off on my lap. The "
+            "stadium is empty today.",
+        .goal = {Deliver(2)},
         .road = {Parcel({74, 54}, {17, 109}, 500), Bomb({81, 40}, {84, 95}), Lying(kArmour, {{53, 54}})},
         .cars = {Cars(4, kCop, 2).WhoAllow(40), Cars(2, kHunter, 2).After(Time(1, 00)).At({109, 12})},
         .then = {{Wreck(1, kCop).EveryTime().Adds(-20).Banner("tut")}},
-        .lost = {Wreck(3, kCop)},
+        .lost = {{"A wrecked police car costs twenty seconds, and the third costs everything.",
+                  {Wreck(3, kCop)}}},
         .win = "Her loaves always did rise too much.",
         .lose = "Three policemen is greedy, dear.",
     };
@@ -135,14 +136,15 @@ Episode BestInShow() {
         .par = 55,
         .briefing =
             "The cake is in the coal works, the only oven big enough. It wants cooling, so we'll go the long "
-            "way. Madam Chairman is taking a van to the Big Top. Let's be there first.",
+            "way.",
         .goal = {Go({109, 40}, "Over the bumps"), Go({67, 25}, "Through the tunnel"),
                  Go({38, 32}, "Candles from the school"), Go({10, 63}, "Cream from the zoo"),
                  Go({74, 54}, "The Big Top")},
         .cars = {Cars(1, kRogue, 4).At({10, 116}).Mph(20).For({74, 53}), Cars(4, kCop, 3).WhoAllow(40)},
         .then = {{Near({67, 25}), {Cars(2, kCop, 3).At({52, 25}).WhoAllow(40)}},
                  {Near({10, 63}), {Cars(1, kBoss, 3).At({52, 60}), Cars(2, kHunter, 3).At({52, 60})}}},
-        .lost = {RogueArrives()},
+        .lost = {{"Madam Chairman is taking a van to the Big Top. If she is there first, it's gone.",
+                  {RogueArrives()}}},
         .win = "First prize, and forty-one points on my licence.",
         .lose = "She has brought the tent down. That's twenty years.",
     };

@@ -18,12 +18,12 @@ Episode SorryWeMissedYou() {
             "Welcome to Eventually Parcels. Three boxes lie on Main Street: drive straight over them, and "
             "the map shows where they go. There is also one under the seat, for a Mrs Ombler. It has been "
             "there eleven years.",
-        .goal = {Go({20, 66}, "Load up on Main Street"), Deliver(3, "Deliver three parcels"),
-                 Go({74, 57}, "Mrs Ombler, by the power station")},
+        .goal = {Go({20, 66}, "Load up on Main Street"), Go({74, 57}, "Mrs Ombler, by the power station"),
+                 Deliver(3)},
         .road = {Parcel({20, 66}, {60, 66}, 150), Parcel({36, 66}, {90, 66}, 150),
                  Parcel({64, 66}, {102, 30}, 200)},
         .cars = {Cars(1, kCop, 0).At({60, 72}).Leash(10).WhoAllow(60), Cars(3, kSpeeder, 0)},
-        .lost = {Wreck(1, kCop)},
+        .lost = {{"Wreck no police car.", {Wreck(1, kCop)}}},
         .win = "She has moved. The neighbours glow, and say Zezediza.",
         .lose = "We don't deliver to the police. Not like that.",
     };
@@ -38,11 +38,11 @@ Episode PieceWork() {
         .award = 4'500,
         .briefing =
             "City Hall will look up Mrs Ombler for $800. The streets are full of parcels that nobody has "
-            "claimed. So are the cars of Prompt & Sons. Be quicker, and be nice.",
-        .goal = {Earn(800, "Earn $800 with street parcels"), Go({34, 53}, "Ask at City Hall")},
+            "claimed. So are the cars of Prompt & Sons. Be quicker.",
+        .goal = {Go({34, 53}, "Ask at City Hall"), Earn(800)},
         .streetParcels = 2,
         .cars = {Cars(3, kCourier, 1).At({67, 39}).Leash(21).Back(), Cars(2, kCop, 0)},
-        .lost = {Wreck(1, kCourier)},
+        .lost = {{"And be nice: wreck none of them.", {Wreck(1, kCourier)}}},
         .win = "City Hall has an address. It is a boat.",
         .lose = "Prompt & Sons have a lawyer. He came at once.",
     };
@@ -58,15 +58,15 @@ Episode SignatureRequired() {
         .par = 35,
         .briefing =
             "The harbour master will talk if you take his crate across the bay. Prompt & Sons have hired "
-            "hearses, which are never late. Buy a gun. Keep the receipt.",
-        .goal = {Go({35, 70}, "Fetch the crate at the cranes"), Deliver(1, "Take it across the bay"),
-                 Wreck(3, kHunter, "See off three hearses"),
-                 Go({67, 54}, "Have it signed at the Harbour Office")},
+            "three hunters with hearses, which are never late. Buy a gun. Keep the receipt.",
+        .goal = {Go({35, 70}, "Fetch the crate at the cranes"),
+                 Go({67, 54}, "Have it signed at the Harbour Office"), Deliver(1, "Take it across the bay"),
+                 Wreck(3, kHunter)},
         .road = {Parcel({35, 70}, {107, 95}, 600), Lying(kWrench, {{59, 81}})},
         .cars = {Cars(2, kCop, 0)},
         .then = {{Near({35, 70}), {Cars(2, kHunter, 0).At({35, 99})}},
                  {Deliver(1), {Cars(1, kHunter, 1).At({93, 60})}}},
-        .lost = {Wreck(1, kCop)},
+        .lost = {{"And mind the police cars: wreck none.", {Wreck(1, kCop)}}},
         .win = "Signed. She left the boat for somewhere drier.",
         .lose = "That one had a light on top.",
     };
@@ -81,14 +81,15 @@ Episode ThisSideUp() {
         .award = 8'000,
         .par = 40,
         .briefing =
-            "Three crates of glass, from the lake to the top of a hill that is all steps. The straight road "
-            "passes the hospital, where they have heard about you. Go round.",
-        .goal = {Deliver(3, "Three crates, up the hill")},
+            "Three crates of glass, from the lake to the top of a hill that is all steps. Each that arrives "
+            "is worth thirty seconds.",
+        .goal = {Deliver(3)},
         .road = {Parcel({44, 102}, {84, 62}, 400), Parcel({84, 102}, {74, 54}, 400),
                  Parcel({104, 90}, {56, 33}, 400)},
         .cars = {Cars(2, kHunter, 1).At({14, 109}).Back()},
         .then = {{Deliver(1).EveryTime().Adds(30).Banner("tinkle")}},
-        .lost = {Enter({61, 76}, {68, 83})},
+        .lost = {{"The straight road passes the hospital, where they have heard about you. Go round.",
+                  {Enter({61, 76}, {68, 83})}}},
         .win = "It was glass when it left. Mrs Ombler? Try Slip Road.",
         .lose = "You woke the whole ward. One of them got up and left.",
     };
@@ -103,14 +104,15 @@ Episode ItWasTickingBefore() {
         .award = 12'000,
         .par = 45,
         .briefing =
-            "Prompt & Sons have sent us three presents. They tick. Take two of them to the dead malls across "
-            "the canal, where it won't show, and don't wait for a signature.",
-        .goal = {Deliver(2, "Get rid of two presents"), Go({88, 67}, "Explain it to the police")},
+            "Prompt & Sons have sent us three presents. They tick, and one that is late goes off in the van. "
+            "Take two of them to the dead malls across the canal, where it won't show, and don't wait for "
+            "a signature.",
+        .goal = {Go({88, 67}, "Explain it to the police"), Deliver(2)},
         .road = {Bomb({64, 74}, {37, 76}), Bomb({99, 74}, {28, 81}), Bomb({87, 17}, {37, 63}),
                  Lying(kWrench, {{50, 74}})},
         .cars = {Cars(3, kCop, 1)},
         .then = {{Deliver(1), {Cars(3, kHunter, 2).At({108, 60})}}},
-        .lost = {Wreck(2, kCop)},
+        .lost = {{"One police car may suffer, but not two.", {Wreck(2, kCop)}}},
         .win = "Two malls improved. The sergeant's aunt is a Mrs Ombler.",
         .lose = "There is nobody left to explain it to.",
     };
@@ -125,16 +127,17 @@ Episode AddresseeKnown() {
         .award = 25'000,
         .par = 50,
         .briefing =
-            "She is at the Hourglass Hotel, and she is in. Old Mr Prompt would sooner remove the hotel than "
-            "see us on time. The parcel went by boat, by mistake. Fetch it.",
+            "She is at the Hourglass Hotel, and she is in. The parcel went by boat, by mistake. Fetch it.",
         .goal = {Go({13, 50}, "Fetch the parcel at the harbour"), Wreck(1, kRogue, "Stop the removal van"),
-                 Wreck(1, kBoss, "Retire Mr Prompt"), Deliver(1, "Deliver it"),
-                 Go({61, 96}, "Drive off before she opens it")},
+                 Wreck(1, kBoss, "Retire Mr Prompt"), Deliver(1, "Deliver it to Mrs Ombler")},
         .road = {Parcel({13, 50}, {47, 96}, 11), Lying(kArmour, {{29, 50}})},
-        .cars = {Cars(1, kRogue, 1).After(30).At({66, 4}).Mph(15).For({47, 95})},
+        .cars = {Cars(1, kRogue, 1).At({66, 4}).Mph(15).For({47, 95})},
         .then = {{Near({13, 50}), {Cars(1, kBoss, 3).At({29, 60})}},
                  {Wreck(1, kRogue), {Cars(2, kHunter, 2).At({103, 60})}}},
-        .lost = {RogueArrives()},
+        .lost =
+            {{"Old Mr Prompt would sooner remove the hotel than see us on time. His van is on its way: stop "
+              "it before it arrives.",
+              {RogueArrives()}}},
         .win = "Delivered. It is a calendar.",
         .lose = "Address no longer exists.",
     };

@@ -1,7 +1,9 @@
 #include "content/episodes/production.h"
 
+#include <stdexcept>
 #include <utility>
 
+#include "content/episodes/rules.h"
 #include "game/base/letters.h"
 
 namespace content::episodes {
@@ -12,12 +14,19 @@ using namespace tarmavox;
 constexpr std::uint32_t kAmmoPercent = 3, kSecondsBetweenPacks = 1;
 constexpr char kStepSound[] = "chkpoint.wav", kStepBanner[] = "done", kGateLabel[] = "Next gate:";
 
+std::string Minutes(int seconds) {
+    return std::to_string(seconds / 60) + (seconds % 60 < 10 ? ":0" : ":") + std::to_string(seconds % 60);
+}
+
 class Producer {
 public:
     Producer(Channel const& channel, int number)
         : channel_(channel),
           episode_(channel.episodes.at(static_cast<std::size_t>(number - 1))),
-          name_(ToLower(channel.callSign) + std::to_string(number)) {}
+          name_(ToLower(channel.callSign) + std::to_string(number)) {
+        if (std::string const fault = FaultOf(episode_); !fault.empty())
+            throw std::logic_error(channel.callSign + " " + episode_.title + " " + fault);
+    }
 
     // Whatever may happen on the way stands before the goal: behind it no place would ever be noticed.
     Production Produce() && {
@@ -26,7 +35,7 @@ public:
         SetTerms();
         for (Cars const& cars : episode_.cars) scenario_.m_aiGroups.push_back(cars.group);
         Lay(episode_.road, ScenarioPackage::kAtStart);
-        for (Event const& event : episode_.lost) AddFailure(event);
+        AddFailures();
         for (Then const& then : episode_.then) AddConsequence(then);
         episode_.race.laps ? AddGates() : AddSteps();
         return std::move(made_);
@@ -36,7 +45,7 @@ private:
     void SetHead() {
         scenario_.m_name = episode_.title;
         scenario_.m_city = episode_.city;
-        scenario_.m_introText = episode_.briefing;
+        scenario_.m_introText = Briefing();
         scenario_.m_winMovie = scenario_.m_loseMovie = episode_.films;
         scenario_.m_winText = episode_.win;
         scenario_.m_loseText = episode_.lose;
@@ -48,6 +57,15 @@ private:
         Tile const start = episode_.race.laps ? episode_.race.gates.front() : episode_.start;
         scenario_.m_startX = static_cast<std::uint32_t>(start.x);
         scenario_.m_startY = static_cast<std::uint32_t>(start.y);
+    }
+
+    std::string Briefing() const {
+        std::string text = episode_.briefing;
+        for (Loss const& loss : episode_.lost) text += " " + loss.warning;
+        text += " You have " + Minutes(episode_.clock);
+        if (int const bonus = episode_.race.secondsPerGate)
+            text += ", and " + Minutes(bonus) + " more for each gate";
+        return text + ".";
     }
 
     void SetTerms() {
@@ -77,17 +95,23 @@ private:
 
     // Gives the name of the sound.
     std::string Record(std::string const& take, std::string const& host, std::string const& words) {
-        std::string const file = "episodes/" + name_ + "-" + take + ".wav";
-        if (made_.lines.empty() || made_.lines.back().file != file)
-            made_.lines.push_back({file, host, words});
-        return file;
+        return made_.lines.emplace_back("episodes/" + name_ + "-" + take + ".wav", host, words).file;
     }
 
-    // An event that must happen several times sounds the same each time, so its own line is the spoken one.
-    void AddFailure(Event event) {
-        std::string const& ownLine = event.event.m_message0;
-        event.Sounds(Record("lose", channel_.loseHost, ownLine.empty() ? episode_.lose : ownLine));
-        AddGroup(ScenarioEventGroup::kFail, {event}, episode_.lose, episode_.blasts);
+    // The clock loses too. It has no event, and speaks the last word of the first group: one that waits for
+    // ever.
+    void AddFailures() {
+        std::string const lastWord = Record("lose", channel_.loseHost, episode_.lose);
+        AddGroup(ScenarioEventGroup::kFail, {Event(ScenarioEvent::kDropOffs, {}, {}).Sounds(lastWord)},
+                 episode_.lose);
+        for (Loss const& loss : episode_.lost) {
+            for (Event event : loss.when) {
+                // It sounds the same each time that it happens.
+                std::string const& ownLine = event.event.m_message0;
+                event.Sounds(ownLine.empty() ? lastWord : Record("loss", channel_.loseHost, ownLine));
+                AddGroup(ScenarioEventGroup::kFail, {event}, episode_.lose, episode_.blasts);
+            }
+        }
     }
 
     void AddConsequence(Then const& then) {
@@ -107,12 +131,9 @@ private:
 
     void AddSteps() {
         std::vector<Event> steps = episode_.goal;
-        Event const opening = Enter(episode_.start, episode_.start).Says(steps.front().event.m_label);
-        AddGroup(ScenarioEventGroup::kUndecisive, {opening}, {}, episode_.blasts);
-        for (std::size_t i = 0; i < steps.size(); ++i) {
-            steps[i].Sounds(kStepSound).Banner(kStepBanner);
-            if (i + 1 < steps.size()) steps[i].Says(steps[i + 1].event.m_label);
-        }
+        if (episode_.blasts)
+            AddGroup(ScenarioEventGroup::kUndecisive, {Enter(episode_.start, episode_.start)}, {}, true);
+        for (Event& step : steps) step.Sounds(kStepSound).Banner(kStepBanner);
         AddGoal(std::move(steps));
     }
 

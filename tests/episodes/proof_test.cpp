@@ -3,7 +3,9 @@
 
 #include "content/episodes/episodes.h"
 #include "game/career/player.h"
+#include "game/career/scenarios/goal_line.h"
 #include "game/career/scenarios/scenario_registry.h"
+#include "game/dashboard/writing/scenario_panel.h"
 #include "game/vehicles/drivers/player_driver.h"
 #include "game/vehicles/vehicle.h"
 #include "tests/episodes/blind_game.h"
@@ -38,8 +40,31 @@ protected:
         LeaveGarage();
         for (int step = 0; step < kLongestRun && IsUndecided(); ++step) {
             if (driver) driver->TakeWheel();
+            std::size_t const heard = stage.messages.size();
             Step();
+            if (IsUndecided() && RunningScenario().m_laps == 0) ExpectOneVoice(heard);
         }
+    }
+
+    // What the message line has told, the panel lists and the map marks is the same.
+    void ExpectOneVoice(std::size_t heardBefore) {
+        std::vector<ScenarioEvent> goals;
+        RunningScenario().ForEachGoal([&](ScenarioEvent const& goal) { goals.push_back(goal); });
+        ASSERT_FALSE(goals.empty());
+        std::string const line = GoalLine(goals[0]);
+        // A new one is told and marked within a step.
+        if (line != told_) {
+            told_ = line;
+            toldAt_ = heardBefore;
+            return;
+        }
+        EXPECT_TRUE(std::ranges::count(stage.messages.begin() + toldAt_, stage.messages.end(), line)) << line;
+        constexpr std::size_t kGoalsBegin = 2;  // after money and time
+        panel_.Collect();
+        ASSERT_GT(panel_.Lines().size(), kGoalsBegin);
+        EXPECT_TRUE(panel_.Lines()[kGoalsBegin].starts_with(line)) << panel_.Lines()[kGoalsBegin];
+        auto const place = TileArea::Of(goals[0]);
+        EXPECT_EQ(stage.marker, place ? std::optional(place->Centre()) : std::nullopt) << line;
     }
 
     // From the garage to the decision.
@@ -71,7 +96,13 @@ protected:
                 Fit(PurchasesBefore(slot.channel, before));
         }
         Service(std::numeric_limits<int>::max());
+        told_.clear();
     }
+
+private:
+    ScenarioPanel panel_;
+    std::string told_;
+    std::size_t toldAt_ = 0;
 };
 
 class EpisodeTest : public ProofTest, public testing::WithParamInterface<Slot> {};
@@ -90,6 +121,13 @@ TEST_P(EpisodeTest, ADriverAtParWins) {
     FAIL() << "lost " << kTries << " times";
 }
 
+TEST_P(EpisodeTest, WhatIsToldAgreesWhenTheLastIsDoneFirst) {
+    SelectWithOutfit(GetParam());
+    TestDriver driver(std::max(GetParam().Design().par, 60));
+    driver.BeginAtTheEnd();
+    Run(&driver);
+}
+
 TEST_P(EpisodeTest, ADriverWhoStaysParkedLoses) {
     SelectWithOutfit(GetParam());
     Run(nullptr);
@@ -99,7 +137,10 @@ TEST_P(EpisodeTest, ADriverWhoStaysParkedLoses) {
 TEST_P(EpisodeTest, EachFailGroupCanBeSetOff) {
     constexpr int kRecklessSpeed = 75;
     Slot const slot = GetParam();
-    for (design::Event const& failure : slot.Design().lost) {
+    std::vector<design::Event> failures;
+    for (design::Loss const& loss : slot.Design().lost)
+        failures.insert(failures.end(), loss.when.begin(), loss.when.end());
+    for (design::Event const& failure : failures) {
         bool failed = false;
         for (int tries = 0; tries < kTries && !failed; ++tries) {
             SelectWithOutfit(slot);

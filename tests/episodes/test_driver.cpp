@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <ranges>
 
 #include "game/base/angle.h"
 #include "game/net/game_server.h"
@@ -124,7 +125,8 @@ TestDriver::TestDriver(int topSpeed, std::optional<ScenarioEvent> mischief)
     TakeStrategy(std::move(errand));
     CScenario const& scenario = RunningScenario();
     for (ScenarioEvent const& event : scenario.m_events)
-        if (!mischief_ && scenario.m_eventGroups.at(event.m_group).m_kind == ScenarioEventGroup::kFail)
+        if (!mischief_ && !event.m_triggerArgs.empty() &&
+            scenario.m_eventGroups.at(event.m_group).m_kind == ScenarioEventGroup::kFail)
             failures_.push_back(event);
     if (!WouldLoseBy(ScenarioEvent::kDropOffs)) return;
     for (ScenarioPackage const& package : scenario.m_packages) {
@@ -177,10 +179,27 @@ std::optional<Tile> TestDriver::ChooseDestination() {
         if (pickup.destination != pickup.tile && !WouldLoseBy(ScenarioEvent::kDropOffs) &&
             !PlayerDriver()->HasFullLoad() && DistanceInTiles(pickup.tile, Car().GetTile()) <= 2)
             return pickup.tile;
+    if (auto const tile = beginsAtTheEnd_ ? DestinationOfLastTask() : std::nullopt) return tile;
     for (ScenarioEvent const& goal : OpenGoals())
         if (auto const tile = DestinationFor(goal); tile || goal.m_trigger == ScenarioEvent::kKills)
             return tile;
     return NextCheckpoint();
+}
+
+std::optional<Tile> TestDriver::DestinationOfLastTask() {
+    CRunningScenario const& scenario = RunningScenario();
+    auto const isOpen = [&](ScenarioEvent const& task) {
+        if (task.m_group != scenario.GetCurrentGroup() || task.m_trigger == ScenarioEvent::kArea)
+            return false;
+        int const done = task.m_trigger == ScenarioEvent::kKills
+                             ? scenario.GetEventGroupState(task.m_triggerArgs[1])
+                         : task.m_trigger == ScenarioEvent::kDropOffs ? scenario.GetDropOffCount()
+                                                                      : scenario.GetCashTotal();
+        return done < task.m_triggerArgs[0];
+    };
+    for (ScenarioEvent const& task : scenario.m_events | std::views::reverse)
+        if (auto const tile = isOpen(task) ? DestinationFor(task) : std::nullopt) return tile;
+    return std::nullopt;
 }
 
 std::optional<Tile> TestDriver::DestinationFor(ScenarioEvent const& task) {

@@ -14,6 +14,8 @@ class TestDriver : private CAIDriver {
 public:
     // With an event of a fail group it sets out to lose by that.
     explicit TestDriver(int topSpeed, std::optional<ScenarioEvent> mischief = std::nullopt);
+    // Does first what was to be done last, wherever it can.
+    void BeginAtTheEnd() { beginsAtTheEnd_ = true; }
 
     // Before every step of the world.
     void TakeWheel();
@@ -22,6 +24,7 @@ private:
     class Errand;
 
     std::optional<Tile> ChooseDestination();
+    std::optional<Tile> DestinationOfLastTask();
     std::optional<Tile> DestinationFor(ScenarioEvent const& task);
     std::optional<Tile> NextPickupOrAddress(bool forMoney) const;
     std::optional<GroundPoint> ChoosePrize() const;
@@ -41,7 +44,7 @@ private:
     std::optional<Tile> detour_;
     std::optional<GroundPoint> prize_;  // it leaves its lane for that
     Vector3 lastPlace_;
-    bool aimed_ = false;
+    bool aimed_ = false, beginsAtTheEnd_ = false;
     int steps_ = 0;
 };
 

@@ -131,6 +131,8 @@ private:
     void Announce(std::string const& line, std::string const& banner, std::string const& sound);
     void CompleteGroup(int id);
     void CheckCompletion();
+    void TellGoal();
+    void SpeakLastWord();
     void Arm(std::size_t index, int firings);
     void Disarm(std::size_t index);
     bool GroupHasActiveEvents(int group) const;
@@ -147,6 +149,7 @@ private:
     double m_currentTimeLimit = 0, m_elapsed = 0;
     Tile m_goalTile;
     std::set<int> m_goalGroups, m_failGroups;
+    std::string toldGoal_;
 
     std::map<int, int> armedInGroup_;
     std::set<std::size_t> beingFired_;

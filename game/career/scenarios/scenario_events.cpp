@@ -4,6 +4,7 @@
 #include "game/base/debug.h"
 #include "game/base/saturating.h"
 #include "game/career/player.h"
+#include "game/career/scenarios/goal_line.h"
 #include "game/career/scenarios/running_scenario.h"
 #include "game/career/scenarios/scenario_host.h"
 #include "game/sound/sound_effects.h"
@@ -36,16 +37,22 @@ void CRunningScenario::HandleEvent(ScenarioReport const& report) {
     firingsLeft_ = kMostFiringsOfReport;
     switch (report.kind) {
         case ScenarioReport::kKill:
-            return CountKill(report.a);
+            CountKill(report.a);
+            break;
         case ScenarioReport::kNewTile:
-            return EnterTile({report.a, report.b});
+            EnterTile({report.a, report.b});
+            break;
         case ScenarioReport::kDropOff:
-            return CountDropOff();
+            CountDropOff();
+            break;
         case ScenarioReport::kCash:
-            return CountCash(report.a);
+            CountCash(report.a);
+            break;
         case ScenarioReport::kRogueHome:
-            return FireAll(ScenarioEvent::kRogueHome, [](ScenarioEvent const&) { return true; });
+            FireAll(ScenarioEvent::kRogueHome, [](ScenarioEvent const&) { return true; });
+            break;
     }
+    TellGoal();
 }
 
 // --- Places ---
@@ -193,6 +200,30 @@ void CRunningScenario::Announce(std::string const& line, std::string const& bann
     if (!line.empty()) Above().dashboard->ShowMessageText(kPlainMessage, line);
     PlaySound(sound);
     Above().dashboard->SetBannerTime();
+}
+
+// The first thing that is asked now, whenever that has changed. Where steps of the goal have lines of their
+// own, those tell it.
+void CRunningScenario::TellGoal() {
+    if (m_runState != ScenarioRunState::kRunning || m_laps != 0) return;
+    std::string line;
+    ForEachGoal([&](ScenarioEvent const& goal) {
+        if (line.empty()) line = GoalLine(goal);
+    });
+    if (line.empty() || line == toldGoal_) return;
+    toldGoal_ = line;
+    bool const tellsItself = std::ranges::any_of(m_events, [&](ScenarioEvent const& event) {
+        return event.m_group == GetCurrentGroup() && !event.m_message0.empty();
+    });
+    if (!tellsItself) Above().dashboard->ShowMessageText(kPlainMessage, line);
+}
+
+// The clock has no event. It says what the first way to lose would.
+void CRunningScenario::SpeakLastWord() {
+    if (m_failGroups.empty()) return;
+    int const group = *m_failGroups.begin();
+    auto const event = std::ranges::find(m_events, group, &ScenarioEvent::m_group);
+    Announce(m_eventGroups.at(group).m_message0, {}, event == m_events.end() ? "" : event->m_sound);
 }
 
 void CRunningScenario::CompleteGroup(int id) {

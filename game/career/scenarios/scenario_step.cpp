@@ -44,6 +44,7 @@ void CRunningScenario::RunClock() {
     Above().dashboard->ShowMessageById(kBannerMessage, text::kTimeIsUp);
     m_currentTimeLimit = 0;
     Decide(false);
+    SpeakLastWord();
 }
 
 void CRunningScenario::AddTime(double seconds) {

@@ -4,6 +4,7 @@
 #include <utility>
 
 #include "game/career/player.h"
+#include "game/career/scenarios/goal_line.h"
 #include "game/career/scenarios/running_scenario.h"
 #include "game/citylife/effects/city_objects.h"
 #include "game/dashboard/radar/other_drivers.h"
@@ -26,29 +27,10 @@ std::string FormatResourceString(int textId, Values const&... values) {
     return FormatText(LocalText(textId), values...);
 }
 
-// Empty for a goal that there are no words for.
-std::string GoalLine(ScenarioEvent const& goal) {
-    CRunningScenario const& scenario = RunningScenario();
-    auto const area = TileArea::Of(goal);
-    if (!goal.m_label.empty())
-        return goal.m_label + (area ? DirectionWords(PlayerVehicle()->GetTile(), area->Centre()) : "");
-    if (area) return FormatResourceString(text::kGetTo, area->Centre().x, area->Centre().y);
-
-    auto const& args = goal.m_triggerArgs;
-    if (args.empty()) return {};
-    std::int64_t const wanted = args[0];
-    switch (goal.m_trigger) {
-        case ScenarioEvent::kKills:
-            if (args.size() < 2 || args[1] < 0 || args[1] >= CRunningScenario::kStrategyTypes) return {};
-            return FormatResourceString(text::kNeutralize, wanted - scenario.GetEventGroupState(args[1]),
-                                        LocalText(text::kFirstDriverType + args[1]));
-        case ScenarioEvent::kDropOffs:
-            return FormatResourceString(text::kDeliverPackages, wanted - scenario.GetDropOffCount());
-        case ScenarioEvent::kCash:
-            return FormatResourceString(text::kEarn, wanted - scenario.GetCashTotal());
-        default:
-            return {};
-    }
+// With the way to a place that has a name.
+std::string LineWithDirection(ScenarioEvent const& goal) {
+    auto const area = goal.m_label.empty() ? std::nullopt : TileArea::Of(goal);
+    return GoalLine(goal) + (area ? DirectionWords(PlayerVehicle()->GetTile(), area->Centre()) : "");
 }
 
 std::string PackageLine(CoursePickup const& package, int number) {
@@ -101,7 +83,7 @@ void ScenarioPanel::AddGoals() {
         AddShortLine(FormatResourceString(text::kTimeLeft, limit - GameServer().GetElapsedTime()));
     if (GameServer().GetNextCheckpoint() == CRunningScenario::kNoGroup) return;
     RunningScenario().ForEachGoal([&](ScenarioEvent const& goal) {
-        if (std::string line = GoalLine(goal); !line.empty()) AddLongLine(std::move(line));
+        if (std::string line = LineWithDirection(goal); !line.empty()) AddLongLine(std::move(line));
     });
 }
 
