@@ -48,7 +48,7 @@ Scene Parade(Stage& stage) {
     });
 }
 
-// The picture shrinks to a line, and the line to nothing.
+// The picture shrinks to a line, and the line to nothing: to the black around the film, which no ramp has.
 Scene SwitchOff(Picture const& last) {
     return Roll(Scene::Kind::Drawn, kEndSeconds, [&](double second) {
         constexpr double kShrinking = .4;
@@ -57,7 +57,7 @@ Scene SwitchOff(Picture const& last) {
         auto const left = [](double part) { return std::clamp(1 - part, 0., 1.); };
         int const half = isLine ? 1 : static_cast<int>(middleY * left(second / kShrinking)),
                   reach = static_cast<int>(middleX * left((second - kShrinking) / kShrinking));
-        Picture picture = BlankPicture(last.width, last.height, kBlack);
+        Picture picture = BlankPicture(last.width, last.height, kHole);
         for (int y = -half; y < half; ++y)
             for (int x = -reach; x < reach; ++x)
                 picture.At(middleX + x, middleY + y) =

@@ -4,8 +4,10 @@
 #include <array>
 #include <cmath>
 #include <cstdlib>
+#include <optional>
 
 #include "content/paint/palette.h"
+#include "content/paint/ramps.h"
 
 namespace content {
 namespace {
@@ -13,12 +15,27 @@ namespace {
 constexpr int kBlock = 8;
 constexpr int kReach = 60;  // of a block's way, which has 7 bits
 
+// The ramp that a colour is a shade of. Signals and the system's colours stand alone, though some are
+// neighbours of a ramp in the table.
+std::optional<int> RampOf(std::size_t colour) {
+    static auto const ramps = [] {
+        std::array<std::optional<int>, 256> made;
+        for (int ramp = 0; ramp < kRampCount; ++ramp) {
+            RampRow const& row = RowOf(static_cast<Ramp>(ramp));
+            for (int shade = 0; shade < row.shades; ++shade)
+                made[static_cast<std::size_t>(row.first + row.step * shade)] = ramp;
+        }
+        return made;
+    }();
+    return ramps[colour];
+}
+
 // Whether one colour may stand for another that is no more than so many shades away. A hue never may.
 bool AreAlike(std::size_t one, std::size_t other, std::size_t shades) {
     if (one == other) return true;
     if (one == kHole || other == kHole || shades == 0) return false;  // the margin is no colour
     constexpr std::size_t kRampLength = 16, kDark = 5;
-    if (one / kRampLength == other / kRampLength) {
+    if (RampOf(one) && RampOf(one) == RampOf(other)) {
         auto const [darker, lighter] = std::minmax(one, other);
         // Between black and a street at night there are few shades.
         return lighter - darker <= (darker % kRampLength < kDark ? shades / 2 : shades);

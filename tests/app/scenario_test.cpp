@@ -188,6 +188,20 @@ TEST_F(ScenarioTest, TheClockLosesAndTheBoxComesFiveSecondsLater) {
     EXPECT_EQ(Player().Channel().GetEpisodeInfo("Test"), EpisodeResult::kLost);
 }
 
+TEST_F(ScenarioTest, WhoLosesByTheClockHearsTheLastWordToo) {
+    record.m_timeLimit = 1;
+    Add(kFail, Event::kDropOffs, {}).m_sound = "../last word.wav";
+    record.m_eventGroups[kFail].m_message0 = "Too late!";
+    for (std::uint32_t const laps : {0, 1}) {
+        MakeRace(laps);
+        Start();
+        Wait(12);
+        for (char const* const line :
+             {"time is up", "Too late!", "Unable to load scenario sound file ../last word.wav"})
+            EXPECT_EQ(stage.Count(line), 1) << line << ", laps: " << laps;
+    }
+}
+
 TEST_F(ScenarioTest, TheFirstDecisionStands) {
     record.m_timeLimit = 2;
     Add(kGoal, Event::kDropOffs, {1});
@@ -253,6 +267,19 @@ TEST_F(ScenarioTest, ThePlacesOfAGoalCountInOrderAndAfterTheTasksBeforeThem) {
     EXPECT_EQ(running.GetRunState(), kWon);
     Wait(0.1);
     EXPECT_EQ(stage.marker, std::nullopt);
+}
+
+TEST_F(ScenarioTest, TheFirstThingThatIsAskedIsToldWheneverItChanges) {
+    AddPlace(kGoal, {20, 10}).m_label = "See the zoo";
+    Add(kGoal, Event::kKills, {2, kHunter});
+    Add(kGoal, Event::kCash, {100});
+    Start();
+    Visit({{15, 10}, {16, 10}});
+    Tell({Report::Kill(kHunter)});
+    Visit({{20, 10}});
+    Tell({Report::Cash(100), Report::Kill(kHunter)});
+    EXPECT_EQ(stage.messages, (Lines{"See the zoo", "Neutralize 1 Hunters"}));
+    EXPECT_EQ(running.GetRunState(), kWon);
 }
 
 TEST_F(ScenarioTest, AnAreaFiresAgainOnlyAfterItWasLeftAndOnlyOneForEachTile) {

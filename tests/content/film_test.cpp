@@ -6,6 +6,7 @@
 #include <cstdlib>
 
 #include "content/paint/palette.h"
+#include "content/paint/ramps.h"
 #include "content/paint/random.h"
 #include "platform/files.h"
 #include "platform/movies/movie.h"
@@ -64,6 +65,20 @@ TEST_F(FilmTest, DrawnScenesArePlayedPixelByPixel) {
         }
     }
     EXPECT_EQ(movie.OwnPalette()->at(100).red, Palette()[100].red);
+}
+
+// The system's palest colour stands beside the night's haze in the colour table.
+TEST_F(FilmTest, ARocketLeavesNoSparksInTheNight) {
+    constexpr std::uint8_t kSpark = kNightHaze - 1;
+    Picture const night = BlankPicture(kWidth, kHeight, kNightHaze);
+    Picture rocket = night;
+    std::fill_n(rocket.texels.begin(), rocket.texels.size() / 2, kSpark);
+    Film const film{12, {{Scene::Kind::Filmed, {night, rocket, night, rocket, night}}}, {}};
+    platform::Movie movie = Play(film);
+    for (Picture const& picture : film.scenes[0].pictures) {
+        EXPECT_EQ(Frame(movie).texels, picture.texels) << "frame " << movie.CurrentFrame();
+        movie.Advance();
+    }
 }
 
 TEST_F(FilmTest, FilmedScenesKeepTheirHues) {
