@@ -58,7 +58,9 @@ public:
     Cars& At(Tile tile);
     Cars& In(Body body);
     Cars& Mph(int speed);
-    Cars& Mph(int lowest, int highest);  // of racers
+    // Of racers: they keep ahead as long as the highest allows. One who starts at full throttle must not
+    // catch them on the first straight, or they turn him off the road.
+    Cars& Mph(int lowest, int highest);
     Cars& WhoAllow(int speed) { return Mph(speed); }
     Cars& Leash(int tiles);  // how far they stray
     Cars& Back();            // after a wreck

@@ -17,7 +17,7 @@ Episode OnceRoundTheIsland() {
             "Here is a racing car! It does two hundred! The island doesn't! One lap of the beach road, sea "
             "on the left! If it's on both sides, you've gone wrong!",
         .race = {.laps = 1, .gates = {{55, 75}, {29, 60}, {60, 28}, {103, 60}, {60, 75}}},
-        .cars = {Cars(3, kRacer, 0).Mph(40, 60)},
+        .cars = {Cars(3, kRacer, 0).Mph(40, 110)},
         .win = "Round! And dry! A natural!",
         .lose = "The tide was faster!",
     };
@@ -35,7 +35,7 @@ Episode EggAndSpoon() {
             "Six tiny cars! Three laps round the shops! Every gate buys you twenty seconds! The residents "
             "have complained, so it's three laps!",
         .race = {.laps = 3, .gates = {{56, 66}, {102, 63}, {74, 60}, {46, 63}}, .secondsPerGate = 20},
-        .cars = {Cars(5, kRacer, 1).In(kCompact).Mph(45, 70)},
+        .cars = {Cars(5, kRacer, 1).In(kCompact).Mph(45, 100)},
         .win = "Not a crack in it!",
         .lose = "Scrambled!",
     };
@@ -55,7 +55,7 @@ Episode UphillBothWays() {
             {.laps = 1,
              .gates = {{44, 109}, {64, 109}, {64, 54}, {64, 15}, {113, 15}, {121, 40}, {121, 70}, {74, 54}}},
         .road = {Lying(kWrench, {{113, 24}})},
-        .cars = {Cars(5, kRacer, 2).Mph(55, 85)},
+        .cars = {Cars(5, kRacer, 2).Mph(55, 110)},
         .win = "Half of that was flying! It still counts!",
         .lose = "What goes up is still up there!",
     };
@@ -75,7 +75,7 @@ Episode Removals() {
         .race = {.laps = 2, .gates = {{50, 60}, {93, 60}, {93, 81}, {35, 81}}},
         .road = {Lying(kGun, {{55, 60}}), Lying(kBullets, {{60, 60}, {80, 60}, {71, 81}}),
                  Lying(kLauncher, {{93, 70}}), Lying(kMissiles, {{93, 75}})},
-        .cars = {Cars(5, kRacer, 3).In(kVan).Mph(50, 75).Back()},
+        .cars = {Cars(5, kRacer, 3).In(kVan).Mph(50, 110).Back()},
         .then = {{Wreck(1, kRacer).EveryTime().Adds(10).Pays(500).Banner("moved")}},
         .win = "Everything must go! And it went!",
         .lose = "Between eight and six, they said!",

@@ -8,12 +8,23 @@
 #include "game/vehicles/car/car_angles.h"
 #include "game/vehicles/drivers/player_driver.h"
 #include "game/vehicles/vehicle.h"
+#include "game/world/roads/roads.h"
 #include "tests/episodes/blind_game.h"
 
 namespace tarmavox {
 namespace {
 
 using GridTest = BlindGame;
+
+// At most nine tiles from the start: by then those who are to be overtaken have been.
+Tile EndOfFirstStraight(CScenario const& race) {
+    constexpr std::size_t kFarEnough = 9;
+    RoadPath const route = FindRoadRoute(race.m_checkpoints[0], race.m_checkpoints[1]);
+    Tile const ahead{route[1].tile.x - route[0].tile.x, route[1].tile.y - route[0].tile.y};
+    std::size_t end = 1;
+    while (end < kFarEnough && route[end].tile + ahead == route[end + 1].tile) ++end;
+    return route[end - 1].tile;
+}
 
 TEST_F(GridTest, NoRivalTurnsThePlayerOffTheRoadHoweverLateHeStarts) {
     constexpr int kRaceChannel = 4, kTenDegrees = 100;
@@ -24,7 +35,8 @@ TEST_F(GridTest, NoRivalTurnsThePlayerOffTheRoadHoweverLateHeStarts) {
             while (!GameServer().IsScenarioTimeUp()) Step();
             int const ahead = PlayerVehicle()->heading;
             int turned = 0;
-            for (int step = 0; step < 3 * kStepsPerSecond; ++step) {
+            Tile const end = EndOfFirstStraight(race);
+            for (int step = 0; PlayerVehicle()->GetTile() != end && step < 20 * kStepsPerSecond; ++step) {
                 PlayerDriver()->throttle = step >= stepsLate ? 100 : 0;
                 Step();
                 turned = std::max(turned, std::abs(ShortWay(WrapTenths(PlayerVehicle()->heading) - ahead)));
