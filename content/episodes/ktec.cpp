@@ -140,7 +140,7 @@ Episode BestInShow() {
         .goal = {Go({109, 40}, "Over the bumps"), Go({67, 25}, "Through the tunnel"),
                  Go({38, 32}, "Candles from the school"), Go({10, 63}, "Cream from the zoo"),
                  Go({74, 54}, "The Big Top")},
-        .cars = {Cars(1, kRogue, 4).At({10, 116}).Mph(20).For({74, 53}), Cars(4, kCop, 3).WhoAllow(40)},
+        .cars = {Cars(1, kRogue, 4).At({10, 116}).Mph(18).For({74, 53}), Cars(4, kCop, 3).WhoAllow(40)},
         .then = {{Near({67, 25}), {Cars(2, kCop, 3).At({52, 25}).WhoAllow(40)}},
                  {Near({10, 63}), {Cars(1, kBoss, 3).At({52, 60}), Cars(2, kHunter, 3).At({52, 60})}}},
         .lost = {{"Madam Chairman is taking a van to the Big Top. If she is there first, it's gone.",
