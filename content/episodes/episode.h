@@ -134,10 +134,11 @@ struct Then {
     std::vector<Things> road = {};
 };
 
-// A way to lose by any of some events, and the sentence that the briefing ends with.
+// A way to lose by any of some events, with the sentence that warns of it in the briefing.
 struct Loss {
     std::string warning;
     std::vector<Event> when;
+    std::string lastWord;  // of the host
 };
 
 // It starts on its first gate. Rivals get in the way; only the clock wins against the player.
@@ -169,8 +170,8 @@ struct Episode {
     std::vector<Cars> cars = {};
     std::vector<Then> then = {};
     std::vector<Loss> lost = {};
-    bool blasts = false;  // at the start, and when it is lost
-    std::string win, lose;
+    bool blasts = false;    // at the start, and when it is lost
+    std::string win, lose;  // the host's last word, when the goal is reached and when the clock has run out
 };
 
 struct Channel {

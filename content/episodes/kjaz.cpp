@@ -22,9 +22,11 @@ Episode ASmallFine() {
                  Go({53, 57}, "Return to your parking space"), Wreck(2, kHunter)},
         .cars = {Cars(2, kCop, 0)},
         .then = {{Near({81, 54}), {Cars(2, kHunter, 0).At({109, 54})}}},
-        .lost = {{"He would never wreck a policeman.", {Wreck(1, kCop)}}},
+        .lost = {{"He would never wreck a policeman.",
+                  {Wreck(1, kCop)},
+                  "He wrecked a policeman, and turned himself in."}},
         .win = "Both counters were shut. He left a note of thanks.",
-        .lose = "He wrecked a policeman, and turned himself in.",
+        .lose = "The fine has doubled. He thanked them.",
     };
 }
 
@@ -44,9 +46,11 @@ Episode AfterYou() {
         .cars = {Cars(6, kAlly, 0).In(kCompact).At({38, 88}).Leash(13)},
         .then = {{Near({52, 102}), {Cars(2, kHunter, 0).At({24, 74})}},
                  {Wreck(2, kHunter), {Cars(2, kHunter, 1).At({52, 46})}}},
-        .lost = {{"A gentleman wrecks no learner.", {Wreck(1, kAlly)}}},
+        .lost = {{"A gentleman wrecks no learner.",
+                  {Wreck(1, kAlly)},
+                  "It was her first lesson. He sent flowers."}},
         .win = "Wrong form. He said that it was surely his fault.",
-        .lose = "It was her first lesson. He sent flowers.",
+        .lose = "City Hall closed. He held the door for them.",
     };
 }
 
@@ -66,9 +70,11 @@ Episode NoThankYou() {
         .road = {Cash(
             400, {{93, 95}, {93, 81}, {67, 85}, {67, 60}, {55, 60}, {45, 60}, {39, 54}, {46, 47}, {53, 54}})},
         .cars = {Cars(2, kHunter, 1).At({116, 60}).Back()},
-        .lost = {{"Two bags could be an accident. Three are a bribe, and the end.", {Earn(1'000)}}},
+        .lost = {{"Two bags could be an accident. Three are a bribe, and the end.",
+                  {Earn(1'000)},
+                  "Every man has his price. His was three bags."}},
         .win = "Three stamps and clean gloves. The office had moved.",
-        .lose = "Every man has his price. His was three bags.",
+        .lose = "The form expired. He sent his condolences.",
     };
 }
 
@@ -87,9 +93,9 @@ Episode TheCounterCloses() {
         .then = {{Wreck(1, kRogue),
                   {Cars(1, kRogue, 1).At({10, 108}).Mph(25).For({60, 67})},
                   {Lying(kBullets, {{102, 42}, {74, 60}, {46, 66}})}}},
-        .lost = {{"If one arrives, it is over.", {RogueArrives()}}},
+        .lost = {{"If one arrives, it is over.", {RogueArrives()}, "There were scones as far as the zoo."}},
         .win = "He let a lady go first. Then it was five o'clock.",
-        .lose = "There were scones as far as the zoo.",
+        .lose = "Five o'clock. The counter closed by itself.",
     };
 }
 
@@ -110,9 +116,11 @@ Episode OfficersRegrettably() {
         .cars = {Cars(2, kCop, 2).At({88, 67}).Leash(14), Cars(2, kCop, 2).At({60, 67}).Leash(14),
                  Cars(2, kSpeeder, 2).In(kSedan).At({27, 60}).Mph(35).Leash(8),
                  Cars(3, kAlly, 0).In(kCompact).At({60, 67}).Leash(32)},
-        .lost = {{"The learners are out again, in small cars. Wreck none.", {Wreck(1, kAlly)}}},
+        .lost = {{"The learners are out again, in small cars. Wreck none.",
+                  {Wreck(1, kAlly)},
+                  "The same learner. Her second lesson."}},
         .win = "He had the pad. He apologised to each of them.",
-        .lose = "The same learner. Her second lesson.",
+        .lose = "The receipt pad has left the country.",
     };
 }
 
@@ -135,9 +143,11 @@ Episode ExactChange() {
                   {Cars(1, kBoss, 3).At({14, 15})},
                   {Lying(kWrench, {{84, 54}}), Lying(kMissiles, {{64, 69}, {64, 62}}),
                    Lying(kBullets, {{64, 60}, {64, 64}, {64, 66}})}}},
-        .lost = {{"Once the van is there, City Hall isn't.", {RogueArrives()}}},
+        .lost = {{"Once the van is there, City Hall isn't.",
+                  {RogueArrives()},
+                  "Ninety-six steps, and nothing at the top."}},
         .win = "Paid in full. Outside, there was something on his wiper.",
-        .lose = "Ninety-six steps, and nothing at the top.",
+        .lose = "Dusk. He apologised to the locked door.",
     };
 }
 

@@ -23,9 +23,9 @@ Episode PilotEpisode() {
                  Lying(kWrench, {{24, 60}}), Lying(kGas, {{10, 91}})},
         .cars = {Cars(1, kSpeeder, 0).At({10, 77}).Mph(20).Leash(5),
                  Cars(2, kAlly, 0).In(kVan).At({52, 46}).Leash(18)},
-        .lost = {{"Spare the camera vans.", {Wreck(1, kAlly)}}},
+        .lost = {{"Spare the camera vans.", {Wreck(1, kAlly)}, "That was the camera van."}},
         .win = "That's a series. Nobody is more surprised than we are.",
-        .lose = "That was the camera van.",
+        .lose = "We have run out of film.",
     };
 }
 
@@ -47,9 +47,10 @@ Episode NoonOrThereabouts() {
         .then = {{Wreck(1, kHunter), {Cars(1, kHunter, 1).At({110, 66})}},
                  {Wreck(2, kHunter), {Cars(1, kBoss, 2).At({12, 66})}}},
         .lost = {{"Stay on Main Street and beside it: the rest of the town has not been paid for.",
-                  {Enter({0, 0}, {127, 59}), Enter({0, 73}, {127, 127})}}},
+                  {Enter({0, 0}, {127, 59}), Enter({0, 73}, {127, 127})},
+                  "You have left the picture."}},
         .win = "Now ride into the sunset. It is behind the bus station.",
-        .lose = "You have left the picture.",
+        .lose = "Noon is over. So is the money.",
     };
 }
 
@@ -72,9 +73,11 @@ Episode TheTenPastFour() {
         .road = {Cash(1'500, {{19, 19}, {30, 19}, {26, 26}, {85, 19}, {109, 22}})},
         .then = {{Earn(1'500).Sounds("psiren.wav"), {Cars(3, kCop, 1).WhoAllow(10)}},
                  {Earn(4'500), {Cars(3, kCop, 2).At({95, 81}).WhoAllow(10)}}},
-        .lost = {{"One police car may come to harm, but not two.", {Wreck(2, kCop)}}},
+        .lost = {{"One police car may come to harm, but not two.",
+                  {Wreck(2, kCop)},
+                  "This was meant for the whole family."}},
         .win = "A clean getaway. The driver wants exact change.",
-        .lose = "This was meant for the whole family.",
+        .lose = "That was the ten past four.",
     };
 }
 
@@ -83,7 +86,7 @@ Episode DoNotDeliver() {
         .title = "4. Do Not Deliver",
         .city = kIslaReplay,
         .start = {66, 14},
-        .clock = Time(5, 30),
+        .clock = Time(6, 30),
         .award = 5'000,
         .par = 55,
         .terms = Lends(kRaceCar).Budget(2'000),
@@ -95,11 +98,13 @@ Episode DoNotDeliver() {
                  Go({63, 113}, "Our agent, who is in prison")},
         .road = {Parcel({66, 14}, {45, 50}, 0), Lying(kHopper, {{60, 28}}), Lying(kAirfoil, {{13, 50}}),
                  Lying(kShield, {{103, 60}}), Lying(kBattery, {{103, 66}})},
-        .then = {{Near({13, 50}), {Cars(2, kHunter, 2).At({29, 75}).Mph(70)}},
-                 {Near({116, 50}), {Cars(2, kHunter, 2).At({66, 75}).Mph(70)}}},
-        .lost = {{"And, for once, do not deliver.", {Deliver(1)}}},
+        .then = {{Near({13, 50}), {Cars(2, kHunter, 1).At({29, 75}).Mph(60)}},
+                 {Near({116, 50}), {Cars(2, kHunter, 1).At({66, 75}).Mph(60)}}},
+        .lost = {{"And, for once, do not deliver.",
+                  {Deliver(1)},
+                  "The enemy thanks you and has signed for it."}},
         .win = "The plans are safe. They are for a conservatory.",
-        .lose = "The enemy thanks you and has signed for it.",
+        .lose = "A spy who is late is called a tourist.",
     };
 }
 
@@ -120,10 +125,11 @@ Episode MildPeril() {
                  Cars(1, kRogue, 0).At({10, 60}).Mph(20).For({86, 18}),
                  Cars(1, kRogue, 0).At({24, 109}).Mph(20).For({86, 18})},
         .lost = {{"We can afford to lose one power station, not two.",
-                  {RogueArrives().Times(2).Says("That was a power station.")}}},
+                  {RogueArrives().Times(2).Says("That was a power station.")},
+                  "And that is why the lights are out."}},
         .blasts = true,
         .win = "The city is saved, apart from the beginning.",
-        .lose = "And that is why the lights are out.",
+        .lose = "The other fireworks were on another channel.",
     };
 }
 
@@ -147,9 +153,9 @@ Episode Repeats() {
                  Cars(1, kHunter, 1).At({84, 69}).Mph(60).Back(), Cars(2, kAlly, 0).In(kVan)},
         .then = {{Wreck(1, kHunter).EveryTime().Adds(20).Pays(500).Banner("again")},
                  {Wreck(5, kHunter), {Cars(1, kBoss, 3).At({64, 15})}}},
-        .lost = {{"Spare the camera vans.", {Wreck(1, kAlly)}}},
+        .lost = {{"Spare the camera vans.", {Wreck(1, kAlly)}, "That was the other camera van."}},
         .win = "That was the last showing. The next is at nine.",
-        .lose = "That was the other camera van.",
+        .lose = "Our next repeat has already begun.",
     };
 }
 

@@ -22,9 +22,9 @@ Episode Eggs() {
                  Go({74, 54}, "Warm milk at the power station").Adds(Time(0, 40)),
                  Go({60, 66}, "Tea at the Town Hall").Adds(Time(1, 20)), Go({24, 90}, "Home")},
         .cars = {Cars(3, kCop, 0).At({74, 60}).Leash(28).WhoAllow(40), Cars(2, kSpeeder, 0)},
-        .lost = {{"We shan't wreck one.", {Wreck(1, kCop)}}},
+        .lost = {{"We shan't wreck one.", {Wreck(1, kCop)}, "Oh dear. And I know his mother."}},
         .win = "Home, and only one egg on the ceiling.",
-        .lose = "Oh dear. And I know his mother.",
+        .lose = "The lamps are on. I did say.",
     };
 }
 
@@ -53,9 +53,11 @@ Episode Flour() {
                             {54, 24},
                             {64, 24}})},
         .cars = {Cars(3, kCop, 1).WhoAllow(40)},
-        .lost = {{"And not past City Hall, dear. Not with my knees.", {Enter({61, 51}, {68, 58})}}},
+        .lost = {{"And not past City Hall, dear. Not with my knees.",
+                  {Enter({61, 51}, {68, 58})},
+                  "Ninety-six steps. I shall sit here a while."}},
         .win = "They tell me it was never that sort of windmill.",
-        .lose = "Ninety-six steps. I shall sit here a while.",
+        .lose = "Too late for flour. We'll have soup.",
     };
 }
 
@@ -75,9 +77,11 @@ Episode Sugar() {
                  Parcel({35, 92}, {107, 60}, 250), Parcel({35, 105}, {107, 60}, 250),
                  Lying(kOilSlick, {{100, 60}}), Lying(kOil, {{88, 60}, {60, 60}, {35, 70}})},
         .then = {{Near({35, 105}), {Cars(3, kHunter, 1).At({24, 109})}}},
-        .lost = {{"There is football on the island, so we shan't go that way.", {Enter({54, 75}, {74, 93})}}},
+        .lost = {{"There is football on the island, so we shan't go that way.",
+                  {Enter({54, 75}, {74, 93})},
+                  "Stuck behind the football. Such language."}},
         .win = "One lump or two hundred?",
-        .lose = "Stuck behind the football. Such language.",
+        .lose = "The oven has gone cold, dear.",
     };
 }
 
@@ -97,9 +101,11 @@ Episode Lemons() {
         .cars = {Cars(1, kSpeeder, 0).At({29, 60}).Mph(30).Leash(6),
                  Cars(1, kSpeeder, 1).At({60, 28}).Mph(30).Leash(6),
                  Cars(1, kSpeeder, 2).At({103, 60}).Mph(30).Leash(6), Cars(2, kCop, 1)},
-        .lost = {{"Not with the police, dear: we wreck none of theirs.", {Wreck(1, kCop)}}},
+        .lost = {{"Not with the police, dear: we wreck none of theirs.",
+                  {Wreck(1, kCop)},
+                  "I had my reading glasses on."}},
         .win = "Freshly squeezed, all three.",
-        .lose = "I had my reading glasses on.",
+        .lose = "They'll have made lemonade of them by now.",
     };
 }
 
@@ -120,9 +126,10 @@ Episode Icing() {
         .cars = {Cars(4, kCop, 2).WhoAllow(40), Cars(2, kHunter, 2).After(Time(1, 00)).At({109, 12})},
         .then = {{Wreck(1, kCop).EveryTime().Adds(-20).Banner("tut")}},
         .lost = {{"A wrecked police car costs twenty seconds, and the third costs everything.",
-                  {Wreck(3, kCop)}}},
+                  {Wreck(3, kCop)},
+                  "Three policemen is greedy, dear."}},
         .win = "Her loaves always did rise too much.",
-        .lose = "Three policemen is greedy, dear.",
+        .lose = "It has set, dear. On the seat.",
     };
 }
 
@@ -144,9 +151,10 @@ Episode BestInShow() {
         .then = {{Near({67, 25}), {Cars(2, kCop, 3).At({52, 25}).WhoAllow(40)}},
                  {Near({10, 63}), {Cars(1, kBoss, 3).At({52, 60}), Cars(2, kHunter, 3).At({52, 60})}}},
         .lost = {{"Madam Chairman is taking a van to the Big Top. If she is there first, it's gone.",
-                  {RogueArrives()}}},
+                  {RogueArrives()},
+                  "She has brought the tent down. That's twenty years."}},
         .win = "First prize, and forty-one points on my licence.",
-        .lose = "She has brought the tent down. That's twenty years.",
+        .lose = "The judges have gone home, dear.",
     };
 }
 

@@ -23,9 +23,11 @@ Episode SorryWeMissedYou() {
         .road = {Parcel({20, 66}, {60, 66}, 150), Parcel({36, 66}, {90, 66}, 150),
                  Parcel({64, 66}, {102, 30}, 200)},
         .cars = {Cars(1, kCop, 0).At({60, 72}).Leash(10).WhoAllow(60), Cars(3, kSpeeder, 0)},
-        .lost = {{"Wreck no police car.", {Wreck(1, kCop)}}},
+        .lost = {{"Wreck no police car.",
+                  {Wreck(1, kCop)},
+                  "We don't deliver to the police. Not like that."}},
         .win = "She has moved. The neighbours glow, and say Zezediza.",
-        .lose = "We don't deliver to the police. Not like that.",
+        .lose = "Sorry we missed you. Again.",
     };
 }
 
@@ -42,9 +44,11 @@ Episode PieceWork() {
         .goal = {Go({34, 53}, "Ask at City Hall"), Earn(800)},
         .streetParcels = 2,
         .cars = {Cars(3, kCourier, 1).At({67, 39}).Leash(21).Back(), Cars(2, kCop, 0)},
-        .lost = {{"And be nice: wreck none of them.", {Wreck(1, kCourier)}}},
+        .lost = {{"And be nice: wreck none of them.",
+                  {Wreck(1, kCourier)},
+                  "Prompt & Sons have a lawyer. He came at once."}},
         .win = "City Hall has an address. It is a boat.",
-        .lose = "Prompt & Sons have a lawyer. He came at once.",
+        .lose = "City Hall closed while you were counting.",
     };
 }
 
@@ -66,9 +70,9 @@ Episode SignatureRequired() {
         .cars = {Cars(2, kCop, 0)},
         .then = {{Near({35, 70}), {Cars(2, kHunter, 0).At({35, 99})}},
                  {Deliver(1), {Cars(1, kHunter, 1).At({93, 60})}}},
-        .lost = {{"And mind the police cars: wreck none.", {Wreck(1, kCop)}}},
+        .lost = {{"And mind the police cars: wreck none.", {Wreck(1, kCop)}, "That one had a light on top."}},
         .win = "Signed. She left the boat for somewhere drier.",
-        .lose = "That one had a light on top.",
+        .lose = "The harbour master is at lunch. Until May.",
     };
 }
 
@@ -89,9 +93,10 @@ Episode ThisSideUp() {
         .cars = {Cars(2, kHunter, 1).At({14, 109}).Back()},
         .then = {{Deliver(1).EveryTime().Adds(30).Banner("tinkle")}},
         .lost = {{"The straight road passes the hospital, where they have heard about you. Go round.",
-                  {Enter({61, 76}, {68, 83})}}},
+                  {Enter({61, 76}, {68, 83})},
+                  "You woke the whole ward. One of them got up and left."}},
         .win = "It was glass when it left. Mrs Ombler? Try Slip Road.",
-        .lose = "You woke the whole ward. One of them got up and left.",
+        .lose = "They have got used to drinking from the tap.",
     };
 }
 
@@ -112,9 +117,11 @@ Episode ItWasTickingBefore() {
                  Lying(kWrench, {{50, 74}})},
         .cars = {Cars(3, kCop, 1)},
         .then = {{Deliver(1), {Cars(3, kHunter, 2).At({108, 60})}}},
-        .lost = {{"One police car may suffer, but not two.", {Wreck(2, kCop)}}},
+        .lost = {{"One police car may suffer, but not two.",
+                  {Wreck(2, kCop)},
+                  "There is nobody left to explain it to."}},
         .win = "Two malls improved. The sergeant's aunt is a Mrs Ombler.",
-        .lose = "There is nobody left to explain it to.",
+        .lose = "The police stopped waiting for an explanation.",
     };
 }
 
@@ -137,9 +144,10 @@ Episode AddresseeKnown() {
         .lost =
             {{"Old Mr Prompt would sooner remove the hotel than see us on time. His van is on its way: stop "
               "it before it arrives.",
-              {RogueArrives()}}},
+              {RogueArrives()},
+              "Address no longer exists."}},
         .win = "Delivered. It is a calendar.",
-        .lose = "Address no longer exists.",
+        .lose = "Eleven years and nine minutes. She went out.",
     };
 }
 

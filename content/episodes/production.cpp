@@ -101,16 +101,16 @@ private:
     // The clock loses too. It has no event, and speaks the last word of the first group: one that waits for
     // ever.
     void AddFailures() {
-        std::string const lastWord = Record("lose", channel_.loseHost, episode_.lose);
-        AddGroup(ScenarioEventGroup::kFail, {Event(ScenarioEvent::kDropOffs, {}, {}).Sounds(lastWord)},
-                 episode_.lose);
+        Event never(ScenarioEvent::kDropOffs, {}, {});
+        never.Sounds(Record("late", channel_.loseHost, episode_.lose));
+        AddGroup(ScenarioEventGroup::kFail, {never}, episode_.lose);
         for (Loss const& loss : episode_.lost) {
-            for (Event event : loss.when) {
-                // It sounds the same each time that it happens.
-                std::string const& ownLine = event.event.m_message0;
-                event.Sounds(ownLine.empty() ? lastWord : Record("loss", channel_.loseHost, ownLine));
-                AddGroup(ScenarioEventGroup::kFail, {event}, episode_.lose, episode_.blasts);
-            }
+            // What must happen several times sounds the same each time, so its own line is the spoken one.
+            std::string const& ownLine = loss.when.at(0).event.m_message0;
+            std::string const sound = Record("lose" + std::to_string(&loss - episode_.lost.data() + 1),
+                                             channel_.loseHost, ownLine.empty() ? loss.lastWord : ownLine);
+            for (Event event : loss.when)
+                AddGroup(ScenarioEventGroup::kFail, {event.Sounds(sound)}, loss.lastWord, episode_.blasts);
         }
     }
 

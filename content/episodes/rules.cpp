@@ -79,7 +79,7 @@ bool DeliversToComeback(Episode const& episode) {
 std::string FaultOf(Episode const& episode) {
     if (episode.clock <= 0) return "has no clock";
     for (Loss const& loss : episode.lost)
-        if (loss.warning.empty() || loss.when.empty()) return "can be lost in a way that its briefing hides";
+        if (loss.warning.empty()) return "can be lost in a way that its briefing hides";
     if (episode.race.laps) return {};
 
     auto const& goal = episode.goal;

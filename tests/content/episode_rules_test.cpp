@@ -16,7 +16,7 @@ Episode Sound() {
             .road = {Parcel({20, 10}, kFar, 100)},
             .cars = {Cars(1, kHunter, 0)},
             .then = {{Near(kBridge), {Cars(1, kHunter, 0)}}, {Wreck(2, kHunter), {Cars(1, kHunter, 0)}}},
-            .lost = {{"Wreck no police car.", {Wreck(1, kCop)}}}};
+            .lost = {{"Wreck no police car.", {Wreck(1, kCop)}, "That was one."}}};
 }
 
 TEST(EpisodeRulesTest, WhatMisleadsThePlayerIsAFault) {

@@ -132,27 +132,27 @@ TEST_P(EpisodeTest, ADriverWhoStaysParkedLoses) {
     SelectWithOutfit(GetParam());
     Run(nullptr);
     EXPECT_EQ(RunningScenario().GetRunState(), ScenarioRunState::kLost);
+    EXPECT_EQ(stage.Count(GetParam().Design().lose), stage.Count("time is up"));
 }
 
 TEST_P(EpisodeTest, EachFailGroupCanBeSetOff) {
     constexpr int kRecklessSpeed = 75;
     Slot const slot = GetParam();
-    std::vector<design::Event> failures;
-    for (design::Loss const& loss : slot.Design().lost)
-        failures.insert(failures.end(), loss.when.begin(), loss.when.end());
-    for (design::Event const& failure : failures) {
-        bool failed = false;
-        for (int tries = 0; tries < kTries && !failed; ++tries) {
-            SelectWithOutfit(slot);
-            Fit({Gear::kGun, Gear::kGun});
-            Service(std::numeric_limits<int>::max());
-            TestDriver driver(kRecklessSpeed, failure.event);
-            Run(failure.event.m_trigger == ScenarioEvent::kRogueHome ? nullptr : &driver);
-            failed = RunningScenario().GetRunState() == ScenarioRunState::kLost &&
-                     stage.Count(slot.Design().lose) == 1;
-            LeaveCity();
+    for (design::Loss const& loss : slot.Design().lost) {
+        for (design::Event const& failure : loss.when) {
+            bool failed = false;
+            for (int tries = 0; tries < kTries && !failed; ++tries) {
+                SelectWithOutfit(slot);
+                Fit({Gear::kGun, Gear::kGun});
+                Service(std::numeric_limits<int>::max());
+                TestDriver driver(kRecklessSpeed, failure.event);
+                Run(failure.event.m_trigger == ScenarioEvent::kRogueHome ? nullptr : &driver);
+                failed = RunningScenario().GetRunState() == ScenarioRunState::kLost &&
+                         stage.Count(loss.lastWord) == 1;
+                LeaveCity();
+            }
+            EXPECT_TRUE(failed) << loss.warning;
         }
-        EXPECT_TRUE(failed) << "trigger " << failure.event.m_trigger;
     }
 }
 
