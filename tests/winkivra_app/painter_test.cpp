@@ -138,6 +138,39 @@ TEST_F(PainterTest, TheBrushHitsThePixelUnderThePointerAtAnyZoom) {
     EXPECT_EQ(On({64, 250}), before);
 }
 
+// Every second of two quick presses arrives as a double click.
+TEST_F(PainterTest, TenQuickDotsAreTenDots) {
+    BeginInRed();
+    for (int i = 0; i < 10; ++i) {
+        QPoint const at = On({50 + 3 * i, 200}), on = Pane()->mapToGlobal(at);
+        QMouseEvent press(i % 2 ? QEvent::MouseButtonDblClick : QEvent::MouseButtonPress, at, on,
+                          Qt::LeftButton, Qt::LeftButton, {});
+        QApplication::sendEvent(Pane(), &press);
+        MoveMouse(Pane(), at + QPoint(0, 4), Qt::LeftButton);
+        QMouseEvent release(QEvent::MouseButtonRelease, at, on, Qt::LeftButton, {}, {});
+        QApplication::sendEvent(Pane(), &release);
+        EXPECT_EQ((std::array{At({50 + 3 * i, 200}), At({50 + 3 * i, 202})}), (std::array{kRed, kRed})) << i;
+    }
+}
+
+TEST_F(PainterTest, TheStatusBarNamesThePixelUnderARestingPointer) {
+    Press(mToolDraw);
+    QPoint const at = On({64, 250});
+    MoveMouse(Pane(), at);
+    auto const shown = [&] {
+        Point const pixel = Painter().Pane().mScreenToDib(at);
+        return QString("Paintbrush(1x1) X:%1,Y:%2").arg(pixel.x).arg(pixel.y);
+    };
+    QString const before = Status();
+    EXPECT_EQ(before, shown());
+    Type(Qt::Key_Home);
+    Type(Qt::Key_Home);
+    EXPECT_EQ(Status(), shown());
+    Painter().Pane().verticalScrollBar()->setValue(0);
+    EXPECT_EQ(Status(), shown());
+    EXPECT_NE(Status(), before);
+}
+
 TEST_F(PainterTest, WhatIsCopiedIsTurnedAndStamped) {
     BeginInRed();
     Stroke({50, 180}, {50, 180});

@@ -25,7 +25,7 @@ void cPaintWindow::SetTool(PaintTool& tool, QCursor const& cursor) {
 
 void cPaintWindow::SetToolText(QString const& text) {
     mToolText = text;
-    SetStatusText(text);
+    mHandleCursorPos(pointer_);
 }
 
 // A drawing that is smaller than the pane lies in its middle.
@@ -77,7 +77,7 @@ void cPaintWindow::SetZoom(int zoom) {
     FitScrollBars();
     horizontalScrollBar()->setValue(middle.x - half.x() / Scale());
     if (!wasAtBottom) verticalScrollBar()->setValue(middle.y - half.y() / Scale());
-    mInvalidate();
+    ViewChanged();
 }
 
 void cPaintWindow::mShowDrawGrid(bool isOn) {
@@ -87,6 +87,18 @@ void cPaintWindow::mShowDrawGrid(bool isOn) {
 
 void cPaintWindow::resizeEvent(QResizeEvent*) {
     FitScrollBars();
+    ViewChanged();
+}
+
+void cPaintWindow::scrollContentsBy(int, int) {
+    ViewChanged();
+}
+
+void cPaintWindow::ViewChanged() {
+    mInvalidate();
+    if (!pointer_) return mQuickDraw();
+    if (gesture_) gesture_->mEndPoint = Snapped(*pointer_);
+    mHandleCursorPos(pointer_);
 }
 
 void cPaintWindow::mousePressEvent(QMouseEvent* event) {
@@ -105,7 +117,7 @@ void cPaintWindow::mouseMoveEvent(QMouseEvent* event) {
     if (gesture_) gesture_->mEndPoint = Snapped(event->pos());
     if (gesture_ && isInside) mTool->mHandleTool(easel_, at);
     if (event->buttons() & Qt::RightButton && isInside) mTool->RightButton(easel_, at);
-    mHandleCursorPos(isInside ? std::optional(at) : std::nullopt);
+    mHandleCursorPos(isInside ? std::optional(event->pos()) : std::nullopt);
 }
 
 void cPaintWindow::mouseReleaseEvent(QMouseEvent* event) {
@@ -119,11 +131,13 @@ bool cPaintWindow::viewportEvent(QEvent* event) {
     return QAbstractScrollArea::viewportEvent(event);
 }
 
-void cPaintWindow::mHandleCursorPos(std::optional<Point> pixel) {
-    mMousePoint = pixel;
+void cPaintWindow::mHandleCursorPos(std::optional<QPoint> pointer) {
+    pointer_ = pointer;
+    mMousePoint = pointer ? std::optional(mScreenToDib(*pointer)) : std::nullopt;
     mQuickDraw();
-    if (!pixel || !easel_.canvas.Drawing().Bounds().Contains(*pixel)) return SetStatusText(mToolText);
-    QStringList const values{mToolText, QString::number(pixel->x), QString::number(pixel->y)};
+    if (!mMousePoint || !easel_.canvas.Drawing().Bounds().Contains(*mMousePoint))
+        return SetStatusText(mToolText);
+    QStringList const values{mToolText, QString::number(mMousePoint->x), QString::number(mMousePoint->y)};
     SetStatusText(gKivraLoadString(text::kToolAtPixel, values));
 }
 

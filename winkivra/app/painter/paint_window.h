@@ -36,6 +36,9 @@ private:
     void mousePressEvent(QMouseEvent* event) override;
     void mouseMoveEvent(QMouseEvent* event) override;
     void mouseReleaseEvent(QMouseEvent* event) override;
+    // The second press of two quick ones is a press like any other.
+    void mouseDoubleClickEvent(QMouseEvent* event) override { mousePressEvent(event); }
+    void scrollContentsBy(int dx, int dy) override;
     bool viewportEvent(QEvent* event) override;
 
     int Scale() const { return 2 << mZoom; }
@@ -47,7 +50,9 @@ private:
     void FitScrollBars();
     void SetZoom(int zoom);
     // None when the pointer has left the pane.
-    void mHandleCursorPos(std::optional<platform::Point> pixel);
+    void mHandleCursorPos(std::optional<QPoint> pointer);
+    // The drawing has moved below the pointer.
+    void ViewChanged();
     void EndDrag();
     // Repaints only where the rubber band or the paste preview was, and is.
     void mQuickDraw();
@@ -62,7 +67,8 @@ private:
     bool mSnap = true, mDrawGridOn = false;
     platform::Point mGrid{2, 2};
     std::optional<Gesture> gesture_;             // while the left button is held
-    std::optional<platform::Point> mMousePoint;  // while it is over the pane
+    std::optional<QPoint> pointer_;              // while it is over the pane
+    std::optional<platform::Point> mMousePoint;  // the pixel below it
     Pixels band_;
     QRect overlay_;  // what the rubber band or the paste preview covers
 };
