@@ -13,6 +13,7 @@
 #include "content/models/model_file.h"
 #include "game/catalogue/item_catalogue.h"
 #include "game/formats/city_file.h"
+#include "game/formats/road_levels.h"
 #include "game/formats/tile_codes.h"
 #include "game/vehicles/car/car.h"
 #include "game/vehicles/car/car_angles.h"
@@ -20,7 +21,6 @@
 #include "game/vehicles/upper_floors.h"
 #include "game/world/cells.h"
 #include "game/world/land/terrain.h"
-#include "game/world/roads/road_levels.h"
 #include "tests/stand_ins/quiet_floors.h"
 
 namespace tarmavox {
@@ -83,8 +83,8 @@ protected:
 
     // From the middle of a tile over its edge to the middle of the next.
     void Cross(Tile tile, int direction) {
-        RoadLevel const level = LevelAtEdge(tile, direction);
-        if (LevelBeyond(tile, level, direction) == RoadLevel::kClosed) return;
+        RoadLevel const level = LevelAtEdge(City(), tile, direction);
+        if (LevelBeyond(City(), tile, level, direction) == RoadLevel::kClosed) return;
         Tile const step = kDirectionSteps[direction];
         PutCar(tile, level, step.x != 0 ? 1800 - 900 * step.x : 900 + 900 * step.y);
         GroundPoint const start = TileCentre(tile);

@@ -32,6 +32,22 @@ TEST(RouteTest, ATunnelIsEnteredAndLeftByItsMouthsOnly) {
     EXPECT_TRUE(FindCheckpointRoute(*city, {4, 127}, {0, 0}).empty());
 }
 
+// In the middle of a street along x.
+TEST(RouteTest, NoRouteClimbsTheSideOfASlopeOrJumpsOntoAHighway) {
+    constexpr int kSlopeX = 31, kSlopeY = 32, kHighway = 74, kStreetBelow = 75, kStreetAcross = 76;
+    struct {
+        int code;
+        bool leadsOn;
+    } const cases[] = {
+        {kSlopeX, true}, {kSlopeY, false}, {kHighway, false}, {kStreetBelow, true}, {kStreetAcross, false}};
+    for (auto const& c : cases) {
+        auto const city = std::make_unique<CityGrids>();
+        Pave(*city, {1, 1}, {5, 1});
+        city->BuildMap[3][1] = c.code;
+        EXPECT_EQ(!FindCheckpointRoute(*city, {1, 1}, {5, 1}).empty(), c.leadsOn) << c.code;
+    }
+}
+
 TEST(RouteTest, OfEqualWaysTheOneThatArrivesFromTheLeftIsTaken) {
     auto const city = std::make_unique<CityGrids>();
     Pave(*city, {126, 126}, {127, 127});
@@ -42,10 +58,9 @@ TEST(RouteTest, PlacingPassingAndDrawingDisagreeAboutSomeRoads) {
     struct {
         int code;
         bool takesCheckpoint, isReached, isWhite;
-    } const cases[] = {{28, false, false, false}, {43, true, true, true},  {44, false, false, false},
-                       {71, false, false, false}, {74, false, true, true}, {76, true, true, true},
-                       {80, false, true, true},   {90, true, true, false}, {92, true, false, false},
-                       {100, false, true, true},  {107, true, true, true}, {108, false, false, false}};
+    } const cases[] = {{28, false, false, false}, {43, true, true, true},    {44, false, false, false},
+                       {71, false, false, false}, {75, true, true, true},    {90, true, true, false},
+                       {92, true, false, false},  {108, false, false, false}};
     auto const city = RingTown();
     Tile const tile{9, 10};
     for (auto const& c : cases) {
@@ -59,17 +74,18 @@ TEST(RouteTest, PlacingPassingAndDrawingDisagreeAboutSomeRoads) {
 }
 
 TEST(CityMapTest, ATileHasTheColourOfWhatMattersMost) {
-    constexpr int kInTunnel = 2 << 10;
+    constexpr int kInTunnel = 2 << 10, kArcology = 252;
     struct {
         bool onRoute;
         int altitude, code, bits, zone;
         std::uint32_t color;
     } const cases[] = {
-        {true, kInTunnel, 0, 4, 0, 0x00FF00}, {false, kInTunnel, kStreet, 0, 1, 0xBFBFBF},
-        {false, 0, 0, 4, 1, 0x24287D},        {false, 0, kStreet, 4, 0, 0xFFFFFF},
-        {false, 0, 5, 0, 1, 0xEE8A4C},        {false, 0, 6, 0, 1, 0x196B17},
-        {false, 3, 130, 4, 0xF4, 0x4650BA},   {false, 0, 0, 0, 9, 0x201E2F},
-        {false, 3, 0, 0, 10, 0x97483F},       {false, 12, 13, 0, 0, 0xD9B692},
+        {true, kInTunnel, 0, 4, 0, 0x00FF00},  {false, kInTunnel, kStreet, 0, 1, 0xBFBFBF},
+        {false, 0, 0, 4, 1, 0x24287D},         {false, 0, kStreet, 4, 0, 0xFFFFFF},
+        {false, 0, 5, 0, 1, 0xEE8A4C},         {false, 0, 6, 0, 1, 0x196B17},
+        {false, 3, 130, 4, 0xF4, 0x4650BA},    {false, 0, 0, 0, 9, 0x201E2F},
+        {false, 3, 0, 0, 10, 0x97483F},        {false, 12, 13, 0, 0, 0xD9B692},
+        {false, 3, kArcology, 0, 0, 0x201E2F},
     };
     auto const city = std::make_unique<CityGrids>();
     RouteMarks route{};

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "game/formats/buildings.h"
+#include "game/formats/tile_codes.h"
 
 namespace trovane {
 namespace {
@@ -14,6 +15,7 @@ constexpr std::uint32_t kRubbleColor = 0xEE8A4C, kTreeColor = 0x196B17;
 // From zone 1: homes, shops and industry, each light and dense; then the army and the two ports.
 constexpr std::uint32_t kZoneColors[] = {0xB5CF8A, 0x21801C, 0xCBD0F6, 0x4650BA, 0xFAF1A9,
                                          0xEBCF11, 0x201E2F, 0x201E2F, 0x201E2F};
+constexpr std::uint32_t kUnzonedBuildingColor = 0x201E2F;  // arcologies, stadiums, town halls
 // All higher land has the last.
 constexpr std::uint32_t kAltitudeColors[] = {0x67231A, 0x772F26, 0x873C33, 0x97483F, 0x9D614B,
                                              0xA37A56, 0xB2835B, 0xC08C60, 0xCF9565, 0xD9B692};
@@ -21,6 +23,7 @@ constexpr std::uint32_t kAltitudeColors[] = {0x67231A, 0x772F26, 0x873C33, 0x974
 std::uint32_t ZoneColor(CityGrids const& city, Tile tile) {
     int const zone = city.ZoneMap[tile.x][tile.y] & 15;
     if (IsBetween(zone, 1, std::size(kZoneColors))) return kZoneColors[zone - 1];
+    if (tarmavox::IsBuilding(city.BuildMap[tile.x][tile.y])) return kUnzonedBuildingColor;
     int const altitude = tarmavox::LandAltitude(city.AltMap[tile.x][tile.y]);
     return kAltitudeColors[std::min<int>(altitude, std::size(kAltitudeColors) - 1)];
 }

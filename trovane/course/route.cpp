@@ -1,52 +1,81 @@
 #include "trovane/course/route.h"
 
-#include <algorithm>
+#include <array>
+#include <optional>
+
+#include "game/formats/road_levels.h"
 
 namespace trovane {
 namespace {
 
-// Their order decides between ways of one length.
-constexpr Tile kSteps[] = {{-1, 0}, {1, 0}, {0, -1}, {0, 1}};
+using tarmavox::RoadLevel;
 
-// In tiles, with 1 at the start; 0 where the search hasn't been.
-using Distances = tarmavox::SquareMap<std::uint16_t, kCitySide>;
+// The directions of a last step to a tile. Their order decides between ways of one length.
+constexpr int kArrivals[] = {1, 3, 2, 0};
 
-std::vector<Tile> WalkBack(Distances const& distances, Tile end) {
-    std::vector<Tile> path(distances[end.x][end.y]);
-    path.back() = end;
-    for (std::size_t distance = path.size() - 1; distance > 0; --distance) {
-        Tile const here = path[distance];
-        path[distance - 1] = here + *std::ranges::find_if(kSteps, [&](Tile step) {
-                                 Tile const before = here + step;
-                                 return IsOnMap(before) && distances[before.x][before.y] == distance;
-                             });
-    }
+struct Place {
+    Tile tile;
+    bool isInTunnel;
+    RoadLevel road;  // where a street passes below a highway, the tile is two places
+
+    bool operator==(Place const&) const = default;
+};
+
+// From a road only roads are entered, from a tunnel only tunnel tiles, and from a mouth both.
+std::optional<Place> Drive(CityGrids const& city, Place const& from, int direction) {
+    Tile const next = from.tile + tarmavox::kDirectionSteps[direction];
+    if (!IsOnMap(next) || !CanStep(city, from.tile, direction)) return std::nullopt;
+    RoadLevel const road = LevelBeyond(city, from.tile, from.road, direction);
+    if (road == RoadLevel::kClosed) return std::nullopt;
+    bool const atMouth = TunnelDepth(city, from.tile) == kTunnelMouth;
+    if ((atMouth || from.isInTunnel) && TunnelDepth(city, next) != kNoTunnel) return Place{next, true, road};
+    if ((atMouth || !from.isInTunnel) && IsPassable(city.BuildMap[next.x][next.y]))
+        return Place{next, false, road};
+    return std::nullopt;
+}
+
+struct Reached {
+    Place place;
+    int distance;        // in tiles, with 1 at the start
+    int arrival;         // a place in kArrivals
+    std::size_t before;  // a place in the queue
+};
+
+std::vector<Tile> WalkBack(std::vector<Reached> const& queue, std::size_t end) {
+    std::vector<Tile> path(queue[end].distance);
+    for (auto tile = path.rbegin(); tile != path.rend(); ++tile, end = queue[end].before)
+        *tile = queue[end].place.tile;
     return path;
 }
 
 }  // namespace
 
-// From a road only roads are entered, from a tunnel only tunnel tiles, and from a mouth both.
 std::vector<Tile> FindRoute(CityGrids const& city, Tile start, path_terminator const& terminator) {
-    struct Reached {
-        Tile tile;
-        bool byTunnel;
+    // Places in the queue, counted from 1; 0 where the search hasn't been.
+    std::array<tarmavox::SquareMap<std::uint16_t, kCitySide>, 2> found{};
+    std::vector<Reached> queue;
+    auto const placeInQueue = [&](Place const& place) -> std::uint16_t& {
+        return found[place.road == RoadLevel::kDeck][place.tile.x][place.tile.y];
     };
-    Distances distances{};
-    std::vector<Reached> queue{{start, false}};
-    distances[start.x][start.y] = 1;
-    for (std::size_t first = 0; first < queue.size(); ++first) {
-        auto const [here, byTunnel] = queue[first];
-        if (terminator.Accepts(here)) return WalkBack(distances, here);
-        bool const atMouth = TunnelDepth(city, here) == kTunnelMouth;
-        for (Tile const step : kSteps) {
-            Tile const next = here + step;
-            if (!IsOnMap(next) || distances[next.x][next.y] != 0) continue;
-            bool const tunnelStep = (atMouth || byTunnel) && TunnelDepth(city, next) != kNoTunnel;
-            bool const roadStep = (atMouth || !byTunnel) && IsPassable(city.BuildMap[next.x][next.y]);
-            if (!tunnelStep && !roadStep) continue;
-            distances[next.x][next.y] = distances[here.x][here.y] + 1;
-            queue.push_back({next, tunnelStep});
+    auto const reach = [&](Reached const& reached) {
+        queue.push_back(reached);
+        placeInQueue(reached.place) = static_cast<std::uint16_t>(queue.size());
+    };
+    reach({{start, false, LevelOfStart(city, start)}, 1, 0, 0});
+    for (std::size_t here = 0; here < queue.size(); ++here) {
+        if (terminator.Accepts(queue[here].place.tile)) return WalkBack(queue, here);
+        for (int arrival = 0; arrival < 4; ++arrival) {
+            auto const next = Drive(city, queue[here].place, kArrivals[arrival]);
+            if (!next) continue;
+            Reached const reached{*next, queue[here].distance + 1, arrival, here};
+            std::uint16_t const known = placeInQueue(*next);
+            if (known == 0) {
+                reach(reached);
+            } else if (Reached& other = queue[known - 1]; other.place == *next &&
+                                                          other.distance == reached.distance &&
+                                                          arrival < other.arrival) {
+                other = reached;
+            }
         }
     }
     return {};

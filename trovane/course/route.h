@@ -1,4 +1,4 @@
-// Whether roads join the checkpoints, and by which tiles. It knows nothing of lanes or heights.
+// Whether one can drive from checkpoint to checkpoint, and over which tiles.
 #pragma once
 
 #include <span>

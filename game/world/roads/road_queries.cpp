@@ -1,9 +1,9 @@
 #include <array>
 #include <vector>
 
+#include "game/formats/road_levels.h"
 #include "game/formats/tile_codes.h"
 #include "game/world/city_grids.h"
-#include "game/world/roads/road_levels.h"
 #include "game/world/roads/roads.h"
 
 namespace tarmavox {
@@ -29,6 +29,10 @@ std::optional<Tile> FindNearest(Tile centre, Test test) {
 }
 
 }  // namespace
+
+RoadLevel LevelOfStart(Tile tile, StartLevel level) {
+    return level == StartLevel::kHighway ? RoadLevel::kDeck : LevelOfStart(City(), tile);
+}
 
 int CountRoadTiles() {
     int count = 0;
@@ -90,7 +94,7 @@ RoadPath PlanDriverRoute(Tile from, int stepCount, ClassicRandom& random, StartL
     auto const canEnter = [&](Tile tile, int direction) {
         Tile const next = tile + kDirectionSteps[direction];
         if (!IsOnMap(next) || visited[next.x][next.y] || !CanStepBetweenTiles(tile, next)) return false;
-        if (LevelBeyond(tile, road, direction) == RoadLevel::kClosed) return false;
+        if (LevelBeyond(City(), tile, road, direction) == RoadLevel::kClosed) return false;
         bool const hasTunnel = DeckField(City().AltMap[next.x][next.y]) != 0;
         return (level != kInTunnel && IsRoadAt(next)) || (level != kOnGround && hasTunnel);
     };
@@ -107,7 +111,7 @@ RoadPath PlanDriverRoute(Tile from, int stepCount, ClassicRandom& random, StartL
         Tile const next = tile + kDirectionSteps[direction];
         int const depth = DeckField(City().AltMap[next.x][next.y]);
         level = depth == 1 ? kAtOpening : depth > 1 && level != kOnGround ? kInTunnel : kOnGround;
-        road = LevelBeyond(tile, road, direction);
+        road = LevelBeyond(City(), tile, road, direction);
         path.push_back({next});
         visited[next.x][next.y] = true;
     }

@@ -24,6 +24,8 @@ using RoadPath = std::vector<RouteStep, RouteAllocator<RouteStep>>;
 
 // Where a way begins on a tile that has a tunnel under it, or where a street passes below a highway.
 enum class StartLevel : std::uint8_t { kGround, kTunnel, kHighway };
+enum class RoadLevel : std::uint8_t;  // see road_levels.h
+RoadLevel LevelOfStart(Tile tile, StartLevel level);
 
 // Whether a road leads from a tile to the one beside it. Sloped roads and tunnel mouths have no sides.
 bool CanStepBetweenTiles(Tile from, Tile to);

@@ -2,9 +2,9 @@
 #include <algorithm>
 #include <array>
 
+#include "game/formats/road_levels.h"
 #include "game/formats/tile_codes.h"
 #include "game/world/city_grids.h"
-#include "game/world/roads/road_levels.h"
 #include "game/world/roads/roads.h"
 
 namespace tarmavox {
@@ -13,14 +13,6 @@ namespace {
 // Places in kDirectionSteps. Their order decides between ways of equal length.
 constexpr int kDirections[4] = {3, 1, 0, 2};
 
-// Sloped roads and tunnel mouths lead along one axis only.
-enum class Axis : std::uint8_t { kBoth, kY, kX };
-constexpr auto RoadAxisTable = [] {
-    std::array<Axis, 256> axes{};
-    for (int const code : {32, 34, 64, 66}) axes[code] = Axis::kY;
-    for (int const code : {31, 33, 63, 65}) axes[code] = Axis::kX;
-    return axes;
-}();
 constexpr auto kRoadCodes = [] {
     std::array<bool, 256> codes{};
     for (int code = 0; code < 256; ++code) codes[code] = IsRoadTile(code);
@@ -33,13 +25,6 @@ enum class Ground { kRoads, kOpenLand };
 struct RoadMap {
     CityGrids const& city = City();
 
-    Axis AxisAt(Tile tile) const {
-        return IsOnMap(tile) ? RoadAxisTable[city.BuildMap[tile.x][tile.y]] : Axis::kBoth;
-    }
-    bool CanStep(Tile from, Tile to) const {
-        Axis const closed = from.x == to.x ? Axis::kX : Axis::kY;
-        return AxisAt(from) != closed && AxisAt(to) != closed;
-    }
     int TunnelDepth(Tile tile) const { return DeckField(city.AltMap[tile.x][tile.y]); }
     bool CanDriveOn(Tile tile, Ground ground) const {
         int const code = city.BuildMap[tile.x][tile.y];
@@ -87,7 +72,7 @@ private:
     }
     // Over open land one also passes below highways, and beside them.
     RoadLevel LevelAfter(Tile tile, RoadLevel road, int direction) const {
-        return ground_ == Ground::kRoads ? LevelBeyond(tile, road, direction) : RoadLevel::kStreet;
+        return ground_ == Ground::kRoads ? LevelBeyond(map_.city, tile, road, direction) : RoadLevel::kStreet;
     }
 
     // One can change between the tunnel and the ground only where both are on one level.
@@ -97,7 +82,7 @@ private:
         int const distance = Distance(from, place.road) + 1;
         for (int const direction : kDirections) {
             Tile const tile = from + kDirectionSteps[direction];
-            if (!IsOnMap(tile) || !map_.CanStep(from, tile)) continue;
+            if (!IsOnMap(tile) || !CanStep(map_.city, from, direction)) continue;
             RoadLevel const road = LevelAfter(from, place.road, direction);
             if (road == RoadLevel::kClosed || Distance(tile, road) != 0) continue;
             if ((atOpening || place.level == StartLevel::kTunnel) && map_.TunnelDepth(tile) != 0) {
@@ -122,7 +107,7 @@ private:
         Tile const tile = place.At();
         for (int const direction : kDirections) {
             Tile const before = tile + kDirectionSteps[direction];
-            if (!IsOnMap(before) || !map_.CanStep(tile, before)) continue;
+            if (!IsOnMap(before) || !CanStep(map_.city, tile, direction)) continue;
             for (RoadLevel const road : {RoadLevel::kStreet, RoadLevel::kDeck}) {
                 if (Distance(before, road) == distance &&
                     LevelAfter(before, road, (direction + 2) % 4) == place.road)
@@ -162,7 +147,10 @@ void WalkOn(RoadPath& path, Tile target) {
 }  // namespace
 
 bool CanStepBetweenTiles(Tile from, Tile to) {
-    return RoadMap().CanStep(from, to);
+    auto const isOpen = [direction = from.x == to.x ? 0 : 1](Tile tile) {
+        return !HasClosedSide(CodeAt(tile), direction);
+    };
+    return isOpen(from) && isOpen(to);
 }
 
 RoadPath SearchRoadPath(Tile from, Tile to, StartLevel level) {
