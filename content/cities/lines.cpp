@@ -43,18 +43,12 @@ void LineLayer::Lay(Network network, Path const& corners) {
             if (!AddBridge(city_, network, tile, DirectionOf(step), *this)) Fail(city_, "no bridge", tile);
             continue;
         }
-        TraceEdit(city_, tile, DirectionOf(step));
+        TraceEdit(city_, tile, ClimbingLand(city_.Terrain(tile), DirectionOf(step)));
         int const slope = city_.Terrain(tile);
         if (IsBetween(slope, 1, 4) && IsAlongX(slope) != IsAlongX(DirectionOf(step)))
             Fail(city_, "a line across a slope", tile);
         AddHere(city_, network, tile);
         if (network == Network::kWire) city_.Set(tile, tarmavox::kTilePowered);
-    }
-    // The kit lays a level piece before each climb, even on a hillside, where it leaves a step in the track.
-    constexpr int kFirstSlopedRail = 46;
-    for (Tile const tile : tiles) {
-        if (IsBetween(city_.Code(tile), 59, 62) && IsBetween(city_.Terrain(tile), 1, 4))
-            PlaceTile(city_, tile, kFirstSlopedRail + city_.Terrain(tile) - 1);
     }
 }
 

@@ -33,7 +33,9 @@ protected:
         return Window().Palette().findChild<QToolButton*>(QString::number(button))->isChecked();
     }
 
-    void Flatten() { static_cast<tarmavox::CityGrids&>(TheCity()) = *FlatCity(); }
+    void Flatten(int level = kSeaLevel + 1) {
+        static_cast<tarmavox::CityGrids&>(TheCity()) = *FlatCity(level);
+    }
     QPoint On(Tile tile) {
         int const unit = (2 << View().ZoomLevel()) * View().Scale();
         int const depth = std::max(0, TheCity().Water(tile) - TheCity().Altitude(tile));
@@ -184,6 +186,7 @@ TEST_F(PlaceWindowTest, ADragCanBeGivenUp) {
 }
 
 TEST_F(PlaceWindowTest, ABridgeIsChosenOrReportedOn) {
+    Flatten(kSeaLevel);
     DigChannel(TheCity(), 60, 67);
     Press(CmRoadTool);
     OnDialog([this](QWidget& dialog) {

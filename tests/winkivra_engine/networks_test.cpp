@@ -3,7 +3,6 @@
 #include <gtest/gtest.h>
 
 #include <algorithm>
-#include <random>
 
 #include "tests/winkivra_engine/plain_city.h"
 #include "winkivra/engine/buildings.h"
@@ -283,33 +282,6 @@ TEST_F(NetworksTest, AHighwayClimbsInASlopePiece) {
     CodeList const codes = Codes(*city, {34, 20}, {2, 0}, 5);
     EXPECT_EQ(std::count(codes.begin(), codes.end(), 99), 1) << testing::PrintToString(codes);
     EXPECT_EQ(FatAltitude(*city, {20, 20}) + 1, FatAltitude(*city, {50, 20}));
-}
-
-// Also where it begins on a hillside, or turns at the foot of a hill.
-TEST_F(NetworksTest, AHighwayOverHillsHasNoGaps) {
-    auto const runsOn = [&](Tile block, int direction) {
-        int const code = city->Code(block);
-        CodeList const straight = IsAlongX(direction) ? CodeList{74, 97, 99} : CodeList{73, 98, 100};
-        return IsBetween(code, 101, 105) || std::ranges::count(straight, code) > 0;
-    };
-    std::mt19937 chance(5);
-    auto const any = [&](int count) { return static_cast<int>(chance() % static_cast<unsigned>(count)); };
-    for (int land = 0; land < 40; ++land) {
-        city = FlatCity();
-        for (int hill = 0; hill < 12; ++hill) {
-            int const x = 10 + any(60), y = 10 + any(60), size = 2 + any(14);
-            Raise(x, y, x + size, y + size, 1 + any(3));
-        }
-        Tile const from{10 + 2 * any(30), 10 + 2 * any(30)}, to{10 + any(60), 10 + any(60)};
-        std::vector<BlockTrace> way{{*city, from, to}};
-        for (BlockTrace next = way.front(); next.FatStepTrace(*city);) way.push_back(next);
-        if (!AddHiway(*city, from, to, builder)) continue;
-        for (std::size_t i = 1; i < way.size(); ++i) {
-            int const direction = way[i].Direction();
-            EXPECT_TRUE(runsOn(way[i - 1].At(), direction) && runsOn(way[i].At(), direction))
-                << "land " << land << ", block " << i;
-        }
-    }
 }
 
 TEST_F(NetworksTest, RampsJoinRoadsToHighways) {

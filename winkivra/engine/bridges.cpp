@@ -51,6 +51,25 @@ int MiddlePiece(BridgeKind kind, int i, int length, int direction) {
     }
 }
 
+// The level of the land that a ramp on a shore begins from.
+int ShoreLevel(City const& city, Tile shore) {
+    return city.Altitude(shore) + (city.Terrain(shore) < 48);
+}
+
+// The slope of a ramp that is entered from inland.
+constexpr int RampFrom(int inland) {
+    return inland ? inland : 4;
+}
+
+// Whether one gets from the land onto a ramp without a step.
+bool TakesRamp(City const& city, Tile shore, int inland) {
+    Tile const land = shore + kDirectionSteps[inland];
+    int const level = ShoreLevel(city, shore);
+    return IsOnMap(land) && !city.Has(land, kTileWater) &&
+           LevelAtSide(city, land, Opposite(inland)) == level &&
+           KeepsSlopesBeside(city, shore, level, RampFrom(inland));
+}
+
 // Raises a shore so that the network climbs to the bridge.
 void BuildRamp(City& city, Network network, Tile tile, int slope) {
     if (city.Terrain(tile) < 48) city.SetAltitude(tile, city.Altitude(tile) + 1);
@@ -93,10 +112,14 @@ bool AddBridge(City& city, Network network, Tile shore, std::optional<int> direc
         ++length;
     } while (IsBetween(city.Terrain(end), 16, 63));
     if (length < 2) return refuse(kNeedsOppositeShore);
+    Tile const otherShore{end.x - step.x, end.y - step.y};
+    if (!TakesRamp(city, shore, Opposite(*direction))) return refuse(kShorelineTooSteep);
+    if (!TakesRamp(city, otherShore, *direction) || ShoreLevel(city, otherShore) != ShoreLevel(city, shore))
+        return refuse(kOppositeShoreTooSteep);
 
     auto const kind = builder.BridgeDialog(length, KindsForLength(length) & KindsOf(network));
     if (!kind) return false;
-    BuildRamp(city, network, shore, (*direction + 1) % 4 + 1);
+    BuildRamp(city, network, shore, RampFrom(Opposite(*direction)));
     Tile at = shore;
     for (int i = 1; i < length - 1; ++i) {
         at = at + step;
@@ -105,7 +128,7 @@ bool AddBridge(City& city, Network network, Tile shore, std::optional<int> direc
         PlaceTile(city, at, MiddlePiece(*kind, i, length, *direction));
         city.DirtyTile(at);
     }
-    BuildRamp(city, network, at + step, (*direction + 3) % 4 + 1);
+    BuildRamp(city, network, at + step, RampFrom(*direction));
     return true;
 }
 

@@ -94,13 +94,11 @@ bool CityTools::DragZone(Tile start, int zone) {
 bool CityTools::DragLine(Tile start, Network network) {
     bool const beginsOnWater = city_.Has(start, tarmavox::kTileWater) && city_.Terrain(start) < 64;
     if (beginsOnWater && !IsUnderground(network)) return AddLine(city_, network, start, start, window_);
-    if (!Trace::BeginTrace(city_, network, start, start)) return false;
+    if (TraceLine(city_, network, start, start).tiles.empty()) return false;
     auto const end = Select(start, [&](Tile to) {
         std::vector<Tile> tiles;
-        auto trace = Trace::BeginTrace(city_, network, start, to);
-        do {
-            tiles.push_back(trace->At());
-        } while (trace->StepTrace(city_));
+        for (TracedTile const& traced : TraceLine(city_, network, start, to).tiles)
+            tiles.push_back(traced.tile);
         return tiles;
     });
     return end && AddLine(city_, network, start, *end, window_);
@@ -114,10 +112,8 @@ bool CityTools::DragHiway(Tile start) {
     if (FatTerrain(city_, first) == kBlockedGround) return false;
     auto const end = Select(first, [&](Tile to) {
         std::vector<Tile> tiles;
-        BlockTrace trace(city_, first, to);
-        do {
-            for (Tile const of : kBlockTiles) tiles.push_back(trace.At() + of);
-        } while (trace.FatStepTrace(city_));
+        for (TracedBlock const& traced : TraceHiway(city_, first, to).blocks)
+            for (Tile const of : kBlockTiles) tiles.push_back(traced.block + of);
         return tiles;
     });
     return end && AddHiway(city_, first, *end, window_);

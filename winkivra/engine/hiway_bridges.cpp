@@ -33,13 +33,6 @@ bool IsBuiltUp(City const& city, Tile block) {
     return false;
 }
 
-constexpr Tile BlockStep(int direction) {
-    return {2 * kDirectionSteps[direction].x, 2 * kDirectionSteps[direction].y};
-}
-bool IsBlockOnMap(Tile block) {
-    return IsOnMap(block) && IsOnMap(block + Tile{1, 1});
-}
-
 // The piece of the ramp before a reinforced bridge, on a block as high as the shore or one higher. `uphill`
 // is the direction toward the bridge.
 std::optional<int> ApproachPiece(City const& city, Tile block, int shoreLevel, int uphill) {
@@ -48,15 +41,26 @@ std::optional<int> ApproachPiece(City const& city, Tile block, int shoreLevel, i
     if (tiles.flatWater || tiles.slopedWater) return std::nullopt;
     int const ground = FatTerrain(city, block), level = FatAltitude(city, block);
     if (ground == kBlockedGround) return std::nullopt;
-    if (level == shoreLevel + 1) return IsAlongX(uphill) ? kAlongX : kAlongY;
-    int const slope = kSlopeToward[uphill];
+    if (level == shoreLevel + 1) return StraightAlong(uphill);
+    int const slope = SlopeToward(uphill);
     return level == shoreLevel && FitsSlope(ground, slope) ? std::optional(slope) : std::nullopt;
+}
+
+// Whether one gets from the block before a plain bridge onto its deck, perhaps by a slope that is still to
+// come.
+bool MeetsDeck(City const& city, Tile block, int deck, int uphill) {
+    if (!IsBlockOnMap(block)) return false;
+    if (HiwayPiece const piece = GetHiwayTile(city, block))
+        return LevelOfHiway(city, block, piece, uphill) == deck;
+    int const level = FatAltitude(city, block);
+    return level == deck ||
+           (level == deck + 1 && FitsSlope(FatTerrain(city, block), SlopeToward(Opposite(uphill))));
 }
 
 }  // namespace
 
 bool AddHiwayBridge(City& city, Tile shore, std::optional<int> direction, BridgeBuilder& builder) {
-    Tile const start{shore.x & ~1, shore.y & ~1};
+    Tile const start = BlockOf(shore);
     auto const refuse = [&, asks = !direction](BridgeReport why) {
         if (asks) builder.EngineerMessage(why);
         return false;
@@ -70,7 +74,7 @@ bool AddHiwayBridge(City& city, Tile shore, std::optional<int> direction, Bridge
         direction = ChooseWayOut(city, kWaysOut[ground.flat ? ground.flat : ground.slopedWater]);
         if (!direction) return false;
     }
-    Tile const step = BlockStep(*direction), back = BlockStep((*direction + 2) & 3);
+    Tile const step = BlockBeside({}, *direction), back = BlockBeside({}, Opposite(*direction));
 
     int length = 0;
     Tile end = start;
@@ -86,10 +90,13 @@ bool AddHiwayBridge(City& city, Tile shore, std::optional<int> direction, Bridge
 
     int const level = FatAltitude(city, start);
     auto const approach = ApproachPiece(city, start + back, level, *direction);
-    auto const descent = ApproachPiece(city, end, level, (*direction + 2) & 3);
-    bool const canBeReinforced = length >= 3 && approach && descent;
-    auto const kind =
-        builder.BridgeDialog(length, 1 << kHiwayBridge | (canBeReinforced ? 1 << kReinforced : 0));
+    auto const descent = ApproachPiece(city, end, level, Opposite(*direction));
+    int const deck = *LevelOfHiway(city, start, StraightAlong(*direction), *direction);
+    unsigned kinds = length >= 3 && approach && descent ? 1 << kReinforced : 0;
+    bool const meetsStart = MeetsDeck(city, start + back, deck, *direction);
+    if (meetsStart && MeetsDeck(city, end, deck, Opposite(*direction))) kinds |= 1 << kHiwayBridge;
+    if (!kinds) return refuse(meetsStart ? kOppositeShoreTooSteep : kShorelineTooSteep);
+    auto const kind = builder.BridgeDialog(length, kinds);
     if (!kind) return false;
     if (*kind == kReinforced) {
         PutHiwayTile(city, start + back, *approach);
@@ -103,7 +110,7 @@ bool AddHiwayBridge(City& city, Tile shore, std::optional<int> direction, Bridge
             if (*kind == kReinforced) {
                 *direction & 1 ? city.Set(tile, kTileTurned) : city.Clear(tile, kTileTurned);
             } else {
-                PlaceTile(city, tile, 73 + *direction % 2);
+                PlaceTile(city, tile, StraightAlong(*direction));
                 city.SetCorners(tile, kAllCorners);
             }
             city.DirtyTile(tile);

@@ -19,37 +19,52 @@ constexpr int kPieceOfNeighbours[16] = {0, 0, 1, 6, 0, 0, 7, 11, 1, 9, 1, 10, 8,
 constexpr int SlopePiece(int slope) {
     return slope + 1;
 }
-constexpr bool IsStraightSlope(int slope) {
-    return IsBetween(slope, 1, 4);
-}
-
-// A slope has no sides to be joined at.
-bool AllowsLink(int terrain, int direction) {
-    if (terrain >= 48) return terrain < 68;
-    int const slope = terrain & 15;
-    return slope != 15 && (!IsStraightSlope(slope) || IsAlongX(slope) == IsAlongX(direction));
-}
-
 // The neighbours that count, and the edges of the map where a link to the next city lies.
 template <typename Counts>
 int JoinedNeighbours(City const& city, Tile tile, Counts counts) {
     int joined = 0;
     for (int direction = 0; direction < 4; ++direction) {
         Tile const neighbour = tile + kDirectionSteps[direction];
-        bool const isJoined = IsOnMap(neighbour)
-                                  ? counts(neighbour) && AllowsLink(city.Terrain(neighbour), direction)
-                                  : city.Label(tile) == kNeighbourLabel;
+        bool const isJoined =
+            IsOnMap(neighbour) ? counts(neighbour, direction) : city.Label(tile) == kNeighbourLabel;
         if (isJoined) joined |= 1 << direction;
     }
     return joined;
 }
 
+// Whether a line goes on from one tile to the next without a step.
+bool Meets(City const& city, Tile tile, int direction) {
+    auto const level = LevelOfLine(city.Altitude(tile), city.Terrain(tile), direction);
+    return level && level == LevelAtSide(city, tile + kDirectionSteps[direction], Opposite(direction));
+}
+bool MeetsUnderground(City const& city, Tile tile, int direction) {
+    auto const levelOf = [&](Tile at, int side) {
+        return LevelOfLine(city.Altitude(at), city.Terrain(at), side);
+    };
+    auto const level = levelOf(tile, direction);
+    return level && level == levelOf(tile + kDirectionSteps[direction], Opposite(direction));
+}
+
 template <typename Counts>
-void ConnectAbove(City& city, Tile tile, int firstCode, Counts counts) {
+int PieceAbove(City const& city, Tile tile, Counts counts) {
     int const terrain = city.Terrain(tile);
-    int const piece = IsStraightSlope(terrain) ? SlopePiece(terrain)
-                                               : kPieceOfNeighbours[JoinedNeighbours(city, tile, counts)];
-    PlaceTile(city, tile, firstCode + piece);
+    if (IsStraightSlope(terrain)) return SlopePiece(terrain);
+    return kPieceOfNeighbours[JoinedNeighbours(city, tile, [&](Tile neighbour, int direction) {
+        return counts(neighbour) && Meets(city, tile, direction);
+    })];
+}
+template <typename Counts>
+int PieceUnder(City const& city, Tile tile, int pieceAlone, Counts counts) {
+    int const slope = SlopeOf(city.Terrain(tile));
+    if (IsStraightSlope(slope)) return SlopePiece(slope);
+    int const joined = JoinedNeighbours(city, tile, [&](Tile neighbour, int direction) {
+        return counts(city.Under(neighbour)) && MeetsUnderground(city, tile, direction);
+    });
+    return joined ? kPieceOfNeighbours[joined] : pieceAlone;
+}
+
+void PlacePiece(City& city, Tile tile, int code) {
+    PlaceTile(city, tile, code);
     city.DirtyTile(tile);
 }
 
@@ -81,45 +96,55 @@ bool PlaceOrCross(City& city, Tile tile, int firstCode, std::span<Crossing const
 
 void ConnectRoad(City& city, Tile tile) {
     if (!tarmavox::IsPlainStreet(city.Code(tile))) return;
-    ConnectAbove(city, tile, 29, [&](Tile neighbour) { return CarriesRoad(city.Code(neighbour)); });
+    PlacePiece(city, tile, 29 + PieceAbove(city, tile, [&](Tile at) { return CarriesRoad(city.Code(at)); }));
+}
+
+// The piece of a rail beside a slope that climbs away from it. It has no sides.
+std::optional<int> LeadIn(City const& city, Tile tile) {
+    if (IsStraightSlope(city.Terrain(tile))) return std::nullopt;
+    constexpr struct {
+        int direction, slopeCode, code;
+    } kLeadIns[] = {{3, 46, 59}, {1, 48, 61}, {0, 47, 60}, {2, 49, 62}};
+    auto const isJoined = [&](int direction) {
+        Tile const neighbour = tile + kDirectionSteps[direction];
+        return IsOnMap(neighbour) && CarriesRail(city.Code(neighbour)) && Meets(city, tile, direction);
+    };
+    for (auto const& leadIn : kLeadIns) {
+        Tile const neighbour = tile + kDirectionSteps[leadIn.direction];
+        if (!isJoined(leadIn.direction) || city.Code(neighbour) != leadIn.slopeCode) continue;
+        if (!isJoined((leadIn.direction + 1) & 3) && !isJoined((leadIn.direction + 3) & 3))
+            return leadIn.code;
+    }
+    return std::nullopt;
 }
 
 void ConnectRail(City& city, Tile tile) {
-    if (!IsBetween(city.Code(tile), 44, 58)) return;
-    // Beside a slope that climbs away from it the rail has a piece of its own.
-    constexpr struct {
-        Tile step;
-        int slopeCode, code;
-    } kLeadIns[] = {{{-1, 0}, 46, 59}, {{1, 0}, 48, 61}, {{0, -1}, 47, 60}, {{0, 1}, 49, 62}};
-    for (auto const& leadIn : kLeadIns) {
-        Tile const neighbour = tile + leadIn.step;
-        if (!IsOnMap(neighbour) || city.Code(neighbour) != leadIn.slopeCode) continue;
-        PlaceTile(city, tile, leadIn.code);
-        return city.DirtyTile(tile);
+    int const code = city.Code(tile);
+    if (!IsBetween(code, 44, 62)) return;
+    auto const leadIn = LeadIn(city, tile);
+    PlacePiece(city, tile, leadIn ? *leadIn : 44 + PieceAbove(city, tile, [&](Tile at) {
+                                                  return CarriesRail(city.Code(at));
+                                              }));
+    if (leadIn.has_value() == IsBetween(code, 59, 62)) return;
+    for (Tile const step : kDirectionSteps) {
+        if (IsOnMap(tile + step)) ConnectRail(city, tile + step);
     }
-    ConnectAbove(city, tile, 44, [&](Tile neighbour) { return CarriesRail(city.Code(neighbour)); });
 }
 
 void ConnectWire(City& city, Tile tile) {
     if (!tarmavox::IsPowerLine(city.Code(tile))) return;
-    ConnectAbove(city, tile, 14, [&](Tile neighbour) { return city.Has(neighbour, kTileWire); });
+    PlacePiece(city, tile, 14 + PieceAbove(city, tile, [&](Tile at) { return city.Has(at, kTileWire); }));
 }
 
 void ConnectPipe(City& city, Tile tile) {
     if (!IsBetween(city.Under(tile), 16, 30)) return;
-    int const joined =
-        JoinedNeighbours(city, tile, [&](Tile neighbour) { return IsPipe(city.Under(neighbour)); });
-    int const slope = city.Terrain(tile) <= 48 ? city.Terrain(tile) & 15 : 0;
-    PlaceUnder(city, tile,
-               16 + (IsStraightSlope(slope) ? SlopePiece(slope) : kPieceOfNeighbours[joined ? joined : 15]));
+    constexpr int kToAllSides = 14;
+    PlaceUnder(city, tile, 16 + PieceUnder(city, tile, kToAllSides, IsPipe));
 }
 
 void ConnectSubway(City& city, Tile tile) {
     if (!IsBetween(city.Under(tile), 1, 15)) return;
-    int const joined =
-        JoinedNeighbours(city, tile, [&](Tile neighbour) { return IsSubway(city.Under(neighbour)); });
-    int const slope = city.Terrain(tile) <= 48 ? city.Terrain(tile) & 15 : 0;
-    PlaceUnder(city, tile, 1 + (IsStraightSlope(slope) ? SlopePiece(slope) : kPieceOfNeighbours[joined]));
+    PlaceUnder(city, tile, 1 + PieceUnder(city, tile, 0, IsSubway));
 }
 
 void AddRoadsHere(City& city, Tile tile) {
@@ -186,17 +211,14 @@ bool AddLine(City& city, Network network, Tile from, Tile to, BridgeBuilder& bui
     if (!IsUnderground(network) && isWater(from))
         return AddBridge(city, network, from, std::nullopt, builder);
 
-    auto trace = Trace::BeginTrace(city, network, from, to);
-    if (!trace) return false;
-    std::vector<Trace> way{*trace};
-    while (trace->StepTrace(city)) way.push_back(*trace);
-    for (Trace const& traced : way) {
-        TraceEdit(city, traced.At(), traced.Direction());
-        AddHere(city, network, traced.At());
+    TracedLine const line = TraceLine(city, network, from, to);
+    if (line.tiles.empty()) return false;
+    for (TracedTile const& traced : line.tiles) {
+        TraceEdit(city, traced.tile, traced.terrain);
+        AddHere(city, network, traced.tile);
     }
-    Tile const beyond = trace->At() + kDirectionSteps[trace->Direction()];
-    if (!IsUnderground(network) && isWater(beyond))
-        AddBridge(city, network, beyond, trace->Direction(), builder);
+    Tile const beyond = line.tiles.back().tile + kDirectionSteps[line.ahead];
+    if (!IsUnderground(network) && isWater(beyond)) AddBridge(city, network, beyond, line.ahead, builder);
     return true;
 }
 

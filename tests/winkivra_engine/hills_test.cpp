@@ -1,0 +1,117 @@
+// Towns of hills and lakes, in which every line meets every other.
+#include <gtest/gtest.h>
+
+#include <random>
+
+#include "tests/winkivra_engine/line_check.h"
+#include "tests/winkivra_engine/plain_city.h"
+#include "winkivra/engine/demolition.h"
+#include "winkivra/engine/highways.h"
+#include "winkivra/engine/networks.h"
+
+namespace winkivra {
+namespace {
+
+class HillsTest : public testing::Test {
+protected:
+    int Any(int count) { return static_cast<int>(chance_() % static_cast<unsigned>(count)); }
+    Tile AnyTile() { return {30 + Any(60), 30 + Any(60)}; }
+
+    void MakeLand(unsigned town) {
+        chance_.seed(town);
+        city = FlatCity();
+        for (int hill = 0; hill < 25; ++hill) {
+            Tile const corner = AnyTile();
+            int const level = city->Altitude(corner) + 1, width = Any(12), depth = Any(12);
+            for (int x = 0; x <= width; ++x) {
+                for (int y = 0; y <= depth; ++y)
+                    if (city->Altitude(corner + Tile{x, y}) < level) AddDirt(*city, corner + Tile{x, y});
+            }
+        }
+        for (int lake = 0; lake < 40; ++lake) {
+            Tile const middle = AnyTile();
+            for (int depth = 0; depth < 3; ++depth) SubDirt(*city, middle);
+        }
+    }
+
+    // Drags a line of any kind, or joins a road to a highway or to the other side of a hill.
+    std::string Build() {
+        Tile const from = AnyTile();
+        Tile to{from.x + Any(31) - 15, from.y + Any(31) - 15};
+        if (Any(3) == 0) to = Any(2) ? Tile{from.x, to.y} : Tile{to.x, from.y};
+        constexpr char const* kNames[] = {"road", "rail",    "wire", "subway",
+                                          "pipe", "highway", "ramp", "tunnel"};
+        int const what = Any(8);
+        if (what < 5) AddLine(*city, static_cast<Network>(what), from, to, builder);
+        if (what == 5) AddHiway(*city, from, to, builder);
+        for (int tries = 0; what > 5 && tries < 400; ++tries)
+            if (what == 6 ? AddOnramp(*city, AnyTile()) : AddTunnel(*city, AnyTile())) break;
+        return std::string(kNames[what]) + " from " + testing::PrintToString(std::pair(from.x, from.y)) +
+               " to " + testing::PrintToString(std::pair(to.x, to.y));
+    }
+
+    std::unique_ptr<City> city;
+    TestBuilder builder;
+
+private:
+    std::mt19937 chance_;
+};
+
+TEST_F(HillsTest, NoLineIsTornAndNoneCutsAnother) {
+    for (unsigned town = 0; town < 40; ++town) {
+        MakeLand(town);
+        for (int step = 0; step < 150; ++step) {
+            auto const before = std::make_unique<City>(*city);
+            std::string const built = Build();
+            LineCheck const old(*before), now(*city);
+            for (int i = 0; i < kCitySide * kCitySide; ++i) {
+                Tile const tile{i / kCitySide, i % kCitySide};
+                if (city->Code(tile) < 14 && before->Code(tile) < 14) continue;
+                EXPECT_EQ(now.FaultsAt(tile), std::vector<std::string>())
+                    << "town " << town << ", step " << step << ": " << built << ", at " << tile.x << ", "
+                    << tile.y;
+                for (Line const line : {kRoadLine, kRailLine, kWireLine, kHighwayLine}) {
+                    for (int side = 0; side < 4; ++side)
+                        EXPECT_TRUE(!old.IsJoined(tile, line, side) || now.IsJoined(tile, line, side))
+                            << "town " << town << ", step " << step << ": " << built << " cuts the "
+                            << kLineNames[line] << " at " << tile.x << ", " << tile.y;
+                }
+            }
+            ASSERT_FALSE(HasFailure());
+        }
+    }
+}
+
+TEST_F(HillsTest, EveryLineGoesOverASmallHillAndPastItsCorner) {
+    for (Network const network : {Network::kRoad, Network::kRail, Network::kWire}) {
+        city = FlatCity();
+        AddDirt(*city, {50, 50});
+        AddLine(*city, network, {40, 50}, {60, 50}, builder);
+        AddLine(*city, network, {40, 51}, {49, 51}, builder);
+        EXPECT_GE(city->Code({60, 50}), 14);
+        EXPECT_EQ(city->Terrain({49, 51}), 0) << "it would end in the air";
+    }
+}
+
+TEST_F(HillsTest, ARailBridgeOverADugLakeIsWhole) {
+    city = FlatCity();
+    for (int i = 0; i < 3; ++i) SubDirt(*city, {50, 50});
+    for (int const row : {50, 51}) {
+        AddLine(*city, Network::kRail, {40, row}, {44, row}, builder);
+        AddLine(*city, Network::kRail, {44, row}, {60, row}, builder);
+    }
+    LineCheck const check(*city);
+    for (int x = 40; x < 60; ++x) EXPECT_EQ(check.FaultsAt({x, 50}), std::vector<std::string>()) << x;
+}
+
+TEST_F(HillsTest, ALeadInGoesWithItsSlope) {
+    city = FlatCity();
+    for (int x = 50; x < 60; ++x) AddDirt(*city, {x, 50});
+    AddLine(*city, Network::kRail, {40, 50}, {55, 50}, builder);
+    ASSERT_EQ(Codes(*city, {47, 50}, {1, 0}, 3), (std::vector{45, 61, 48}));
+    DozerDemolish(*city, {49, 50});
+    EXPECT_EQ(city->Code({48, 50}), 45);
+}
+
+}  // namespace
+}  // namespace winkivra
