@@ -165,14 +165,11 @@ TEST_F(PlaceWindowTest, ADragCanBeGivenUp) {
     // While it runs nothing else reaches the city, and when the window loses the mouse it builds nothing.
     QTest::mousePress(Canvas(), Qt::LeftButton, {}, On({60, 60}));
     MoveMouse(Canvas(), On({66, 60}), Qt::LeftButton);
-    QTimer::singleShot(20, [this] {
-        EXPECT_EQ(View().Outline().size(), 7u);
-        Press(CmRolTool);
-        EXPECT_FALSE(Item(CmFileNewCity)->isEnabled());
-        EXPECT_FALSE(App().Frame()->close());
-        Canvas()->clearFocus();
-    });
-    QApplication::processEvents();
+    EXPECT_EQ(View().Outline().size(), 7u);
+    Press(CmRolTool);
+    EXPECT_FALSE(Item(CmFileNewCity)->isEnabled());
+    EXPECT_FALSE(App().Frame()->close());
+    Canvas()->clearFocus();
     QTest::mouseRelease(Canvas(), Qt::LeftButton, {}, On({66, 60}));
     QApplication::processEvents();
     EXPECT_EQ(TheCity().Compass(), 0);

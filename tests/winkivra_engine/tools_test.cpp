@@ -1,34 +1,20 @@
 #include <gtest/gtest.h>
 
-#include <deque>
-
 #include "content/kit/diagrams.h"
 #include "tests/base/temporary_folder.h"
 #include "tests/winkivra_engine/plain_city.h"
 #include "winkivra/engine/buildings.h"
 #include "winkivra/engine/city_document.h"
 #include "winkivra/engine/city_tools.h"
+#include "winkivra/engine/objects.h"
 
 namespace winkivra {
 namespace {
 
-// A hand that was told beforehand where to go.
 struct TestWindow : ToolWindow {
-    std::deque<MouseEvent> events;
     std::vector<int> sounds;
-    bool shift = false;
-    int refreshed = 0, waitedMs = 0;
 
-    MouseEvent WaitForMouseEvent() override {
-        MouseEvent const next = events.front();
-        events.pop_front();
-        return next;
-    }
-    bool isShiftDown() const override { return shift; }
-    bool isCmdDown() const override { return false; }
     void mKivraSound(int number) override { sounds.push_back(number); }
-    void houseWindowUpdate() override { ++refreshed; }
-    void YieldToWindows(int milliseconds) override { waitedMs += milliseconds; }
     void CenterOn(Tile) override {}
     std::optional<BridgeKind> BridgeDialog(int, unsigned) override { return std::nullopt; }
 };
@@ -45,36 +31,33 @@ protected:
         platform::Point const corner = view.TileToPoint(tile);
         return {corner.x + 4, corner.y - 2};
     }
-    void Drag(Tile from, std::initializer_list<Tile> through, bool ctrl = false) {
-        for (Tile const tile : through) window.events.push_back({On(tile), true});
-        window.events.push_back({window.events.empty() ? On(from) : window.events.back().at, false});
-        tools.WallWand(On(from), ctrl);
+    void Drag(Tile from, std::initializer_list<Tile> through, ToolKeys keys = {}) {
+        tools.WallWand(On(from), {.ctrl = keys.ctrl});
+        for (Tile const tile : through) tools.Drag(On(tile), keys);
+        tools.Release(On(through.size() ? *(through.end() - 1) : from), keys);
     }
 };
 
 TEST_F(ToolsTest, ARoadIsDragged) {
-    tools.toolValue = CityTools::kStreets;
+    tools.Take(MakeLine(Network::kRoad));
     view.DrawHouse();
     Drag({60, 60}, {{64, 60}, {66, 60}});
     EXPECT_EQ(city->Code({66, 60}), 30);
     EXPECT_EQ(window.sounds, std::vector{int{kSoundBuilt}});
     // Ctrl bulldozes with any tool.
-    Drag({62, 60}, {}, true);
+    Drag({62, 60}, {}, {.ctrl = true});
     EXPECT_EQ(city->Code({62, 60}), 0);
     // Shift gives up.
-    window.shift = true;
-    Drag({60, 50}, {{70, 50}});
+    Drag({60, 50}, {{70, 50}}, {.shift = true});
     EXPECT_EQ(city->Code({60, 50}), 0);
     EXPECT_EQ(window.sounds.back(), kSoundRefused);
 }
 
 TEST_F(ToolsTest, ZonesAreDraggedAndTakenAway) {
-    tools.toolValue = CityTools::kZoning;
-    tools.toolNum[CityTools::kZoning] = 6;
+    tools.Take(MakeZoner(kZoneSeaport, kSoundBuilt));
     Drag({60, 60}, {{62, 63}});
     EXPECT_EQ(city->Zone({61, 62}), kZoneSeaport);
-    tools.toolValue = CityTools::kTerrain;
-    tools.toolNum[CityTools::kTerrain] = CityTools::kDezone;
+    tools.Take(MakeDezoner());
     Drag({62, 63}, {{60, 61}});
     EXPECT_EQ(city->Zone({61, 62}), kZoneNone);
     EXPECT_EQ(city->Zone({61, 60}), kZoneSeaport);
@@ -82,8 +65,7 @@ TEST_F(ToolsTest, ZonesAreDraggedAndTakenAway) {
 
 TEST_F(ToolsTest, TheBulldozerLevelsToWhereItBegan) {
     AddDirt(*city, {62, 60});
-    tools.toolValue = CityTools::kTerrain;
-    tools.toolNum[CityTools::kTerrain] = CityTools::kLevel;
+    tools.Take(MakeDozer(Dozing::kLevel));
     Drag({58, 60}, {{60, 60}, {62, 60}});
     EXPECT_EQ(city->Altitude({62, 60}), 5);
 }
@@ -94,23 +76,24 @@ TEST_F(ToolsTest, AllThatOneStepTakesDownGoesUpInDustTogether) {
     }
     constexpr int kFourTilesWide = 207;
     ASSERT_TRUE(MakeBuilding(*city, {63, 60}, kFourTilesWide));
-    tools.toolValue = CityTools::kTerrain;
-    tools.toolNum[CityTools::kTerrain] = CityTools::kLower;
+    tools.Take(MakeDozer(Dozing::kLower));
     Drag({60, 60}, {});
     EXPECT_EQ(city->Code({59, 59}), 0);
     EXPECT_EQ(city->Code({65, 62}), 0);
-    EXPECT_TRUE(IsBetween(window.waitedMs, 300, 400)) << window.waitedMs;
+    int frames = 1;  // the first rises with the press
+    while (tools.RaiseDust()) ++frames;
+    EXPECT_EQ(frames, 4);
     EXPECT_EQ(std::ranges::count(window.sounds, kSoundDemolition), 1);
 }
 
 TEST_F(ToolsTest, TheOutlineShowsTheLotThatAnObjectGets) {
-    tools.toolValue = CityTools::kObjects;
     for (int const code : {112, 140, 174, 207}) {
         Tile const at{code / 2, 60};
-        tools.toolNum[CityTools::kObjects] = mShapeNumToEditableNum(code);
+        tools.Take(MakeObject(mShapeNumToEditableNum(code)));
         tools.MaintainCursor(On(at));
         std::vector<Tile> const outline = view.Outline();
-        tools.WallWand(On(at), false);
+        tools.WallWand(On(at), {});
+        tools.Release(On(at), {});
         std::vector<Tile> covered;
         for (int i = 0; i < 49; ++i) {
             Tile const tile = at + Tile{i / 7 - 3, i % 7 - 3};

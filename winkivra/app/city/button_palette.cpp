@@ -6,6 +6,8 @@
 #include "winkivra/app/city/city_glyphs.h"
 #include "winkivra/app/frame/application.h"
 #include "winkivra/app/frame/mdi_client.h"
+#include "winkivra/engine/highways.h"
+#include "winkivra/engine/networks.h"
 
 namespace winkivra {
 namespace {
@@ -18,14 +20,14 @@ using enum Side;
 
 struct TButtonPalette::Option {
     PaletteCommand command;
+    CityToolPtr tool;
     glyph::Cursor cursor;
     Side side;
 };
 
-// The options stand in the order of their numbers. With a single one there is no menu.
+// With a single option there is no menu.
 struct TButtonPalette::Tool {
     PaletteCommand button;
-    CityTools::Group group;
     TextId name;
     void (*glyph)(QPainter&);
     Side side;  // when its button is pressed, unless the option works underground
@@ -39,39 +41,39 @@ constexpr glyph::Cursor kDozer{glyph::Bulldozer}, kHouse{glyph::House, {0, 4}}, 
 
 // clang-format off
 TButtonPalette::Tool const kTools[] = {
-    {CmDozerTool, CityTools::kTerrain, text::kToolBulldozer, glyph::Bulldozer, kAny, {
-        {CmBulldozeDemolish, kDozer, kAny},
-        {CmBullDozeLevel, kDozer, kAny},
-        {CmBulldozeRaise, kDozer, kAny},
-        {CmBulldozeLower, kDozer, kAny},
-        {CmBulldozeDezone, kDozer, kAny}}},
-    {CmWaterTool, CityTools::kNature, text::kToolWater, glyph::WaterDrop, kSurface, {
-        {CmStreamWater, {glyph::WaterDrop, {15, 31}, false}, kSurface},
-        {CmStreamPipes, {glyph::Tap}, kUnderground},
-        {CmStreamTrees, {glyph::Trees, {16, 16}, false}, kAny}}},
-    {CmZoneTool, CityTools::kZoning, text::kToolZones, glyph::Zones, kAny, {
-        {CmZoneLightRes, kHouse, kSurface},
-        {CmZoneDenseRes, kHouse, kSurface},
-        {CmZoneLightComm, kOffices, kSurface},
-        {CmZoneDenseComm, kOffices, kSurface},
-        {CmZoneLightInd, kFactory, kSurface},
-        {CmZoneDenseInd, kFactory, kSurface},
-        {CmZoneSeaport, kFactory, kSurface},
-        {CmZoneAirport, kFactory, kSurface},
-        {CmZoneMilitary, kFactory, kSurface}}},
-    {CmRoadTool, CityTools::kStreets, text::kToolRoads, glyph::Road, kSurface, {
-        {CmRoadRoad, kRoad, kSurface},
-        {CmRoadHighway, kRoad, kSurface},
-        {CmRoadTunnel, kRoad, kAny},
-        {CmRoadOnRamp, kRoad, kSurface}}},
-    {CmRailTool, CityTools::kTracks, text::kToolRail, glyph::Rails, kSurface, {
-        {CmRailRail, kRails, kSurface},
-        {CmRailSubway, kRails, kUnderground},
-        {CmRailSubRail, kRails, kAny}}},
-    {CmPowerTool, CityTools::kPower, text::kToolPower, glyph::PowerLine, kSurface, {
-        {CmPowerTool, {glyph::PowerLine, {2, 4}}, kSurface}}},
-    {CmCenterTool, CityTools::kCentre, text::kToolCenter, glyph::CrossHair, kAny, {
-        {CmCenterTool, {glyph::CrossHair, {15, 15}, false}, kAny}}},
+    {CmDozerTool, text::kToolBulldozer, glyph::Bulldozer, kAny, {
+        {CmBulldozeDemolish, MakeDozer(Dozing::kDemolish), kDozer, kAny},
+        {CmBullDozeLevel, MakeDozer(Dozing::kLevel), kDozer, kAny},
+        {CmBulldozeRaise, MakeDozer(Dozing::kRaise), kDozer, kAny},
+        {CmBulldozeLower, MakeDozer(Dozing::kLower), kDozer, kAny},
+        {CmBulldozeDezone, MakeDezoner(), kDozer, kAny}}},
+    {CmWaterTool, text::kToolWater, glyph::WaterDrop, kSurface, {
+        {CmStreamWater, MakeWater(), {glyph::WaterDrop, {15, 31}, false}, kSurface},
+        {CmStreamPipes, MakeLine(Network::kPipe), {glyph::Tap}, kUnderground},
+        {CmStreamTrees, MakeTrees(), {glyph::Trees, {16, 16}, false}, kAny}}},
+    {CmZoneTool, text::kToolZones, glyph::Zones, kAny, {
+        {CmZoneLightRes, MakeZoner(kZoneLightResidential, kSoundPlaced), kHouse, kSurface},
+        {CmZoneDenseRes, MakeZoner(kZoneDenseResidential, kSoundPlaced), kHouse, kSurface},
+        {CmZoneLightComm, MakeZoner(kZoneLightCommercial, kSoundPlaced), kOffices, kSurface},
+        {CmZoneDenseComm, MakeZoner(kZoneDenseCommercial, kSoundPlaced), kOffices, kSurface},
+        {CmZoneLightInd, MakeZoner(kZoneLightIndustrial, kSoundPlaced), kFactory, kSurface},
+        {CmZoneDenseInd, MakeZoner(kZoneDenseIndustrial, kSoundPlaced), kFactory, kSurface},
+        {CmZoneSeaport, MakeZoner(kZoneSeaport, kSoundBuilt), kFactory, kSurface},
+        {CmZoneAirport, MakeZoner(kZoneAirport, kSoundBuilt), kFactory, kSurface},
+        {CmZoneMilitary, MakeZoner(kZoneMilitary, kSoundBuilt), kFactory, kSurface}}},
+    {CmRoadTool, text::kToolRoads, glyph::Road, kSurface, {
+        {CmRoadRoad, MakeLine(Network::kRoad), kRoad, kSurface},
+        {CmRoadHighway, MakeHighway(), kRoad, kSurface},
+        {CmRoadTunnel, MakeBuilder(AddTunnel, kSoundBuilt), kRoad, kAny},
+        {CmRoadOnRamp, MakeBuilder(AddOnramp, kSoundBuilt), kRoad, kSurface}}},
+    {CmRailTool, text::kToolRail, glyph::Rails, kSurface, {
+        {CmRailRail, MakeLine(Network::kRail), kRails, kSurface},
+        {CmRailSubway, MakeLine(Network::kSubway), kRails, kUnderground},
+        {CmRailSubRail, MakeBuilder(AddJuncture, std::nullopt), kRails, kAny}}},
+    {CmPowerTool, text::kToolPower, glyph::PowerLine, kSurface, {
+        {CmPowerTool, MakeLine(Network::kWire), {glyph::PowerLine, {2, 4}}, kSurface}}},
+    {CmCenterTool, text::kToolCenter, glyph::CrossHair, kAny, {
+        {CmCenterTool, MakeCentre(), {glyph::CrossHair, {15, 15}, false}, kAny}}},
 };
 // clang-format on
 
@@ -111,6 +113,7 @@ TButtonPalette::TButtonPalette(winkivraMDIClient& client, CityCanvas& canvas)
         Add(row.button, row.glyph,
             [&view, &row] { view.SetDisplayLayer(row.layer, !view.Layers()[row.layer]); });
     SetContents(toolbox_);
+    canvas.Tools().onBulldoze = [this] { toolNum[CmDozerTool] = 0; };
     mSelect(CmCenterTool);
 }
 
@@ -130,24 +133,29 @@ void TButtonPalette::AddTool(Tool const& tool) {
 }
 
 void TButtonPalette::Press(Tool const& tool) {
-    CityTools const& tools = canvas_.Tools();
-    bool const wasDown = tools.toolValue == tool.group;
-    ShowSide(canvas_.View(),
-             tool.options[tools.toolNum[tool.group]].side == kUnderground ? kUnderground : tool.side);
+    bool const wasDown = toolValue == tool.button;
+    Option const& option = tool.options[toolNum[tool.button]];
+    ShowSide(canvas_.View(), option.side == kUnderground ? kUnderground : tool.side);
     mSelect(tool.button);
     if (wasDown && tool.options.size() > 1) AskForOption(tool);
 }
 
 void TButtonPalette::mSelect(PaletteCommand button) {
     Tool const& tool = ToolOf(button);
-    CityTools& tools = canvas_.Tools();
-    tools.toolValue = tool.group;
-    canvas_.mSetToolText(tool.name, tool.options[tools.toolNum[tool.group]].cursor.Make());
+    Option const& option = tool.options[toolNum[button]];
+    toolValue = button;
+    canvas_.Tools().Take(option.tool);
+    canvas_.mSetToolText(tool.name, option.cursor.Make());
+    ShowState();
+}
+
+void TButtonPalette::mClearCurrentTool() {
+    toolValue.reset();
     ShowState();
 }
 
 void TButtonPalette::AskForOption(Tool const& tool) {
-    int& chosen = canvas_.Tools().toolNum[tool.group];
+    int& chosen = toolNum[tool.button];
     QMenu menu(this);
     for (Option const& option : tool.options)
         menu.addAction(gKivraLoadString(option.command))->setCheckable(true);
@@ -163,8 +171,7 @@ void TButtonPalette::AskForOption(Tool const& tool) {
 
 void TButtonPalette::ShowState() {
     CityView const& view = canvas_.View();
-    CityTools::Group const group = canvas_.Tools().toolValue;
-    for (Tool const& tool : kTools) toolbox_->SetDown(tool.button, group == tool.group);
+    for (Tool const& tool : kTools) toolbox_->SetDown(tool.button, toolValue == tool.button);
     for (auto const& row : kLayerButtons) toolbox_->SetDown(row.button, view.Layers()[row.layer]);
     toolbox_->Button(CmZoomOutTool)->setEnabled(view.ZoomLevel() != kTinyView);
     toolbox_->Button(CmZoomInTool)->setEnabled(!view.IsMagnified());

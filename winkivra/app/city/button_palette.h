@@ -31,6 +31,8 @@ public:
 
     // Takes up the tool of that button, with the option that it has.
     void mSelect(PaletteCommand button);
+    // No button is down while objects are built.
+    void mClearCurrentTool();
     // Puts the buttons down, or greys them, as the tools and the view stand.
     void ShowState();
 
@@ -45,6 +47,8 @@ private:
 
     winkivraMDIClient& client_;
     CityCanvas& canvas_;
+    std::optional<PaletteCommand> toolValue;
+    std::map<PaletteCommand, int> toolNum;  // the option that each tool has
     cKivraToolBox* toolbox_ = new cKivraToolBox(2, 32);
 };
 

@@ -10,6 +10,14 @@
 #include "winkivra/engine/scrolling.h"
 
 namespace winkivra {
+namespace {
+
+ToolKeys KeysOf(QMouseEvent const& event) {
+    Qt::KeyboardModifiers const held = event.modifiers();
+    return {bool(held & Qt::ControlModifier), bool(held & Qt::ShiftModifier), bool(held & Qt::AltModifier)};
+}
+
+}  // namespace
 
 CityCanvas::CityCanvas(winkivraMDIClient& client, City& city)
     : client_(client), view_(city, gKivraApplication->mWorkingSet, 640, 480), tools_(city, view_, *this) {
@@ -18,6 +26,10 @@ CityCanvas::CityCanvas(winkivraMDIClient& client, City& city)
     setMouseTracking(true);
     setFocusPolicy(Qt::StrongFocus);
     setMinimumSize(240, 160);
+    constexpr int kDustFrameMs = 95;
+    dust_.setInterval(kDustFrameMs);
+    dust_.setTimerType(Qt::PreciseTimer);
+    connect(&dust_, &QTimer::timeout, this, [this] { RaiseDust(); });
     for (QScrollBar* const bar : {horizontal, vertical}) {
         bar->setRange(0, kThumbRange);
         bar->setTracking(false);
@@ -26,6 +38,7 @@ CityCanvas::CityCanvas(winkivraMDIClient& client, City& city)
 }
 
 void CityCanvas::houseWindowUpdate() {
+    if (tools_.IsDusty() && !dust_.isActive()) dust_.start();
     QRect const changed = ToQt(view_.TakeChanged());
     update(QRect(changed.topLeft() * view_.Scale(), changed.size() * view_.Scale()));
     ResetThumbs();
@@ -84,7 +97,7 @@ void CityCanvas::EvScroll(QScrollBar& bar, int action) {
 }
 
 void CityCanvas::wheelEvent(QWheelEvent* event) {
-    if (mTracking) return;
+    if (dragging_) return;
     QPoint const turned = event->angleDelta() / view_.Scale();
     QPoint const by = event->modifiers() & Qt::ShiftModifier ? turned.transposed() : turned;
     ScrollTheWorld(view_, by.x(), by.y());
@@ -96,80 +109,55 @@ bool CityCanvas::event(QEvent* event) {
     QEvent::Type const type = event->type();
     bool const losesMouse =
         type == QEvent::WindowDeactivate || type == QEvent::FocusOut || type == QEvent::Hide;
-    if (losesMouse && mButtonDown) Queue({Input::kLost});
+    if (losesMouse && dragging_) EndDrag([this] { tools_.GiveUp(); });
     return QWidget::event(event);
 }
 
 void CityCanvas::mousePressEvent(QMouseEvent* event) {
-    if (mButtonDown || (client_.IsBusy() && !mTracking)) return;
+    if (client_.IsBusy()) return;
     if (onClick) onClick();
-    if (event->button() == Qt::LeftButton) Queue({Input::kPress, FromQt(event->pos()), event->modifiers()});
-    if (event->button() == Qt::RightButton) Queue({Input::kRightPress, FromQt(event->pos())});
+    if (event->button() == Qt::RightButton) tools_.Center(FromQt(event->pos()));
+    if (event->button() == Qt::LeftButton) {
+        dragging_ = std::make_unique<winkivraMDIClient::Busy>(client_);
+        tools_.WallWand(FromQt(event->pos()), KeysOf(*event));
+    }
+    houseWindowUpdate();
 }
 
 void CityCanvas::mouseMoveEvent(QMouseEvent* event) {
-    if (mButtonDown) {
-        bool const isHeld = event->buttons() & Qt::LeftButton;
-        return Queue({isHeld ? Input::kDrag : Input::kLost, FromQt(event->pos()), event->modifiers()});
+    if (dragging_ && !(event->buttons() & Qt::LeftButton)) return EndDrag([this] { tools_.GiveUp(); });
+    if (dragging_) {
+        tools_.Drag(FromQt(event->pos()), KeysOf(*event));
+    } else {
+        if (client_.IsBusy() || client_.ActiveWindow()->menu != MenuId::kPlace) return;
+        ShowToolText();
+        tools_.MaintainCursor(FromQt(event->pos()));
     }
-    if (mTracking || client_.ActiveWindow()->menu != MenuId::kPlace) return;
-    ShowToolText();
-    tools_.MaintainCursor(FromQt(event->pos()));
     houseWindowUpdate();
 }
 
 void CityCanvas::mouseReleaseEvent(QMouseEvent* event) {
-    if (mButtonDown && event->button() == Qt::LeftButton)
-        Queue({Input::kRelease, FromQt(event->pos()), event->modifiers()});
+    if (!dragging_ || event->button() != Qt::LeftButton) return;
+    EndDrag([this, at = FromQt(event->pos()), keys = KeysOf(*event)] { tools_.Release(at, keys); });
+}
+
+// What the tool builds may still ask for a kind of bridge: the drag is over, but no command runs yet.
+void CityCanvas::EndDrag(std::function<void()> const& end) {
+    auto const busy = std::move(dragging_);
+    end();
+    houseWindowUpdate();
+    tarmavox::DebugPrintf("Tools: done");
+}
+
+void CityCanvas::RaiseDust() {
+    if (!tools_.RaiseDust()) dust_.stop();
+    houseWindowUpdate();
 }
 
 void CityCanvas::leaveEvent(QEvent*) {
-    if (mTracking) return;
+    if (dragging_) return;
     tools_.KillCursor();
     houseWindowUpdate();
-}
-
-// The tools start when Qt is done with the event: they may stay for a whole drag.
-void CityCanvas::Queue(Input const& input) {
-    mButtonDown = input.kind == Input::kPress || input.kind == Input::kDrag;
-    inputs_.push_back(input);
-    waitForInput_.quit();
-    if (!std::exchange(mTracking, true))
-        QMetaObject::invokeMethod(
-            this, [this] { RunTools(); }, Qt::QueuedConnection);
-}
-
-CityCanvas::Input CityCanvas::TakeInput() {
-    Input const input = inputs_.front();
-    inputs_.pop_front();
-    keys_ = input.keys;
-    return input;
-}
-
-void CityCanvas::RunTools() {
-    winkivraMDIClient::Busy const busy(client_);
-    while (!inputs_.empty()) {
-        Input const input = TakeInput();
-        if (input.kind == Input::kPress) tools_.WallWand(input.at, keys_ & Qt::ControlModifier);
-        if (input.kind == Input::kRightPress) tools_.Center(input.at);
-        if (input.kind == Input::kDrag && rect().contains(ToQt(input.at))) tools_.DragOn(input.at);
-    }
-    mTracking = false;
-    houseWindowUpdate();
-    if (!mButtonDown) tarmavox::DebugPrintf("Tools: done");
-}
-
-ToolWindow::MouseEvent CityCanvas::WaitForMouseEvent() {
-    if (inputs_.empty() && mButtonDown) waitForInput_.exec();
-    if (inputs_.empty()) return {.at = {}, .isLost = true};
-    Input const input = TakeInput();
-    return {input.at, input.kind == Input::kDrag, input.kind == Input::kLost};
-}
-
-void CityCanvas::YieldToWindows(int milliseconds) {
-    QEventLoop pause;
-    QTimer::singleShot(milliseconds, Qt::PreciseTimer, &pause, &QEventLoop::quit);
-    pause.exec();
 }
 
 void CityCanvas::mKivraSound(int number) {
@@ -182,12 +170,10 @@ void CityCanvas::CenterOn(Tile tile) {
 }
 
 std::optional<BridgeKind> CityCanvas::BridgeDialog(int, unsigned allowedKinds) {
-    mButtonDown = false;  // the dialog gets the release
     return CBridgeDlg(allowedKinds).Execute();
 }
 
 void CityCanvas::EngineerMessage(BridgeReport report) {
-    mButtonDown = false;
     gKivraMessage(gKivraLoadString(text::kEngineersReport) + gKivraLoadString(report));
 }
 

@@ -72,17 +72,10 @@ void winkivraPlaceWindow::mSelectSet(int group) {
 }
 
 void winkivraPlaceWindow::TakeUpObject(int object) {
-    CityTools& tools = canvas_->Tools();
-    tools.toolValue = CityTools::kObjects;
-    tools.toolNum[CityTools::kObjects] = object;
-    mClearCurrentTool();
-}
-
-// No button of the palette is down while objects are built.
-void winkivraPlaceWindow::mClearCurrentTool() {
+    canvas_->Tools().Take(MakeObject(object));
     canvas_->Tools().KillCursor();
     canvas_->mSetToolText(text::kToolBuilding, glyph::Cursor{glyph::Crane}.Make());
-    mPalette->ShowState();
+    mPalette->mClearCurrentTool();
 }
 
 void winkivraPlaceWindow::EvMDIActivate(bool isActive) {

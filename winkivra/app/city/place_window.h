@@ -36,7 +36,6 @@ private:
     bool event(QEvent* event) override;
     void OfferCommands();
     void TakeUpObject(int object);
-    void mClearCurrentTool();
     void ShowTools();
     void mHideTools();
 
