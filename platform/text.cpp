@@ -78,7 +78,8 @@ TextSize Font::Measure(std::string_view text, int wrapWidth) const {
 int Font::Draw(Surface& target, Rect const& area, std::string_view text, std::uint8_t color,
                TextAlign align) const {
     FontFace const& face = *face_;
-    Rect const clip = area.Cut(target.Bounds());
+    // A small cell has no room for the accents of capitals: they stand above it.
+    Rect const clip = Rect{area.left, 0, area.right, area.bottom}.Cut(target.Bounds());
     int top = area.top;
     for (; !text.empty(); top += face.lineHeight) {
         Line const line = TakeLine(face, text, area.Width());

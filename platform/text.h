@@ -34,7 +34,7 @@ public:
     int LineHeight() const;
     // All lines of the text; lines end at line feeds and, when a width is given, at the last blank that fits.
     TextSize Measure(std::string_view text, int wrapWidth = 1'000'000) const;
-    // Draws with word wrap, cut to the rectangle. Gives the height of all lines.
+    // Draws with word wrap, cut to the rectangle but for accents above it. Gives the height of all lines.
     int Draw(Surface& target, Rect const& area, std::string_view text, std::uint8_t color,
              TextAlign align = TextAlign::Left) const;
 
