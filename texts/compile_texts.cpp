@@ -10,6 +10,7 @@
 #include <sstream>
 #include <vector>
 
+#include "game/base/banner_text.h"
 #include "game/base/format_text.h"
 #include "game/base/language_names.h"
 #include "game/base/letters.h"
@@ -100,6 +101,18 @@ void CheckAgainstEnglish(std::string const& file, Texts const& texts, Texts cons
     }
 }
 
+// The letters of banners know no accents. A number in one has two digits at most.
+void CheckBanners(std::string const& file, Texts const& texts, Texts const& english) {
+    for (auto const& [id, text] : texts) {
+        auto const original = english.find(id);
+        if (original == english.end() || original->second.section != "banners") continue;
+        if (!tarmavox::IsBannerText(platform::FromUtf8(tarmavox::FormatText(text.value, 99))))
+            Error(file, text.line,
+                  "a banner has letters from a to z, digits and blanks, " +
+                      std::to_string(tarmavox::kWidestBanner) + " at most");
+    }
+}
+
 // These show in English, so the build goes on.
 void NameMissing(std::string const& file, Texts const& texts, Texts const& english) {
     std::vector<int> ids;
@@ -172,6 +185,7 @@ int main(int count, char** arguments) {
         Texts const texts = isEnglish || std::filesystem::exists(file) ? ReadTexts(file) : Texts();
         if (isEnglish) english = texts;
         CheckAgainstEnglish(file, texts, english);
+        CheckBanners(file, texts, english);
         if (!texts.empty()) NameMissing(file, texts, english);
         for (auto const& [id, text] : texts)
             table[tarmavox::MoveToLanguage(id, language.number)] = text.value;

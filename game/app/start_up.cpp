@@ -37,6 +37,7 @@
 #include "game/weapons/weapon_systems.h"
 #include "game/world/world_settings.h"
 #include "platform/system.h"
+#include "platform/text.h"
 #include "texts/game/general.h"
 
 namespace tarmavox {
@@ -46,9 +47,9 @@ namespace {
 // Whoever asked for a device that this machine lacks is told, and plays in software.
 void CheckDevice(platform::Window& window) {
     if (GetRenderMode() == RenderMode::Software || window.Hardware()) return;
-    platform::ShowSystemMessage("Glide Error", GetRenderMode() == RenderMode::Board
-                                                   ? "Could not initialize Glide, switching to DirectDraw"
-                                                   : "Could not initialize OpenGL, switching to DirectDraw");
+    int const message = GetRenderMode() == RenderMode::Board ? text::kNoBoard : text::kNoOpenGl;
+    platform::ShowSystemMessage(platform::ToUtf8(LocalText(text::kDeviceError)),
+                                platform::ToUtf8(LocalText(message)));
     SelectRenderMode(RenderMode::Software);
 }
 

@@ -30,7 +30,7 @@ void FatalErrorBox(std::int32_t code, AfterBox after) {
     if (code >= 0) return;
     int const id = code & INT32_MAX;
     std::string const known = LoadLongString(id);
-    Show(kErrorCaption, known.empty() ? FormatText("Error Code: %lu", id) : known);
+    Show(kErrorCaption, known.empty() ? FormatText(LocalText(text::kErrorCode), id) : known);
     if (after == AfterBox::kTerminate) std::_Exit(kExitCode);
 }
 

@@ -13,6 +13,7 @@
 #include "game/world/world_settings.h"
 #include "platform/clock.h"
 #include "texts/game/drive.h"
+#include "texts/game/menus.h"
 
 namespace tarmavox {
 
@@ -37,7 +38,7 @@ constexpr int kKillTexts = 5;
 
 char const* NameOf(int driverId) {
     IDriver* const driver = Above().server->FindPlayer(driverId);
-    return driver ? driver->GetName() : "Player";
+    return driver ? driver->GetName() : LocalText(text::kUsualName);
 }
 
 }  // namespace

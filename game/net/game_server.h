@@ -97,14 +97,14 @@ public:
     void SetBounty(int bounty) { bounty_ = bounty; }
     int GetBounty() const { return bounty_; }
 
-    void SendChat(std::string const& text);
+    void SendChat(std::string const& line);
     void DebugCommand(std::string const& line);
 
     // --- Players ---
     NetworkRole Role() const { return role_; }
     bool IsSinglePlayerGame() const override { return role_ == NetworkRole::kNone; }
     int LocalPlayerId();
-    std::string LocalPlayerName() const override { return localPlayerName_; }
+    std::string LocalPlayerName() const override;
     void SetLocalPlayerName(std::string const& name) { localPlayerName_ = name; }
     std::string GetPlayerName(int id);
     // The local player and his car go on under another id.
@@ -179,7 +179,7 @@ private:
     FileSignature sessionCitySignature_{};
     int startingMoney_ = 0, bounty_ = 0;
     int lastLocalId_ = 0;
-    std::string localPlayerName_ = "Player";
+    std::string localPlayerName_;        // empty: he has the usual one
     std::map<int, IVehicle*> vehicles_;  // by their driver's id
     int packageDensity_ = 5;
     bool freePlay_ = false;  // no scenario's rules hold

@@ -5,7 +5,7 @@
 #include "game/net/game_server.h"
 #include "game/vehicles/drivers/player_driver.h"
 #include "game/vehicles/parts/damage_events.h"
-#include "texts/game/drive.h"
+#include "texts/game/banners.h"
 
 namespace tarmavox {
 namespace {

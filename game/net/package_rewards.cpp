@@ -10,6 +10,7 @@
 #include "game/vehicles/vehicle.h"
 #include "game/weapons/ammo/ammo_manager.h"
 #include "game/world/course/course.h"
+#include "texts/game/banners.h"
 #include "texts/game/drive.h"
 #include "weapon_api/known_weapons.h"
 

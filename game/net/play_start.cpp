@@ -13,7 +13,7 @@
 #include "game/vehicles/strategies/police.h"
 #include "game/weapons/ammo/ammo_manager.h"
 #include "game/world/course/course.h"
-#include "texts/game/drive.h"
+#include "texts/game/banners.h"
 
 namespace tarmavox {
 namespace {

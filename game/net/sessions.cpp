@@ -1,5 +1,7 @@
 // The game server's beginnings and ends of network games.
 #include "game/base/debug.h"
+#include "game/base/format_text.h"
+#include "game/base/language.h"
 #include "game/events/game_modes.h"
 #include "game/net/game_server.h"
 #include "game/net/session/guest_session.h"
@@ -8,6 +10,7 @@
 #include "game/net/transports/np_client_mgr.h"
 #include "game/net/transports/np_server_mgr.h"
 #include "game/vehicles/drivers/player_driver.h"
+#include "texts/game/menus.h"
 #include "texts/game/network.h"
 
 namespace tarmavox {
@@ -20,7 +23,8 @@ constexpr int kSearches = 3;
 
 std::string SessionNameOf(std::string const& hostName) {
     std::string const name = hostName.substr(0, kLongestPlayerName);
-    return "Tarmavox - " + name + (name.ends_with('s') || name.ends_with('S') ? "' Game" : "'s Game");
+    bool const endsInS = name.ends_with('s') || name.ends_with('S');
+    return FormatText(LocalText(endsInS ? text::kGameOfNameInS : text::kGameOf), name);
 }
 
 void CGameServer::SetSessionCity(std::string const& fileName, FileSignature const& signature) {
@@ -47,7 +51,7 @@ bool CGameServer::JoinTcpGame(std::string const& address) {
 bool CGameServer::HostDirectPlayGame(int maxPlayers) {
     EndNetworkSession();
     return BeginSession(NetworkRole::kHost, OpenLink<DPComMgr>(NetworkLink::Side::kHost, [&](auto& manager) {
-                            return manager.Host(SessionNameOf(localPlayerName_), maxPlayers);
+                            return manager.Host(SessionNameOf(LocalPlayerName()), maxPlayers);
                         }));
 }
 
@@ -155,14 +159,18 @@ void CGameServer::RegisterSessionEvents() {
 
 // --- The players as people ---
 
-std::string CGameServer::GetPlayerName(int id) {
-    if (id == LocalPlayerId()) return localPlayerName_;
-    return session_ && session_->Players().Contains(id) ? session_->Players().Entries().at(id).name
-                                                        : kNamelessPlayer;
+std::string CGameServer::LocalPlayerName() const {
+    return localPlayerName_.empty() ? LocalText(text::kUsualName) : localPlayerName_;
 }
 
-void CGameServer::SendChat(std::string const& text) {
-    if (session_) session_->SendChat({localPlayerName_ + " says " + text});
+std::string CGameServer::GetPlayerName(int id) {
+    if (id == LocalPlayerId()) return LocalPlayerName();
+    return session_ && session_->Players().Contains(id) ? session_->Players().Entries().at(id).name
+                                                        : LocalText(text::kUsualName);
+}
+
+void CGameServer::SendChat(std::string const& line) {
+    if (session_) session_->SendChat({FormatText(LocalText(text::kSays), LocalPlayerName(), line)});
 }
 
 void CGameServer::NoteUnidentifiedPlayer(int id) {

@@ -6,11 +6,13 @@
 #include "game/base/debug.h"
 #include "game/base/directories.h"
 #include "game/base/fatal.h"
+#include "game/base/language.h"
 #include "game/engine/models/mesh_cache.h"
 #include "game/engine/models/model_file.h"
 #include "game/engine/models/object_group.h"
 #include "game/engine/textures/texture.h"
 #include "game/world/view/city_models.h"
+#include "texts/game/general.h"
 
 namespace tarmavox {
 
@@ -26,16 +28,16 @@ std::vector<ObjectGroup> groups;
 
 Bytes ReadResource(DirectoryKind kind, std::string const& name) {
     auto const bytes = platform::ReadFile(GetPath(kind, name));
-    if (!bytes) FatalAppError("Unable to load resources\n");
+    if (!bytes) FatalAppError(LocalText(text::kNoResources));
     return *bytes;
 }
 
 std::unique_ptr<TextureLibrary> LoadTextures() {
     auto library = LoadTextureLibrary(ReadResource(DirBitmaps, "ZOR3D.BMP"));
-    if (!library) FatalAppError("Unable to load resources\n");
+    if (!library) FatalAppError(LocalText(text::kNoResources));
     DebugPrintf("Almost Done Loading Resources");
     if (!LoadTexturePage(ReadResource(DirBitmaps, "TILED1.BMP"), *library, TileSize::Side32, kGroundPage))
-        FatalAppError("Unable to load tiled1 bmp\n");
+        FatalAppError(LocalText(text::kNoGroundPicture));
     for (int const page : kTiledPages) SplitTexturePage(*library, TileSize::Side32, page);
     DebugPrintf("Done Tiling Textures");
     if (auto const colours = ReadModelPalette(ReadResource(DirModels, "ZOR3D1.MAX"), "CMAP"))
@@ -53,7 +55,7 @@ void LoadEngineResources() {
     for (char const* const name : kModelGroups) {
         groups.push_back(LoadObjectGroup(ReadResource(DirModels, std::string(name) + ".MAX"), name));
         if (groups.back().empty() || !AssignTexturesToGroup(groups.back(), *GameTextures()))
-            FatalAppError("Unable to load resources\n");
+            FatalAppError(LocalText(text::kNoResources));
     }
     InitObjectModels();
     DebugPrintf("Done Loading Resources");

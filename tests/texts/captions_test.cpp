@@ -7,7 +7,6 @@
 #include <utility>
 #include <vector>
 
-#include "game/base/format_text.h"
 #include "game/base/language.h"
 #include "game/base/letters.h"
 #include "game/display/font.h"
@@ -60,7 +59,7 @@ TEST_F(CaptionsTest, TextsFitTheirPlacesInEveryLanguage) {
          {50407, 50408, 50420, 50421, 50422, 50440, 50441, 50442, 50443, 50452, 50453}},
         {"car factory buttons", {94, 22}, sans(14), {50407, 50423, 50481, 50482, 50484}},
         {"the full service button", {95, 20}, sans(16), {50406}},
-        {"service labels", {66, 16}, sans(14, kBold), {50401, 50402, 50450, 50451}},
+        {"service labels", {165, 18}, sans(18, kBold), {50401, 50402, 50450, 50451}},
         {"gas pump labels", {68, 14}, sans(11, kBold), {50445, 50447, 50448}},
         {"short gas pump labels", {52, 14}, sans(11, kBold), {50444, 50446}},
         {"part lists", {140, 20}, sans(16), {50401, 50402, 50404, 50405}},
@@ -120,18 +119,6 @@ TEST_F(CaptionsTest, HelpHasShortLinesInEveryLanguage) {
             EXPECT_LE(width, kRoom) << language.name << " " << line;
         }
         EXPECT_GT(lines, 40) << language.name;
-    }
-}
-
-TEST_F(CaptionsTest, BannersHaveElevenSmallLettersAndDigitsAtMost) {
-    for (LanguageName const& language : kLanguageNames) {
-        SetLanguage(language.number);
-        for (int const id : {50375, 50376, 50378, 50381, 50702, 50709}) {
-            std::string const banner = FormatText(LocalText(id), 99);
-            EXPECT_LE(banner.size(), 11u) << language.name << " " << id;
-            EXPECT_EQ(banner.find_first_not_of("abcdefghijklmnopqrstuvwxyz0123456789 "), std::string::npos)
-                << language.name << " " << id;
-        }
     }
 }
 

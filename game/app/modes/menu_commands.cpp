@@ -133,7 +133,7 @@ void RaceMenuCommand(int message, int item) {
     if (CurrentMode() == GameMode::CityLoading) return;
     if (message == kMenuCancelled || item > kCourierRace) return SwitchTo(GameMode::MainMenu);
     if (item == kPlainRace) {
-        RunMessageBox(kNoticeBox, "Unimplemented\n\nRace without weapons not implemented!", kOk);
+        RunMessageBoxById(kNoticeBox, text::kNoPlainRace, kOk);
         return;
     }
     if (FileError const error = ChooseAndLoadCity(); error != FileError::kNone) return ShowFileError(error);

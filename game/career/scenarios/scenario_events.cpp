@@ -10,6 +10,7 @@
 #include "game/sound/sound_effects.h"
 #include "game/sound/sound_numbers.h"
 #include "game/vehicles/upper_floors.h"
+#include "texts/game/banners.h"
 #include "texts/game/scenarios.h"
 
 namespace tarmavox {

@@ -4,8 +4,10 @@
 #include <filesystem>
 
 #include "game/base/directories.h"
+#include "game/base/language.h"
 #include "game/sound/sound_effects.h"
 #include "game/vehicles/upper_floors.h"
+#include "texts/game/scenarios.h"
 
 namespace tarmavox {
 namespace {
@@ -17,9 +19,8 @@ bool StaysBelowFolder(std::string_view path) {
     return platform::IsPlainFileName(path);
 }
 
-bool Fail(char const* what, std::string const& name) {
-    Above().dashboard->ShowMessageText(kPlainMessage,
-                                       std::string("Unable to ") + what + " scenario sound file " + name);
+bool Fail(int textId, std::string const& name) {
+    Above().dashboard->ShowMessageById(kPlainMessage, textId, name);
     return false;
 }
 
@@ -30,15 +31,16 @@ bool ScenarioSoundCache::Play(std::string const& name) {
     Entry* entry = std::ranges::find(entries_, name, &Entry::name);
     if (entry == entries_.end()) {
         platform::Path const file = StaysBelowFolder(name) ? GetPath(DirSounds, name) : platform::Path();
-        if (std::error_code error; !std::filesystem::is_regular_file(file, error)) return Fail("load", name);
+        if (std::error_code error; !std::filesystem::is_regular_file(file, error))
+            return Fail(text::kSoundNotLoaded, name);
         entry = &MakeRoom();
         entry->sound.SetSource(file, LoadMode::kStreamedWhenLarge);
-        if (!entry->sound.Load()) return Fail("load", name);
+        if (!entry->sound.Load()) return Fail(text::kSoundNotLoaded, name);
         entry->name = name;
     }
     entry->sound.SetVolume(EffectsVolume());
     entry->lastUsed = ++plays_;
-    return entry->sound.PlayOnce() || Fail("play", name);
+    return entry->sound.PlayOnce() || Fail(text::kSoundNotPlayed, name);
 }
 
 // The first that is silent, or else the one that began longest ago.

@@ -11,6 +11,7 @@
 #include "game/vehicles/drivers/player_driver.h"
 #include "game/vehicles/strategies/ai_strategy.h"
 #include "game/world/course/course.h"
+#include "texts/game/banners.h"
 #include "texts/game/scenarios.h"
 
 namespace tarmavox {

@@ -5,6 +5,7 @@
 #include <span>
 
 #include "game/base/fatal.h"
+#include "game/base/language.h"
 #include "game/base/step.h"
 #include "game/citylife/chance.h"
 #include "game/citylife/effects/fireworks.h"
@@ -13,6 +14,7 @@
 #include "game/citylife/records/campaign.h"
 #include "game/citylife/saved_fields.h"
 #include "game/world/mover_flags.h"
+#include "texts/game/general.h"
 
 namespace tarmavox {
 namespace {
@@ -71,9 +73,9 @@ void ForEachRecord(Visit visit) {
 }
 
 // Points in a row along its way.
-ObjectPtr MakeStreak(int points, char const* failure) {
+ObjectPtr MakeStreak(int points, int failureText) {
     ObjectPtr streak = CreatePointsObject(points, static_cast<int>(PolygonCallback::ParticlePoint));
-    if (!streak) FatalAppError(failure);
+    if (!streak) FatalAppError(LocalText(failureText));
     for (int point = 0; point < points; ++point) streak->vertices[point].z = 10_fx * point;
     return streak;
 }
@@ -159,10 +161,9 @@ void InitProjectiles() {
     Equip(pools.pieces, 3_fx, MoverFlag::kDrawable,
           [](auto number) { return kFirstPieceModel + number % 3; });
     Equip(pools.heavyPieces, 6_fx, kAloof, [](auto) { return kHeavyModel; });
-    Equip(pools.bullets, 20_fx, kAloof, [](auto) { return MakeStreak(3, "Could not create bullet\n"); });
-    Equip(pools.trajectories, 1_fx, kAloof,
-          [](auto) { return MakeStreak(1, "Could not create trajectory\n"); });
-    Equip(pools.fireworks, 5_fx, kAloof, [](auto) { return MakeStreak(4, "Could not create firework\n"); });
+    Equip(pools.bullets, 20_fx, kAloof, [](auto) { return MakeStreak(3, text::kNoBullet); });
+    Equip(pools.trajectories, 1_fx, kAloof, [](auto) { return MakeStreak(1, text::kNoTrajectory); });
+    Equip(pools.fireworks, 5_fx, kAloof, [](auto) { return MakeStreak(4, text::kNoFirework); });
     Equip(Pool(pools.fireworks).first(1), 6_fx, kAloof, [](auto) { return kRocketModel; });
 }
 

@@ -3,10 +3,12 @@
 #include <algorithm>
 
 #include "game/base/fatal.h"
+#include "game/base/language.h"
 #include "game/engine/models/object_shape.h"
 #include "game/world/cells.h"
 #include "game/world/mover_flags.h"
 #include "game/world/world_settings.h"
+#include "texts/game/general.h"
 
 namespace tarmavox {
 
@@ -26,7 +28,7 @@ ObjectPtr MakePart(int part) {
         return model ? CloneObject(*model) : nullptr;
     }
     ObjectPtr rope = CreateLineStripObject(kRopeVertices, kRopeColour, 4_fx);
-    if (!rope) FatalAppError("Could not create heli rope\n");
+    if (!rope) FatalAppError(LocalText(text::kNoRope));
     return rope;
 }
 

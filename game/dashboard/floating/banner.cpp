@@ -1,6 +1,6 @@
 #include "game/dashboard/floating/banner.h"
 
-#include "game/base/letters.h"
+#include "game/base/banner_text.h"
 #include "game/base/random.h"
 
 namespace tarmavox {
@@ -16,8 +16,8 @@ constexpr Angle kTwoTurns = kFullTurn + kFullTurn;
 // 0 for characters that have no model.
 std::uint32_t ModelOf(char character) {
     char const c = CharToLower(character);
-    if (c >= 'a' && c <= 'z') return kFirstLetter + (c - 'a');
-    if (c >= '0' && c <= '9') return kFirstDigit + (c - '0');
+    if (IsBannerLetter(c)) return kFirstLetter + (c - 'a');
+    if (IsBannerDigit(c)) return kFirstDigit + (c - '0');
     return 0;
 }
 
@@ -45,7 +45,7 @@ void Banner::Show(std::string_view text) {
 }
 
 void Banner::Start(std::string_view text) {
-    text = text.substr(0, kLongestText);
+    text = text.substr(0, kLongestBanner);
     variant_ = (variant_ + 1) % kFlightVariants;
     step_ = 0;
     for (Letter& letter : letters_) letter.model.Release();

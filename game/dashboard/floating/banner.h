@@ -7,6 +7,7 @@
 #include <string>
 #include <string_view>
 
+#include "game/base/banner_text.h"
 #include "game/dashboard/floating/view_from_origin.h"
 
 namespace tarmavox {
@@ -27,7 +28,6 @@ public:
     bool IsShown() const { return state_ != State::kIdle; }
 
 private:
-    static constexpr int kLongestText = 11;
     static constexpr int kFlightSteps = 20;
 
     enum class State { kIdle, kFlyingIn, kStanding, kFlyingOut, kBigCharacter };
@@ -39,7 +39,7 @@ private:
     void Start(std::string_view text);
     void SetFlight(Letter& letter);
 
-    std::array<Letter, kLongestText> letters_;
+    std::array<Letter, kLongestBanner> letters_;
     std::deque<std::string> waiting_;
     State state_ = State::kIdle;
     int step_ = 0;  // of the flight

@@ -96,7 +96,7 @@ void ScenarioPanel::AddScores() {
     if (!GameServer().IsSinglePlayerGame())
         ForEachOtherDriver(addFrags);
     else if (Rules().countCows)
-        AddShortLine("Cows Fragged: " + std::to_string(GetCowsFragged()));
+        AddShortLine(FormatResourceString(text::kCowsFragged, GetCowsFragged()));
 }
 
 void ScenarioPanel::AddPackages() {

@@ -1,12 +1,14 @@
 #include "game/net/session/player_table.h"
 
 #include "game/base/debug.h"
+#include "game/base/language.h"
 #include "game/sound/sound_events.h"
 #include "game/vehicles/drivers/player_driver.h"
 #include "game/vehicles/factories.h"
 #include "game/vehicles/upper_floors.h"
 #include "game/vehicles/vehicle.h"
 #include "game/weapons/objects/world_objects.h"
+#include "texts/game/menus.h"
 #include "texts/game/network.h"
 
 namespace tarmavox {
@@ -23,9 +25,10 @@ void RemoveFromWorld(int id) {
 bool PlayerTable::InsertPlayer(int id) {
     if (id < 0 || entries_.size() >= kMostOthers || Contains(id) || FindDriver(id)) return false;
     DebugPrintf("Player %d joins", id);
-    Above().dashboard->ShowMessageById(kPlainMessage, text::kPlayerJoining, kNamelessPlayer);
-    CreateNewCar(CarFactory(), NetworkDriverFactory(), id)->GetDriver()->SetName(kNamelessPlayer);
-    entries_[id] = {kNamelessPlayer};
+    char const* const name = LocalText(text::kUsualName);  // until he tells his own
+    Above().dashboard->ShowMessageById(kPlainMessage, text::kPlayerJoining, name);
+    CreateNewCar(CarFactory(), NetworkDriverFactory(), id)->GetDriver()->SetName(name);
+    entries_[id] = {name};
     SendPlayerStateSoon();  // the newcomer knows nothing of the own kills and damage
     return true;
 }

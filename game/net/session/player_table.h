@@ -6,8 +6,6 @@
 
 namespace tarmavox {
 
-inline constexpr char kNamelessPlayer[] = "Player";
-
 class PlayerTable {
 public:
     // A game over TCP has nine players.

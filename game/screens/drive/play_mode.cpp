@@ -2,6 +2,7 @@
 
 #include "game/base/directories.h"
 #include "game/base/fatal.h"
+#include "game/base/language.h"
 #include "game/dashboard/dashboard.h"
 #include "game/dashboard/helicopter/cockpit_window.h"
 #include "game/display/lumetra_palette.h"
@@ -10,6 +11,7 @@
 #include "game/input/input_file.h"
 #include "game/screens/drive/play_keys.h"
 #include "game/world/world_settings.h"
+#include "texts/game/general.h"
 
 namespace tarmavox {
 
@@ -20,7 +22,7 @@ Palette const& ViewColors() {
     static Palette const colors = [] {
         auto const models = platform::ReadFile(GetPath(DirModels, "ZOR3D1.MAX"));
         auto const triples = models ? ReadModelPalette(*models, "CMAP") : std::nullopt;
-        if (!triples) FatalAppError("Unable to load resources\n");
+        if (!triples) FatalAppError(LocalText(text::kNoResources));
         return ColoursOf(*triples);
     }();
     return colors;

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <string>
 
+#include "game/base/format_text.h"
 #include "game/base/language.h"
 #include "game/citylife/people/population.h"
 #include "game/screens/screen_buttons.h"
@@ -105,9 +106,9 @@ void CheckupWindow::UpdateTexts() {
     Write(*funds_, std::to_string(CurrentCampaign().player.money));
     Write(*total_, std::to_string(costs.Total()));
     total_->SetTextColor(CanAfford() ? kAmber : kRed);
-    Write(*damageCost_, "cost = " + std::to_string(costs.damage));
-    Write(*fuelCost_, "cost = " + std::to_string(costs.fuel));
-    Write(*teargasCost_, "cost = " + std::to_string(costs.teargas));
+    Write(*damageCost_, FormatText(LocalText(text::kCost), costs.damage));
+    Write(*fuelCost_, FormatText(LocalText(text::kCost), costs.fuel));
+    Write(*teargasCost_, FormatText(LocalText(text::kCost), costs.teargas));
 }
 
 bool CheckupWindow::OnChildMessage(GraphicWindow& sender, int senderId, int message, int value) {

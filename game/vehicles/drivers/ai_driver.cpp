@@ -4,6 +4,7 @@
 #include <utility>
 
 #include "game/base/debug.h"
+#include "game/base/language.h"
 #include "game/events/world_clock.h"
 #include "game/formats/tile_codes.h"
 #include "game/vehicles/car/car_model.h"
@@ -16,6 +17,7 @@
 #include "game/vehicles/strategies/speeder.h"
 #include "game/vehicles/vehicle.h"
 #include "game/world/city_grids.h"
+#include "texts/game/scenarios.h"
 
 namespace tarmavox {
 namespace {
@@ -23,16 +25,12 @@ namespace {
 constexpr int kWreckMs = 20'000;
 constexpr int kPatience = 10;  // steps on one spot
 
-// By type.
-struct {
-    char const* name;
-    int modelId;
-} constexpr kTypes[] = {{"Cop", 423},     {"Hunter", 476},  {"Racer", 420}, {"Rogue", 422},
-                        {"Speeder", 418}, {"Courier", 418}, {"Boss", 476},  {"Ally", 418}};
+constexpr int kModels[] = {423, 476, 420, 422, 418, 418, 476, 418};  // by type
+constexpr int kCivilianName = text::kFirstDriverName + std::size(kModels);
 
 VehicleSpec SpecOf(StrategyType type) {
     return {200,  50,
-            450,  kTypes[static_cast<int>(type)].modelId,
+            450,  kModels[static_cast<int>(type)],
             "AI", {5, {{{20, 60}, {40, 60}, {60, 60}, {80, 60}, {100, 60}}}, 4000, 6000}};
 }
 
@@ -70,7 +68,7 @@ void CAIDriver::Start() {
 // A scenario file may name a type that there isn't.
 void CAIDriver::SetStrategy(StrategyType type) {
     auto const number = static_cast<std::size_t>(type);
-    type_ = number < std::size(kTypes) ? type : StrategyType::kSpeeder;
+    type_ = number < std::size(kModels) ? type : StrategyType::kSpeeder;
     TakeStrategy(MakeStrategy(type_, *this));
     strategy_->SetSkillLevel(0);
     strategy_->SetCourierMode(type_ == StrategyType::kCourier);
@@ -100,7 +98,7 @@ void CAIDriver::SetStrategySpeeds(int cruise, int second) {
 }
 
 char const* CAIDriver::GetName() {
-    return strategy_ ? kTypes[static_cast<int>(type_)].name : "Civilian";
+    return LocalText(strategy_ ? text::kFirstDriverName + static_cast<int>(type_) : kCivilianName);
 }
 
 bool CAIDriver::PickTarget(Tile& target) {

@@ -10,6 +10,7 @@
 #include "game/vehicles/car/car_sounds.h"
 #include "game/vehicles/drivers/ai_driver.h"
 #include "game/world/city_grids.h"
+#include "texts/game/banners.h"
 #include "texts/game/drive.h"
 
 namespace tarmavox {

@@ -6,11 +6,14 @@
 #include <string>
 
 #include "game/base/fatal.h"
+#include "game/base/format_text.h"
+#include "game/base/language.h"
 #include "game/engine/lighting.h"
 #include "game/engine/models/object.h"
 #include "game/engine/textures/texture.h"
 #include "game/engine/view.h"
 #include "game/world/world_settings.h"
+#include "texts/game/general.h"
 
 namespace tarmavox {
 namespace {
@@ -67,7 +70,7 @@ std::array<std::uint8_t, 256> const kSkinByNight = [] {
 
 VRObject& ModelOf(std::uint32_t id) {
     VRObject* const model = FindObject(id);
-    if (!model) FatalAppError("ERROR: unable to get object " + std::to_string(id) + "\n");
+    if (!model) FatalAppError(FormatText(LocalText(text::kNoObject), id));
     return *model;
 }
 
