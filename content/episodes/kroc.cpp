@@ -94,7 +94,7 @@ Episode RoofLevel() {
             "wide! The police allow eighty! That's adorable!",
         .race = {.laps = 2,
                  .gates = {{60, 67}, {74, 100}, {100, 112}, {112, 80}, {100, 48}, {80, 52}, {74, 62}},
-                 .secondsPerGate = 18},
+                 .secondsPerGate = 22},
         .cars = {Cars(5, kRacer, 3).Mph(70, 120), Cars(3, kCop, 2)},
         .win = "Nobody on the fourth floor slept a wink!",
         .lose = "You took the exit! There wasn't one!",
