@@ -17,7 +17,7 @@ using namespace platform;
 constexpr int kFirstKeyName = text::kBackspaceKey - 8;
 constexpr int kKeysMap = 201, kDigitsMap = 301, kArrowsMap = 401;
 constexpr int kNameHeight = 10;
-constexpr int kCapRim = 2;  // how far a key's cap reaches beside its spot, where a long name may stand
+constexpr int kCapRim = 3;  // how far a key's cap reaches beside its spot, where a long name may stand
 
 // Keys with a sign in place of a name, and the sign's place in the strip.
 constexpr int kSymbolWidth = 13, kSymbolHeight = 10;
@@ -64,7 +64,7 @@ std::vector<KeyboardWindow::Key> KeyboardWindow::LoadKeys(int mapId) {
             spot.code == kKeySpace || std::ranges::count(kSymbols, spot.code, &Symbol::key);
         Key key{spot, hasSymbol ? "" : GetKeyName(spot.code), MFont("Arial", kNameHeight)};
         Rect const room = spot.Bounds();
-        key.font.FitText(key.name, {room.Width() + 1 + 2 * kCapRim, room.Height() + 1});
+        key.font.FitText(key.name, {room.Width() + 2 * kCapRim, room.Height() + 1});
         keys.push_back(std::move(key));
     }
     return keys;
@@ -95,7 +95,9 @@ void KeyboardWindow::DrawKey(CBackBuffer& target, Rect const& area, Key const& k
         symbols_.Blt(target, {place.left, place.top + 1},
                      Rect::Sized(symbol->index * kSymbolWidth, 0, kSymbolWidth, kSymbolHeight));
     else
-        target.DrawText(key.name, {place.left - kCapRim, place.top, place.right + kCapRim, place.bottom},
+        target.DrawText(key.name,
+                        {place.left - kCapRim, place.top + kNameHeight - key.font.LineHeight(),
+                         place.right + kCapRim, place.bottom},
                         key.font, kBlack, TextAlign::Center);
 }
 
