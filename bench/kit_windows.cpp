@@ -48,7 +48,7 @@ void ColourStep(benchmark::State& state) {
 
 void OutlineStep(benchmark::State& state) {
     Measure(state, [](CityCanvas& canvas, int turn) {
-        canvas.Tools().toolValue = CityTools::kStreets;
+        canvas.Tools().Take(MakeLine(Network::kRoad));
         canvas.Tools().MaintainCursor({800 + turn % 8 * 32, 500});
     });
 }
