@@ -104,6 +104,14 @@ TEST_F(HillsTest, ARailBridgeOverADugLakeIsWhole) {
     for (int x = 40; x < 60; ++x) EXPECT_EQ(check.FaultsAt({x, 50}), std::vector<std::string>()) << x;
 }
 
+TEST_F(HillsTest, ARailwayIsCrossedAtTheFootOfItsSlope) {
+    city = FlatCity();
+    AddDirt(*city, {50, 50});
+    AddLine(*city, Network::kRail, {40, 50}, {60, 50}, builder);
+    AddLine(*city, Network::kRoad, {52, 40}, {52, 60}, builder);
+    EXPECT_EQ(Codes(*city, {52, 49}, {0, 1}, 3), (std::vector{29, 69, 29}));
+}
+
 TEST_F(HillsTest, ALeadInGoesWithItsSlope) {
     city = FlatCity();
     for (int x = 50; x < 60; ++x) AddDirt(*city, {x, 50});

@@ -85,7 +85,7 @@ constexpr Crossing kWireCrossings[] = {{29, 67}, {30, 68}, {44, 71}, {45, 72}, {
 
 // False where the network can't lie.
 bool PlaceOrCross(City& city, Tile tile, int firstCode, std::span<Crossing const> crossings) {
-    int const code = city.Code(tile);
+    int const code = AsCrossed(city.Code(tile));
     auto const crossing = std::ranges::find(crossings, code, &Crossing::from);
     if (code >= 14 && crossing == crossings.end()) return false;
     PlaceTile(city, tile, code < 14 ? firstCode : crossing->to);

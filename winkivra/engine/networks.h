@@ -15,6 +15,11 @@ void AddPipesHere(City& city, Tile tile);
 void AddSubwayHere(City& city, Tile tile);
 void AddHere(City& city, Network network, Tile tile);
 
+// The piece of a rail at the foot of a slope is crossed like a straight one.
+constexpr int AsCrossed(int code) {
+    return IsBetween(code, 59, 62) ? 44 + (code & 1) : code;
+}
+
 // Choose a tile's piece anew from its neighbours. Nothing happens where there is no piece of that kind.
 void ConnectRoad(City& city, Tile tile);
 void ConnectRail(City& city, Tile tile);

@@ -27,8 +27,9 @@ std::vector<int> LandForLine(City const& city, Network network, Tile tile, int d
 }
 
 std::optional<int> LevelOn(City const& city, Tile tile, int terrain, int side) {
-    return city.Code(tile) >= 14 ? LevelAtSide(city, tile, side)
-                                 : LevelOfLine(city.Altitude(tile), terrain, side);
+    int const code = city.Code(tile);
+    bool const staysAsItIs = code >= 14 && AsCrossed(code) == code;
+    return staysAsItIs ? LevelAtSide(city, tile, side) : LevelOfLine(city.Altitude(tile), terrain, side);
 }
 
 // The ground on which a line can go on that comes in a direction and on a level.
@@ -48,7 +49,7 @@ int RiseOf(int terrain, int direction) {
 
 // A straight piece of road, rail, wire or highway that lies across the direction of travel.
 bool IsCrossedSquarely(int code, int direction) {
-    int const along = code + IsAlongX(direction);
+    int const along = AsCrossed(code) + IsAlongX(direction);
     return along == 30 || along == 45 || along == 15 || along == 74;
 }
 bool IsPipeCrossedSquarely(int under, int direction) {
