@@ -75,6 +75,17 @@ TEST(TextTest, TextStaysInItsRectangleAndIsAligned) {
               7);
 }
 
+TEST(TextTest, AccentsOfCapitalsKeepTheirTopInTheFirstLineToo) {
+    for (int const height : {10, 14, 18, 24}) {
+        Font const font({.height = height, .bold = true});
+        Rect const area{10, 40, 50, 80};
+        Surface first(60, 80), second(60, 80);
+        font.Draw(first, area, "\xC9", 7);
+        font.Draw(second, {area.left, area.top - font.LineHeight(), area.right, area.bottom}, "\n\xC9", 7);
+        EXPECT_EQ(DotsIn(first, first.Bounds()), DotsIn(second, second.Bounds())) << height;
+    }
+}
+
 TEST(TextTest, WithoutAnyFontATextStillHasItsPlace) {
     auto const drawWithoutFonts = [] {
         Path const settings =
