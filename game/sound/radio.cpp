@@ -8,6 +8,7 @@
 #include "game/base/directories.h"
 #include "game/base/letters.h"
 #include "game/formats/preferences.h"
+#include "platform/text.h"
 
 namespace tarmavox {
 namespace {
@@ -100,7 +101,7 @@ void Radio::Update() {
     if (!on_) return;
     auto const next = Station().Next(Programme(), sound_.IsPlaying());
     if (!next) return;
-    DebugPrintf("On the radio: %s", next->c_str());
+    DebugPrintf("On the radio: %s", platform::FromUtf8(next->c_str()).c_str());
     sound_.Stop();
     sound_.SetSource(*next, LoadMode::kStreamed);
     sound_.Play(PlayFlags::kRestart);

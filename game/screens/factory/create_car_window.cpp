@@ -96,7 +96,8 @@ void CreateCarWindow::Refresh() {
     Write(Dollars(car.value), kValue, {16, kBlack, TextAlign::Center});
     Write(LocalText(text::kFrameChoice), kFrameCaption, {16, kBlack, TextAlign::Center});
     Write(car.plate, kPlate, {16, {234, 234, 234}, TextAlign::Center});
-    DebugPrintf("Factory: %s in \"%s\", $%d", car.plate.c_str(), car.skin.c_str(), car.value);
+    DebugPrintf("Factory: %s in \"%s\", $%d", car.plate.c_str(), platform::FromUtf8(car.skin).c_str(),
+                car.value);
 }
 
 void CreateCarWindow::DrawContent(CBackBuffer& target, Rect const& area) {
