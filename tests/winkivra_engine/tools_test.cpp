@@ -86,6 +86,26 @@ TEST_F(ToolsTest, AllThatOneStepTakesDownGoesUpInDustTogether) {
     EXPECT_EQ(std::ranges::count(window.sounds, kSoundDemolition), 1);
 }
 
+TEST_F(ToolsTest, WhatFellBeforeIsGoneWhenNewDustRises) {
+    for (int const x : {50, 70}) ASSERT_TRUE(MakeBuilding(*city, {x, 60}, 112));
+    view.DrawHouse();
+    platform::Point const first = On({50, 60});
+    auto const pixels = [&] {
+        std::vector<std::uint8_t> around;
+        for (int y = -8; y < 8; ++y)
+            for (int x = -8; x < 8; ++x) around.push_back(view.Picture().Row(first.y + y)[first.x + x]);
+        return around;
+    };
+    auto const standing = pixels();
+    tools.Take(MakeDozer(Dozing::kDemolish));
+    tools.WallWand(first, {});
+    tools.Drag(On({70, 60}), {});
+    auto const shown = pixels();
+    view.DrawHouse();
+    EXPECT_EQ(shown, pixels());
+    EXPECT_NE(shown, standing);
+}
+
 TEST_F(ToolsTest, TheOutlineShowsTheLotThatAnObjectGets) {
     for (int const code : {112, 140, 174, 207}) {
         Tile const at{code / 2, 60};

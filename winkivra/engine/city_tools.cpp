@@ -57,7 +57,10 @@ void CityTools::GiveUp() {
 
 // Older dust settles at once when new dust rises.
 void CityTools::Demolishing(std::span<Tile const> tiles, int frames) {
-    if (std::exchange(dustFrame_, 0) > 0) dust_.clear();
+    if (std::exchange(dustFrame_, 0) > 0) {
+        dust_.clear();
+        view_.UpdateHouse();
+    }
     if (std::ssize(dust_) < frames) dust_.resize(frames);
     for (int frame = 0; frame < frames; ++frame)
         dust_[frame].insert(dust_[frame].end(), tiles.begin(), tiles.end());

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <span>
-#include <vector>
 
 namespace winkivra {
 namespace {
@@ -19,6 +18,7 @@ constexpr int kPieceOfNeighbours[16] = {0, 0, 1, 6, 0, 0, 7, 11, 1, 9, 1, 10, 8,
 constexpr int SlopePiece(int slope) {
     return slope + 1;
 }
+
 // The neighbours that count, and the edges of the map where a link to the next city lies.
 template <typename Counts>
 int JoinedNeighbours(City const& city, Tile tile, Counts counts) {
@@ -32,8 +32,9 @@ int JoinedNeighbours(City const& city, Tile tile, Counts counts) {
     return joined;
 }
 
-// Whether a line goes on from one tile to the next without a step.
+// Whether a line goes on from one tile to the next without a step. Buildings take their power at any height.
 bool Meets(City const& city, Tile tile, int direction) {
+    if (tarmavox::IsBuilding(city.Code(tile + kDirectionSteps[direction]))) return true;
     auto const level = LevelOfLine(city.Altitude(tile), city.Terrain(tile), direction);
     return level && level == LevelAtSide(city, tile + kDirectionSteps[direction], Opposite(direction));
 }
