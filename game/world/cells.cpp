@@ -8,6 +8,7 @@
 #include "game/world/land/tunnels.h"
 #include "game/world/memory_pool.h"
 #include "game/world/tile_models.h"
+#include "game/world/view/woods.h"
 #include "game/world/world_settings.h"
 
 namespace tarmavox {
@@ -46,12 +47,13 @@ struct Cells {
 };
 Cells cells;
 
-void AddModels(CityCell& cell, TilePiece const& piece) {
+void AddModels(CityCell& cell, Tile tile, TilePiece const& piece) {
     CellObject** end = &cell.objects;
     int const count = CitySettings().simpleCells ? std::min(piece.modelCount, 1) : piece.modelCount;
     for (int i = 0; i < count; ++i) {
-        VRObject* const model = FindObject(piece.models[i].id);
+        VRObject* model = FindObject(piece.models[i].id);
         if (!model) continue;
+        if (IsWood(City().BuildMap[tile.x][tile.y])) model = &WoodOnTile(*model, tile, piece.baseHeight);
         *end = cells.records.Make(CellObject{nullptr, model, piece.models[i].use});
         end = &(*end)->next;
     }
@@ -89,7 +91,7 @@ void BuildTile(Tile tile) {
     CityCell* const cell = cells.Place(tile, piece.size, piece.baseHeight);
     if (piece.coversGround || CitySettings().simpleCells) cell->flags = CellFlag::kBuilding;
     cell->deckHeight = static_cast<std::int16_t>(piece.deckHeight);
-    AddModels(*cell, piece);
+    AddModels(*cell, tile, piece);
     if (piece.isHole) code = 0;
 }
 
@@ -135,6 +137,7 @@ Tile FirstTileOf(CityCell const& cell) {
 
 void BuildCellGrid() {
     cells.Clear();
+    FellWoods();
     ForEachFreeTile(BuildTile);
     ForEachFreeTile([](Tile tile) { cells.Place(tile, FreeSquare(tile), GroundHeight(tile)); });
     BuildOpenLand(kCitySide, kWorldSide, 0, kCitySide);

@@ -44,7 +44,7 @@ Fixed SurfaceTop(Fixed x, Fixed z, Fixed above) {
     for (CellObject const* object = cell.objects; object; object = object->next) {
         top = Max(top, ModelSurface(cell, *object, x, z, above));
     }
-    // Trees on a slope stand on its foot, partly in the ground.
+    // What stands on a slope lies partly in the ground.
     Fixed const ground = GetTerrainHeight(x, z);
     return top > Fixed() ? Max(top + Fixed::FromInt(cell.baseHeight), ground) : ground;
 }

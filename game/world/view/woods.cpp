@@ -1,0 +1,65 @@
+#include "game/world/view/woods.h"
+
+#include <algorithm>
+#include <array>
+#include <map>
+#include <span>
+#include <vector>
+
+#include "game/world/land/surface.h"
+#include "game/world/land/terrain.h"
+
+namespace tarmavox {
+namespace {
+
+constexpr Fixed kRoots = 0.5_fx;  // no side of a trunk hangs in the air
+
+// A wood, and how far each corner of its tile rises. There are few slopes, and thousands of woods.
+using Slope = std::array<int, 5>;
+std::map<Slope, ObjectPtr> woods;
+
+// The faces of a tree follow each other, and begin with its trunk.
+void StandOnGround(VRObject& wood, Tile tile, int lowest) {
+    GroundPoint const centre = TileCentre(tile);
+    std::vector<bool> isMoved(wood.vertices.size());
+    Fixed rise;
+    bool wasTrunk = false;
+    for (VRFace const& face : wood.faces) {
+        std::span const corners(face.vertices, face.vertexCount);
+        auto const foot = std::ranges::find_if(corners, [&](std::uint16_t corner) {
+            return !isMoved[corner] && wood.vertices[corner].y == Fixed();
+        });
+        bool const isTrunk = foot != corners.end();
+        if (isTrunk && !wasTrunk) {
+            Vector3 const& at = wood.vertices[*foot];
+            rise = GetTerrainHeight(centre.x + at.x, centre.z + at.z) - Fixed::FromInt(lowest) - kRoots;
+        }
+        wasTrunk = isTrunk;
+        for (std::uint16_t const corner : corners) {
+            if (!isMoved[corner]) wood.vertices[corner].y += rise;
+            isMoved[corner] = true;
+        }
+    }
+}
+
+}  // namespace
+
+VRObject& WoodOnTile(VRObject& wood, Tile tile, int lowest) {
+    auto const rise = [&](int x, int y) { return Land().Height(tile.x + x, tile.y + y) - lowest; };
+    Slope const slope{static_cast<int>(wood.id), rise(0, 0), rise(1, 0), rise(0, 1), rise(1, 1)};
+    if (slope == Slope{slope[0]}) return wood;
+    ObjectPtr& grown = woods[slope];
+    if (!grown) {
+        grown = CopyObject(wood);
+        if (!grown) return wood;
+        StandOnGround(*grown, tile, lowest);
+        if (wood.farSubstitute) grown->farSubstitute = &WoodOnTile(*wood.farSubstitute, tile, lowest);
+    }
+    return *grown;
+}
+
+void FellWoods() {
+    woods.clear();
+}
+
+}  // namespace tarmavox
