@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <array>
 #include <cmath>
+#include <ranges>
 #include <utility>
 
 #include "game/base/random.h"
@@ -51,14 +52,20 @@ std::uint8_t FlashColour(std::int32_t firstRow) {
 class TexelLine {
 public:
     TexelLine(VRFace const& face, Fixed TexturePoint::*part, int length, bool isTile) : length_(length) {
-        std::span const shares(face.sharePoints, isTile ? face.vertexCount : 0);
-        bool const repeats = std::ranges::any_of(
-            shares, [&](TexturePoint const& at) { return at.*part < Fixed() || at.*part > 1_fx; });
-        if (repeats) return;
-        // Faces name the texels of a picture from the first to the last: their middles. On a tile they run
-        // from edge to edge, and beyond the edge lies the opposite one.
-        first_ = 0.5;
-        if (isTile) scale_ = (length - 1.0) / length;
+        // Faces name the texels of a picture from the first to the last: their middles.
+        if (!isTile) {
+            first_ = 0.5;
+            return;
+        }
+        // On a tile they run from edge to edge, and beyond the edge lies the opposite one: a face that ends
+        // there ends half a texel earlier.
+        auto const at = [&](TexturePoint const& share) { return (share.*part).ToDouble() * length; };
+        auto const [low, high] =
+            std::ranges::minmax(std::span(face.sharePoints, face.vertexCount) | std::views::transform(at));
+        auto const inset = [&](double end) { return std::remainder(end, length) == 0 ? 0.5 : 0; };
+        if (low == high) return;
+        scale_ = (high - low - inset(low) - inset(high)) / (high - low);
+        first_ = low + inset(low) - low * scale_;
     }
     float ShareAt(Fixed texel) const {
         return static_cast<float>((texel.ToDouble() * scale_ + first_) / length_);

@@ -2,11 +2,13 @@
 
 #include <algorithm>
 #include <array>
+#include <cmath>
 #include <memory>
 
 #include "game/engine/camera.h"
 #include "game/engine/hardware/hardware_scene.h"
 #include "game/engine/models/object_group.h"
+#include "game/engine/view.h"
 
 namespace tarmavox {
 
@@ -56,15 +58,25 @@ void FillArea(Rect const& area, Color top, Color bottom, std::array<double, 4> c
     hardware.device->DrawPolygon(corners, platform::HardwareFill::Color);
 }
 
-// By day the upper part of the sky changes with the direction of the camera, by night the lower one. Toward
-// the horizon it takes the colour in which distant things fade.
+// The row of the picture in which level land ends.
+int Horizon() {
+    ViewState const& view = View();
+    auto const& look = view.cameraMatrix.m[2];
+    double const ahead = std::hypot(look[0].ToDouble(), look[2].ToDouble());
+    double const below = -look[1].ToDouble() / std::max(ahead, 0.01);
+    return static_cast<int>((view.centreY - below * view.focalY) / kPixel);
+}
+
+// By day the upper part of the sky changes with the direction of the camera, by night the lower one. As high
+// as distant towers reach, the day's sky has the colour in which they fade, or they would stand out from it.
 void DrawSky() {
     double const a = GameCamera().GetSkyShadeA(), b = GameCamera().GetSkyShadeB();
-    if (hardware.night) {
-        FillArea(kScreen, {}, {10, 40, 60}, {1, 1, 1 + 0.15 * a, 1 + 0.15 * b});
-    } else {
-        FillArea(kScreen, {120, 180, 200}, FogColour(), {1 + 0.25 * a, 1 + 0.25 * b, 1, 1});
-    }
+    if (hardware.night) return FillArea(kScreen, {}, {10, 40, 60}, {1, 1, 1 + 0.15 * a, 1 + 0.15 * b});
+    constexpr Color kZenith{120, 180, 200};
+    Rect above = kScreen, below = kScreen;
+    above.bottom = below.top = std::clamp(Horizon(), kScreen.top, kScreen.bottom) / 3;
+    FillArea(below, FogColour(), FogColour(), {1, 1, 1, 1});
+    FillArea(above, kZenith, FogColour(), {1 + 0.25 * a, 1 + 0.25 * b, 1, 1});
 }
 
 void BeginFog() {
