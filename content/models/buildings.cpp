@@ -71,7 +71,9 @@ private:
             Wing const& other = wings_[next];
             bool const isLower = other.top < wing.top || (other.top == wing.top && next < number);
             if (next == number || other.bottom > height) continue;
-            if (Holds(other, outside.x, outside.z) || (isLower && Holds(other, inside.x, inside.z)))
+            if (Holds(other, outside.x, outside.z))
+                height = std::max(height, other.top - Deal(plan_.roofs, next)->meetsWallBelow);
+            else if (isLower && Holds(other, inside.x, inside.z))
                 height = std::max(height, other.top);
         }
         return height;
@@ -101,7 +103,7 @@ private:
                 double const bottom = HiddenBelow(number, middle + .5 * outward, middle - .5 * outward);
                 if (bottom > wing.top - 1) continue;
                 AddWall(model_, StyleOf(number),
-                        {left, right, bottom, wing.top, wing.bottom == 0, cuts[cut], cuts[cut + 1]},
+                        {left, right, bottom, wing.top, bottom == 0, cuts[cut], cuts[cut + 1]},
                         seed_ + 7 * static_cast<std::uint32_t>(number) + static_cast<std::uint32_t>(side));
             }
         }
@@ -237,7 +239,7 @@ private:
             Spot best{0, 0, -1e9};
             // The search begins at the back, where a tall thing hides least.
             for (double z = level.back; z > level.front; z -= 4) {
-                for (double x = level.right; x > level.left; x -= 4) {
+                for (double x = thing.isWide ? 0 : level.right; x > level.left; x -= 4) {
                     double const room = RoomAt(level, roofs, x, z);
                     if (room > best.room + 1e-6) best = {x, z, room};
                 }

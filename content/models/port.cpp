@@ -199,10 +199,10 @@ void Boom(Model& m, int) {
 }
 
 constexpr Thing kRoof[]{{"windsock", 6, Windsock}};
-constexpr Thing kYard[]{{"runway", 30, Runway}, {"junction", 30, Junction},   {"quay", 30, Quay},
-                        {"portal", 30, Portal}, {"moorings", 69, Moorings},   {"plane", 30, Plane},
-                        {"cannon", 22, Cannon}, {"lookout", 16, Lookout},     {"panzer", 11, Panzer},
-                        {"links", 28, Links},   {"suitcases", 15, Suitcases}, {"boom", 13, Boom}};
+constexpr Thing kYard[]{{"runway", 30, Runway}, {"junction", 30, Junction},       {"quay", 30, Quay},
+                        {"portal", 30, Portal}, {"moorings", 69, Moorings, true}, {"plane", 30, Plane},
+                        {"cannon", 22, Cannon}, {"lookout", 16, Lookout},         {"panzer", 11, Panzer},
+                        {"links", 28, Links},   {"suitcases", 15, Suitcases},     {"boom", 13, Boom}};
 
 }  // namespace
 

@@ -58,7 +58,8 @@ Model CrossedTracks(Seen seen) {
     return track.Whole();
 }
 
-// What stands where a street along z crosses rails along x: planks between the rails, and lamps that warn.
+// What stands where a street along z crosses rails along x: planks between the rails, and lamps. Nobody has
+// ever seen them lit.
 Model LevelCrossing() {
     Model m;
     m.Floor(-16, -5, 16, 5, .1, Soil::Asphalt);
@@ -66,7 +67,10 @@ Model LevelCrossing() {
         Vec const foot{18 * side, 0, 12 * side};
         m.Box(foot + Vec{-.4, 0, -.4}, foot + Vec{.4, 11, .4}, kCream);
         m.Box(foot + Vec{-2.4, 11, -.4}, foot + Vec{2.4, 13, .4}, {Ramp::Asphalt, -6});
-        for (double const lamp : {-1.5, 1.5}) m.BlinkingLamp(foot + Vec{lamp, 12, .6 * side}, 249);
+        for (double const lamp : {-1.5, 1.5}) {
+            Vec const middle = foot + Vec{lamp, 12, .5 * side};
+            m.Plate(middle - Vec{.6, .6, 0}, middle + Vec{.6, .6, 0}, {Ramp::Red, -3}, side);
+        }
     }
     return m;
 }

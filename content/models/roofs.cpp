@@ -180,9 +180,16 @@ double Dome(Model& m, RoofPlan const& plan) {
     return 1.8 * radius;
 }
 
-constexpr Roof kRoofs[]{{"flat", Flat, true}, {"deck", Deck}, {"garden", Garden}, {"gone", Gone},
-                        {"gable", Gable},     {"hip", Hip},   {"spire", Spire},   {"saw", Saw},
-                        {"vault", Vault},     {"dome", Dome}};
+constexpr Roof kRoofs[]{{"flat", Flat, true, kParapet},
+                        {"deck", Deck, false, kParapet},
+                        {"garden", Garden, false, kParapet},
+                        {"gone", Gone},
+                        {"gable", Gable},
+                        {"hip", Hip},
+                        {"spire", Spire},
+                        {"saw", Saw},
+                        {"vault", Vault},
+                        {"dome", Dome, false, kParapet}};
 
 }  // namespace
 

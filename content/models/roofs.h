@@ -32,6 +32,8 @@ struct Roof {
     // Gives how far above the walls things can stand on it.
     double (*build)(Model& model, RoofPlan const& plan);
     bool isFlat = false;
+    // Where it meets the wall of a higher wing, below the top of its own walls.
+    double meetsWallBelow = 0;
 };
 Roof const* FindRoof(std::string_view name);
 std::optional<Paint> FindCover(std::string_view name);

@@ -14,6 +14,7 @@ struct Thing {
     double room;  // how much it needs, in feet from its middle
     // `variety` tells apart things of one kind: other paint, another shape.
     void (*build)(Model& model, int variety);
+    bool isWide = false;  // takes the lot's whole width, and so stands in its middle
 };
 
 enum class StandsOn { Ground, Roof };

@@ -89,7 +89,8 @@ private:
     void Glass(double bottom, double top) {
         double const panes = kBay / style_.facade->paneStep;
         for (double low = bottom; low < top - .01;) {
-            double const high = std::min(top, low + kStorey),
+            // The lowest one reaches down to the roof that it rises from.
+            double const high = std::min(top, kStorey * std::floor(low / kStorey + 1.5)),
                          up = (low - plan_.bottom) / (plan_.top - plan_.bottom) + random_.Between(-.12, .12);
             Reflection const reflection = up > .62   ? Reflection::Sky
                                           : up > .28 ? Reflection::Clouds

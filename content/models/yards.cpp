@@ -142,12 +142,17 @@ void Girders(Model& m, int) {
             m.Box({x - .9, 0, z - .9}, {x + .9, top, z + .9}, {Ramp::Red, 0});
         }
     }
+    // From post to post: one beam through all of them could lie neither before nor behind them.
+    constexpr double post = .9;
     for (int floor = 1; floor <= floors; ++floor) {
         double const level = floor * storey;
         for (int number = 0; number <= bays; ++number) {
             double const line = number * bay - half, reach = floor < floors || line <= 0 ? half : 0;
-            m.Box({-half, level - 1, -line - .8}, {reach, level + 1, -line + .8}, {Ramp::Red, 2});
-            m.Box({line - .8, level - 1, -reach}, {line + .8, level + 1, half}, {Ramp::Red, 2});
+            for (double from = -half; from < reach; from += bay) {
+                double const left = from + post, right = from + bay - post;
+                m.Box({left, level - 1, -line - .8}, {right, level + 1, -line + .8}, {Ramp::Red, 2});
+                m.Box({line - .8, level - 1, -right}, {line + .8, level + 1, -left}, {Ramp::Red, 2});
+            }
         }
     }
 }

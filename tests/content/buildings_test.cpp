@@ -1,0 +1,52 @@
+#include "content/models/buildings.h"
+
+#include <gtest/gtest.h>
+
+#include <limits>
+
+#include "content/models/model_file.h"
+#include "game/engine/models/object.h"
+#include "game/engine/models/object_shape.h"
+
+namespace tarmavox {
+namespace {
+
+bool IsWall(VRFace const& face) {
+    return face.polygonType == static_cast<int>(content::Drawn::Tiled) && face.normal.y == Fixed();
+}
+
+// The middle of its lowest edge, on the ground or not.
+Vector3 FootOf(VRObject const& object, VRFace const& wall) {
+    std::span const corners(wall.vertices, wall.vertexCount);
+    Fixed lowest = Fixed::FromRaw(std::numeric_limits<std::int32_t>::max());
+    for (std::uint16_t const corner : corners) lowest = Min(lowest, object.vertices[corner].y);
+    Vector3 sum;
+    int count = 0;
+    for (std::uint16_t const corner : corners) {
+        if (object.vertices[corner].y == lowest) sum += object.vertices[corner], ++count;
+    }
+    return sum * (1_fx / Fixed::FromInt(count));
+}
+
+// One would look through below it.
+TEST(BuildingsTest, NoTowerFloatsAboveTheRoofThatItRisesFrom) {
+    for (BuildingRow const& row : BuildingsTable()) {
+        ObjectPtr const building = CreateObject(content::ToEngine(content::MakeBuilding(row), 1));
+        int gaps = 0;
+        for (VRFace const& wall : building->faces) {
+            if (!IsWall(wall)) continue;
+            Vector3 const foot = FootOf(*building, wall), before = foot - wall.normal;
+            Fixed const roof = GetObjectSurfaceHeight(*building, before + Vector3{0_fx, 1_fx, 0_fx},
+                                                      SurfaceSearch::Layered, 0_fx)
+                                   .height;
+            bool const mayFloat = roof > 8_fx && foot.y - roof > 0.5_fx && foot.y - roof < 3_fx;
+            Vector3 const below{0_fx, -0.4_fx, 0_fx};
+            gaps +=
+                mayFloat && FreeShareOfWay(*building, before + below, foot + wall.normal * 2_fx + below) == 1;
+        }
+        EXPECT_EQ(gaps, 0) << row.code;
+    }
+}
+
+}  // namespace
+}  // namespace tarmavox
