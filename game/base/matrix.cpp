@@ -87,7 +87,8 @@ Matrix4 MakeRotationMatrix(Angle heading, Angle pitch, Angle roll) {
 
 Matrix4 FixedMatrixFromDirection(Vector3 const& direction) {
     Vector3 right{direction.z, Fixed(), -direction.x};
-    FixedNormalize(right);
+    // Straight up or down any side will do.
+    if (FixedNormalize(right) == Fixed()) right = {1_fx, Fixed(), Fixed()};
     Vector3 up = FixedCross(right, direction);
     FixedNormalize(up);
     Matrix4 result = Matrix4::Identity();

@@ -36,7 +36,6 @@ void CCar::EnterDeathState() {
     airfoil.Deactivate();
     model_->SetShieldShown(false);  // others than the player have no mod for it
     model_->SetBodyHidden(true);
-    model_->SetShadowShown(true);
     if (isPlayerCar) StopEngineSound();
     if (surface != Surface::kDeepWater) {
         Above().weapons->DropVehicleAmmo(*this);

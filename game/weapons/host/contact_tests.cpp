@@ -3,6 +3,7 @@
 #include <span>
 
 #include "game/citylife/effects/debris.h"
+#include "game/engine/models/object_shape.h"
 #include "game/formats/tile_codes.h"
 #include "game/vehicles/car/car.h"
 #include "game/vehicles/drivers/driver.h"
@@ -38,8 +39,22 @@ bool IsBystander(CellItem const& item) {
     return !(item.flags & (MoverFlag::kCar | MoverFlag::kAmmoPack | MoverFlag::kUntouchable));
 }
 
+// What still stands of a ruin's walls has no top to lie below.
+bool IsInRuinedWall(Tile tile, Vector3 const& position) {
+    if (!IsWasteland(CodeAt(tile))) return false;
+    constexpr Fixed kHalfStride = 2.5_fx;  // of a bullet
+    CityCell const& cell = CellAt(tile);
+    Vector3 const at = position - CellOrigin(cell);
+    for (CellObject const* ruin = cell.objects; ruin; ruin = ruin->next) {
+        for (Vector3 const& reach : {Vector3{kHalfStride, 0_fx, 0_fx}, Vector3{0_fx, 0_fx, kHalfStride}})
+            if (FreeShareOfWay(*ruin->object, at - reach, at + reach) < 1) return true;
+    }
+    return false;
+}
+
 bool IsInGround(Vector3 const& position) {
     Tile const tile = WorldToTile(position);
+    if (IsInRuinedWall(tile, position)) return true;
     if (IsUnderOverpass(position, Fixed())) return false;
     // A shot passes below a highway as a car does.
     bool const isDeck = IsHighwayDeck(CodeAt(tile));

@@ -1,5 +1,6 @@
 #include "game/weapons/host/flash_pool.h"
 
+#include "game/engine/view.h"
 #include "game/weapons/objects/boundary.h"
 
 namespace tarmavox {
@@ -20,6 +21,9 @@ void FlashPool::Create() {
 }
 
 void FlashPool::Show(FlashEvent const& flash) {
+    // Right before the eyes a tracer is a beam across the picture.
+    constexpr Fixed kNearest = 60_fx;
+    if (FixedFastLength(flash.position - View().cameraPosition) < kNearest) return;
     if (shown_ == kMostFlashes) return;
     if (shown_ == flashes_.size()) AddFlash();
     CTarmavoxObjectInterface& object = flashes_[shown_++];
