@@ -100,6 +100,13 @@ void LookAt(ViewState const& view, std::span<Vector3 const> points, Vector3 cons
         Project(view, TransformPoint(points[i] + shift, matrix), seen[i]);
 }
 
+PolygonClipper::Point PolygonClipper::Between(Point const& a, Point const& b, double share) {
+    using tarmavox::Between;
+    return {{Between(a.position.x, b.position.x, share), Between(a.position.y, b.position.y, share),
+             Between(a.position.z, b.position.z, share)},
+            {Between(a.texture.u, b.texture.u, share), Between(a.texture.v, b.texture.v, share)}};
+}
+
 PolygonClipper::Result PolygonClipper::Clip(ViewState const& view, std::span<ViewCorner const> polygon,
                                             ClipRules rules, std::vector<ScreenVertex>& out) {
     unsigned const considered = rules.anyDistance ? ~unsigned{kBeyondFar} : ~0u;
@@ -145,6 +152,38 @@ PolygonClipper::Result PolygonClipper::Clip(ViewState const& view, std::span<Vie
     return result;
 }
 
+std::span<ViewCorner const> PolygonClipper::CutAtBorders(ViewState const& view,
+                                                         std::span<ViewCorner const> polygon,
+                                                         std::span<ViewBorder const> borders) {
+    for (ViewBorder const& border : borders) {
+        auto const beyond = [&](Vector3 const& at) {
+            return double(at.x.Raw()) * border.normal.x.Raw() + double(at.y.Raw()) * border.normal.y.Raw() +
+                   double(at.z.Raw()) * border.normal.z.Raw() - 65536. * border.distance.Raw();
+        };
+        auto const isKept = [&](Vector3 const& at) { return (beyond(at) >= 0) == border.keepsBeyond; };
+        if (std::ranges::all_of(polygon, isKept, [](ViewCorner const& c) { return c.vertex->position; }))
+            continue;
+        points_.clear();
+        for (ViewCorner const& corner : polygon) points_.push_back({corner.vertex->position, corner.texture});
+        CutOutline(
+            points_, cutPoints_, false, [&](Point const& p) { return isKept(p.position); },
+            [&](Point const& kept, Point const& lost) {
+                // Both sides of the border must get the very same point.
+                Point const &from = border.keepsBeyond ? kept : lost, &to = border.keepsBeyond ? lost : kept;
+                double const atFrom = beyond(from.position), share = atFrom / (atFrom - beyond(to.position));
+                return Between(from, to, share);
+            });
+        borderVertices_.resize(cutPoints_.size());
+        borderPolygon_.resize(cutPoints_.size());
+        for (std::size_t i = 0; i < cutPoints_.size(); ++i) {
+            borderVertices_[i] = LookAt(view, cutPoints_[i].position);
+            borderPolygon_[i] = {&borderVertices_[i], cutPoints_[i].texture};
+        }
+        polygon = borderPolygon_;
+    }
+    return polygon;
+}
+
 // Leaves the projected rest in corners_; false when there is none that can be shown.
 bool PolygonClipper::ClipDepth(ViewState const& view, std::span<ViewCorner const> polygon, ClipRules rules,
                                unsigned planes) {
@@ -155,10 +194,9 @@ bool PolygonClipper::ClipDepth(ViewState const& view, std::span<ViewCorner const
         return [depth](Point const& a, Point const& b) {
             double const share = (double(depth.Raw()) - a.position.z.Raw()) /
                                  (double(b.position.z.Raw()) - a.position.z.Raw());
-            return Point{
-                {Between(a.position.x, b.position.x, share), Between(a.position.y, b.position.y, share),
-                 depth},
-                {Between(a.texture.u, b.texture.u, share), Between(a.texture.v, b.texture.v, share)}};
+            Point cut = Between(a, b, share);
+            cut.position.z = depth;
+            return cut;
         };
     };
     // A point on the near plane itself can be projected, though vertices on it count as behind.

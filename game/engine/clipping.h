@@ -39,6 +39,13 @@ struct ViewCorner {
     TexturePoint texture;
 };
 
+// A plane across the world that divides what lies on both sides of it.
+struct ViewBorder {
+    Vector3 normal;  // seen from the camera
+    Fixed distance;  // of the plane, along the normal
+    bool keepsBeyond = false;
+};
+
 struct ClipRules {
     bool open = false;         // a line or a point, not an outline
     bool anyDistance = false;  // the far plane doesn't cut it
@@ -54,12 +61,16 @@ public:
     // Appends what is seen of the polygon to `out`.
     Result Clip(ViewState const& view, std::span<ViewCorner const> polygon, ClipRules rules,
                 std::vector<ScreenVertex>& out);
+    // What the borders leave of a polygon; valid until the next call.
+    std::span<ViewCorner const> CutAtBorders(ViewState const& view, std::span<ViewCorner const> polygon,
+                                             std::span<ViewBorder const> borders);
 
 private:
     struct Point {
         Vector3 position;
         TexturePoint texture;
     };
+    static Point Between(Point const& a, Point const& b, double share);
     bool ClipDepth(ViewState const& view, std::span<ViewCorner const> polygon, ClipRules rules,
                    unsigned planes);
     void ClipScreen(ViewState const& view, ClipRules rules, unsigned planes);
@@ -67,6 +78,8 @@ private:
     // Kept between calls, so that clipping allocates nothing.
     std::vector<Point> points_, cutPoints_;
     std::vector<ScreenVertex> corners_, cutCorners_;
+    std::vector<ViewVertex> borderVertices_;
+    std::vector<ViewCorner> borderPolygon_;
 };
 
 }  // namespace tarmavox

@@ -75,8 +75,22 @@ void DrawGroundTile(SceneTile const& tile) {
     ViewCorner const farRight{&SeenCorner(tile.row, tile.column + 1), {kLast, kFirst}};
     ViewCorner const nearLeft{&SeenCorner(tile.row + 1, tile.column), {kFirst, kLast}};
     ViewCorner const nearRight{&SeenCorner(tile.row + 1, tile.column + 1), {kLast, kLast}};
-    DrawTriangle({farLeft, farRight, nearLeft}, tile.ground, tile.groundColours[0]);
-    DrawTriangle({farRight, nearRight, nearLeft}, tile.ground, tile.groundColours[1]);
+    auto const drawFirst = [&] {
+        DrawTriangle({farLeft, farRight, nearLeft}, tile.ground, tile.groundColours[0]);
+    };
+    auto const drawSecond = [&] {
+        DrawTriangle({farRight, nearRight, nearLeft}, tile.ground, tile.groundColours[1]);
+    };
+    // Where they make a ridge, the one on the camera's side hides the other.
+    Vector3 const eye = View().cameraPosition - Ground().position;
+    bool const isBesideFirst = eye.z - Ground().CornerZ(tile.row + 1) > eye.x - Ground().CornerX(tile.column);
+    if (isBesideFirst) {
+        drawSecond();
+        drawFirst();
+    } else {
+        drawFirst();
+        drawSecond();
+    }
 }
 
 }  // namespace tarmavox

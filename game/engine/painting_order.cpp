@@ -18,7 +18,7 @@ constexpr float kOverlap = 1e-4f;
 constexpr float kApart = 0.015f;
 
 // Smaller faces, in square pixels, keep their order: nobody sees them one by one.
-constexpr std::int64_t kSpeck = 32;
+constexpr std::int64_t kSpeck = 4;
 
 }  // namespace
 

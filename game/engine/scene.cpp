@@ -34,27 +34,49 @@ FaceDrawing ChooseDrawing(DepthSortEntry const& seen) {
             {seenFaces.Corners(seen), face.texture, face.colour, (face.flags & FaceFlag::kKeyed) != 0}};
 }
 
-void LightAndAdd(CellItem const& item, Deck const* deck = nullptr) {
+void LightAndAdd(CellItem const& item, Deck const* deck = nullptr, Piece const* piece = nullptr) {
     if (item.object->IsHidden()) return;
     LightPlacedObject(*item.object, MatrixTranspose(item.orientation));
-    seenFaces.ProcessObjectFaces(View(), *item.object, ObjectView::Placed(*item.object), deck);
+    seenFaces.ProcessObjectFaces(View(), *item.object, ObjectView::Placed(*item.object), deck, piece);
+}
+
+Piece PieceOf(SceneMover const& mover) {
+    Piece piece{.hasThin = mover.showsThin};
+    ViewState const& view = View();
+    auto const cut = [&](SceneMover::Border const& border, int axis, Fixed eye, bool keepsBeyond) {
+        if (!border.cuts) return;
+        Matrix4 const& turn = view.cameraMatrix;
+        piece.borders[piece.borderCount++] = {
+            {turn.m[0][axis], turn.m[1][axis], turn.m[2][axis]}, border.at - eye, keepsBeyond};
+    };
+    cut(mover.west, 0, view.cameraPosition.x, true);
+    cut(mover.east, 0, view.cameraPosition.x, false);
+    cut(mover.south, 2, view.cameraPosition.z, true);
+    cut(mover.north, 2, view.cameraPosition.z, false);
+    return piece;
+}
+
+Deck DeckOf(CityCell const& cell) {
+    Fixed const height = Fixed::FromInt(cell.deckHeight);
+    return {height, View().cameraPosition.y >= Fixed::FromInt(cell.baseHeight) + height};
 }
 
 // A thing lies wholly on one side of a deck, even where it dips into it.
-void AddMover(CellItem const& item, CityCell const& cell, Deck const& deck) {
-    if (cell.deckHeight == 0) return LightAndAdd(item);
+void AddMover(SceneMover const& mover, CityCell const* cell) {
+    Piece const piece = PieceOf(mover);
+    if (!cell || cell->deckHeight == 0) return LightAndAdd(*mover.item, nullptr, &piece);
     constexpr Fixed kSunkIn = 4_fx, kFarAway = 10000_fx;
-    bool const isAbove = item.position.y + kSunkIn >= Fixed::FromInt(cell.baseHeight) + deck.height;
+    Deck const deck = DeckOf(*cell);
+    bool const isAbove = mover.item->position.y + kSunkIn >= Fixed::FromInt(cell->baseHeight) + deck.height;
     Deck const wholly{isAbove ? -kFarAway : kFarAway, deck.eyeIsAbove};
-    LightAndAdd(item, &wholly);
+    LightAndAdd(*mover.item, &wholly, &piece);
 }
 
 void AddCellObjects(CityCell const& cell) {
     Vector3 const origin{Fixed::FromInt(cell.originX), Fixed::FromInt(cell.baseHeight),
                          Fixed::FromInt(cell.originZ)};
     ObjectView const standing = ObjectView::Standing(View(), origin);
-    Fixed const deckHeight = Fixed::FromInt(cell.deckHeight);
-    Deck const deck{deckHeight, View().cameraPosition.y >= origin.y + deckHeight};
+    Deck const deck = DeckOf(cell);
     for (CellObject const* link = cell.objects; link; link = link->next) {
         VRObject const* object = link->object;
         if (cell.flags & CityCell::kFar) {
@@ -65,15 +87,14 @@ void AddCellObjects(CityCell const& cell) {
         seenFaces.ProcessObjectFaces(View(), *object, ownMatrix ? ObjectView::Placed(*object) : standing,
                                      cell.deckHeight != 0 ? &deck : nullptr);
     }
-    for (CellItem const* item = cell.movers; item; item = item->next) {
-        if (!(item->flags & CellItem::kDrawnElsewhere)) AddMover(*item, cell, deck);
-    }
-    for (CellItem const* item = cell.drawChain; item; item = item->nextDrawn) AddMover(*item, cell, deck);
 }
 
-void DrawCell(CityCell const& cell) {
+void DrawWhatStandsOn(SceneTile const& tile) {
+    bool const showsCell = tile.cell && std::exchange(tile.cell->visitCounter, 0) > 0;
+    if (!showsCell && !tile.movers) return;
     seenFaces.Clear();
-    AddCellObjects(cell);
+    if (showsCell) AddCellObjects(*tile.cell);
+    for (SceneMover const* mover = tile.movers; mover; mover = mover->next) AddMover(*mover, tile.cell);
     for (DepthSortEntry const* const seen : seenFaces.InOrder(View())) {
         FaceDrawing const drawing = ChooseDrawing(*seen);
         if (drawing.drawer) EnqueuePolygon(drawing.drawer, drawing.polygon, seen->face);
@@ -92,7 +113,7 @@ void RenderScene(std::span<SceneTile const> tiles) {
     for (SceneTile const& tile : tiles | std::views::reverse) {
         bool const covered = tile.cell && tile.cell->flags & CityCell::kCoversGround;
         if (groundDrawn && !covered) DrawGroundTile(tile);
-        if (tile.cell && std::exchange(tile.cell->visitCounter, 0) > 0) DrawCell(*tile.cell);
+        DrawWhatStandsOn(tile);
         ContinueBehind();
     }
     FlushPolygonQueue();

@@ -18,17 +18,14 @@ struct CellObject {
 
 // Something that can move: a vehicle's part, a projectile, a flame.
 struct CellItem {
-    CellItem* next = nullptr;       // in the cell where it is
-    CellItem* nextDrawn = nullptr;  // among those drawn with another cell in this frame
-    VRObject* object = nullptr;     // must have been placed (PlaceObject)
+    CellItem* next = nullptr;    // in the cell where it is
+    VRObject* object = nullptr;  // must have been placed (PlaceObject)
     std::uint16_t flags = 0;
     std::int16_t owner = 0;
     Fixed radius;
     Fixed top;
     Vector3 position;
     Matrix4 orientation = Matrix4::Identity();
-
-    static constexpr std::uint16_t kDrawnElsewhere = 2;
 };
 
 struct CityCell {
@@ -39,11 +36,22 @@ struct CityCell {
     std::uint16_t visitCounter = 0;
     std::int16_t deckHeight = 0;  // over the base, of what one can both drive on and pass under; 0: nothing
     CellObject* objects = nullptr;
-    CellItem* movers = nullptr;     // linked by next
-    CellItem* drawChain = nullptr;  // linked by nextDrawn
+    CellItem* movers = nullptr;  // linked by next; drawn with the tiles that they reach into
 
     static constexpr std::uint16_t kCoversGround = 1;  // the ground below isn't drawn
     static constexpr std::uint16_t kFar = 2;           // objects are replaced by their far substitutes
+};
+
+// What one tile shows of something that moves. Each tile is painted over the farther ones, so whatever
+// reaches over a border is cut there.
+struct SceneMover {
+    SceneMover const* next = nullptr;
+    CellItem const* item = nullptr;
+    bool showsThin = true;  // lines, points and sprites aren't cut: one of its tiles shows them whole
+    struct Border {
+        Fixed at;
+        bool cuts = false;
+    } west, east, south, north;
 };
 
 // One tile of the ground grid with the cell that stands on it.
@@ -52,6 +60,7 @@ struct SceneTile {
     int row = 0, column = 0;   // in the ground grid
     Texture const* ground = nullptr;
     std::uint8_t groundColours[2] = {};  // of its two triangles when the ground has no textures
+    SceneMover const* movers = nullptr;  // linked by next
 };
 
 // Draws a frame: the tiles in their order, the farthest first.

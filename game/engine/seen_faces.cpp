@@ -74,9 +74,10 @@ void SeenFaces::Clear() {
 }
 
 void SeenFaces::ProcessObjectFaces(ViewState const& view, VRObject const& object,
-                                   ObjectView const& objectView, Deck const* deck) {
+                                   ObjectView const& objectView, Deck const* deck, Piece const* piece) {
     object_ = &object;
     deck_ = deck;
+    borders_ = piece ? std::span(piece->borders).first(piece->borderCount) : std::span<ViewBorder const>();
     turn_ = &objectView.matrix;
     LookAt(view, object.vertices, objectView.shift, objectView.matrix, vertices_);
     unsigned beyondForAll = ~0u, beyondForAny = 0;
@@ -92,8 +93,9 @@ void SeenFaces::ProcessObjectFaces(ViewState const& view, VRObject const& object
     if (covered) NoteSparedObject();
 
     constexpr std::uint32_t kSeenFromAllSides = FaceFlag::kLine | FaceFlag::kPoint;
+    std::uint32_t const left = piece && !piece->hasThin ? kSeenFromAllSides | FaceFlag::kSprite : 0;
     for (VRFace const& face : object.faces) {
-        if (!(face.flags & FaceFlag::kDrawable) || face.IsHidden()) continue;
+        if (!(face.flags & FaceFlag::kDrawable) || face.IsHidden() || face.flags & left) continue;
         if (face.flags & FaceFlag::kSprite) {
             AddSprite(view, object, face);
         } else if (!outOfSight &&
@@ -106,8 +108,9 @@ void SeenFaces::ProcessObjectFaces(ViewState const& view, VRObject const& object
 void SeenFaces::AddSprite(ViewState const& view, VRObject const& object, VRFace const& face) {
     ViewVertex const& centre = vertices_[face.vertices[0]];
     if (centre.beyond & (kBeyondNear | kBeyondFar | kBeyondNumbers)) return;
-    // A puff of smoke that rises around the driver would fill his windscreen with its texels.
-    constexpr Fixed kNearest = 12_fx;
+    // A puff that rises around the driver, or the spray before his bonnet, would fill his windscreen with its
+    // texels.
+    constexpr Fixed kNearest = 20_fx;
     Fixed const depth = centre.position.z;
     if (depth < kNearest) return;
     Vector3 const size = object.vertices[face.vertices[1]] - object.vertices[face.vertices[0]];
@@ -132,7 +135,10 @@ void SeenFaces::AddFace(ViewState const& view, VRFace const& face) {
         .affine = (face.flags & FaceFlag::kAffineClip) != 0,
     };
     int const firstCorner = static_cast<int>(corners_.size());
-    auto [count, depth] = clipper_.Clip(view, std::span(polygon_).first(face.vertexCount), rules, corners_);
+    std::span<ViewCorner const> outline = std::span(polygon_).first(face.vertexCount);
+    if (!rules.open) outline = clipper_.CutAtBorders(view, outline, borders_);
+    if (outline.empty()) return;
+    auto [count, depth] = clipper_.Clip(view, outline, rules, corners_);
     if (face.flags & FaceFlag::kAverageDepth) {
         if (count <= 2) return;
         depth = MeanDepth(std::span(corners_).subspan(firstCorner));

@@ -41,11 +41,18 @@ struct Deck {
     bool Hides(VRObject const& object, VRFace const& face) const;
 };
 
+// A part of an object.
+struct Piece {
+    bool hasThin = true;  // lines, points and sprites, which aren't cut
+    std::array<ViewBorder, 4> borders{};
+    int borderCount = 0;
+};
+
 class SeenFaces {
 public:
     void Clear();
     void ProcessObjectFaces(ViewState const& view, VRObject const& object, ObjectView const& objectView,
-                            Deck const* deck = nullptr);
+                            Deck const* deck = nullptr, Piece const* piece = nullptr);
     // Layer by layer, in each but the first what is hidden before what hides it.
     std::span<DepthSortEntry const* const> InOrder(ViewState const& view);
     std::span<ScreenVertex const> Corners(DepthSortEntry const& seen) const {
@@ -70,6 +77,7 @@ private:
     // Of the object at hand.
     VRObject const* object_ = nullptr;
     Deck const* deck_ = nullptr;
+    std::span<ViewBorder const> borders_;
     Matrix4 const* turn_ = nullptr;
     std::vector<ViewVertex> vertices_;
     std::vector<ViewCorner> polygon_;

@@ -191,8 +191,8 @@ TEST_F(SceneTest, ABridgeHidesWhatIsOnItsOtherSide) {
     item.object = car.get();
     CityCell cell;
     cell.objects = &link;
-    cell.movers = &item;
     cell.deckHeight = 20;
+    SceneMover const mover{.item = &item};
     struct {
         int eye, pitch, car;
         bool seen;
@@ -202,7 +202,7 @@ TEST_F(SceneTest, ABridgeHidesWhatIsOnItsOtherSide) {
         LookFrom(At(0, c.eye, 0), 0, c.pitch);
         item.position = At(0, c.car, 65);
         PlaceObject(*car, {item.position, {}, item.orientation});
-        Draw({{.cell = &cell}});
+        Draw({{.cell = &cell, .movers = &mover}});
         EXPECT_EQ(PixelsOf(kCar) > 0, c.seen) << "from " << c.eye << " at " << c.car;
     }
 }
@@ -243,28 +243,54 @@ TEST_F(SceneTest, MovingThingsAreDrawnWhereTheyWerePlaced) {
     CellItem item;
     item.object = car.get();
     item.position = At(1000, -5, 2000);
-    CityCell cell;
-    cell.movers = &item;
     MatrixRotateY(300_fx, item.orientation);
     LookFrom(At(1000, 0, 1940), 0, 0);
     PlaceObject(*car, {item.position, {}, item.orientation});
 
-    Draw({{.cell = &cell}});
-    EXPECT_EQ(Middle(), 32);
-    item.flags = CellItem::kDrawnElsewhere;
-    Draw({{.cell = &cell}});
-    EXPECT_EQ(Middle(), kNothing);
-    CityCell other;
-    other.drawChain = &item;
-    Draw({{.cell = &other}});
+    SceneMover const mover{.item = &item};
+    Draw({{.movers = &mover}});
     EXPECT_EQ(Middle(), 32);
     SetObjectState(*car, ObjectState::Hide);
-    Draw({{.cell = &other}});
+    Draw({{.movers = &mover}});
     EXPECT_EQ(Middle(), kNothing);
 
     SetObjectState(*car, ObjectState::Show);
     RenderObjectList(&item);
     EXPECT_EQ(Middle(), 32);
+}
+
+// A tree in the near tile hides the car's head, and a post in the far one stands before its tail.
+TEST_F(SceneTest, ACarOnABorderIsCutThereWithoutAGap) {
+    constexpr int kCar = 32, kWall = 96;
+    ObjectPtr const car = CreateObject(Box(1, 30, 10, 30, kCar)), wall = CreateObject(Wall(100, kWall));
+    SetObjectState(*car, ObjectState::OwnMatrix);
+    CellItem item;
+    item.object = car.get();
+    item.position = At(0, -5, 100);
+    CellObject link{nullptr, wall.get()};
+    CityCell between;
+    between.objects = &link;
+    SceneMover const whole{.item = &item};
+    for (int heading = 0; heading < 3600; heading += 130) {
+        item.orientation = Matrix4::Identity();
+        MatrixRotateY(Fixed::FromInt(heading), item.orientation);
+        LookFrom(At(3, 4, 0), heading % 90 - 45, 0);
+        PlaceObject(*car, {item.position, {}, item.orientation});
+        Draw({{.movers = &whole}});
+        auto const uncut = picture_;
+        Fixed const x = Fixed::FromInt(heading % 11 - 5), z = Fixed::FromInt(95 + heading % 7);
+        SceneMover const farLeft{.item = &item, .east = {x, true}, .south = {z, true}},
+            farRight{.item = &item, .west = {x, true}, .south = {z, true}},
+            nearLeft{.item = &item, .east = {x, true}, .north = {z, true}},
+            nearRight{.item = &item, .west = {x, true}, .north = {z, true}};
+        Draw({{.movers = &farLeft}, {.movers = &farRight}, {.movers = &nearLeft}, {.movers = &nearRight}});
+        int gaps = 0;
+        for (std::size_t i = 0; i < uncut.size(); ++i) gaps += picture_[i] != uncut[i];
+        EXPECT_LE(gaps, 1) << heading;
+        Draw({{.movers = &farLeft}, {.movers = &farRight}, {.cell = &between}, {.movers = &nearLeft}});
+        EXPECT_GT(PixelsOf(kWall), 0) << heading;
+        EXPECT_GT(PixelsOf(kCar), 0) << heading;
+    }
 }
 
 TEST_F(SceneTest, VeryFarFacesLoseTheirTexture) {
@@ -297,7 +323,7 @@ TEST_F(SceneTest, VeryFarFacesLoseTheirTexture) {
 
 TEST_F(SceneTest, SmokeAroundTheDriverDoesntFillHisWindscreen) {
     Texture const texture = PlainTexture(33);
-    for (auto const& [distance, seen] : {std::pair(6, false), {30, true}}) {
+    for (auto const& [distance, seen] : {std::pair(16, false), {30, true}}) {
         Model model;
         model.vertices = {At(0, 0, distance), At(5, 5, distance)};
         ModelFace puff = Textured(Face({0, 1}, 0), 24, 0);

@@ -7,8 +7,10 @@
 #include "game/engine/clipping.h"
 #include "game/engine/view.h"
 #include "game/world/cells.h"
+#include "game/world/land/surface.h"
 #include "game/world/land/terrain.h"
 #include "game/world/mover_flags.h"
+#include "game/world/tile_models.h"
 #include "tests/world/test_city.h"
 #include "tests/world/test_models.h"
 
@@ -50,11 +52,19 @@ protected:
         item.position = {at.x, 160_fx, at.z};
         return item;
     }
-    static bool IsDrawnWith(CellItem const& item, CityCell const& cell) {
-        for (CellItem const* drawn = cell.drawChain; drawn; drawn = drawn->nextDrawn) {
-            if (drawn == &item) return true;
+    struct Part {
+        SceneTile const* entry;
+        SceneMover const* mover;
+    };
+    // From far to near.
+    static std::vector<Part> PartsOf(CellItem const& item, std::span<SceneTile const> scene) {
+        std::vector<Part> parts;
+        for (SceneTile const& entry : scene) {
+            for (SceneMover const* mover = entry.movers; mover; mover = mover->next) {
+                if (mover->item == &item) parts.push_back({&entry, mover});
+            }
         }
-        return false;
+        return parts;
     }
 
     TestModels models_;
@@ -112,29 +122,29 @@ TEST_F(CitySceneTest, TheRoofBelowTheCameraIsDrawn) {
     }));
 }
 
-TEST_F(CitySceneTest, ACarBetweenTwoCellsIsDrawnWithTheNearerOne) {
+TEST_F(CitySceneTest, ACarBetweenTwoTilesIsCutAtTheirBorder) {
     city_->BuildMap[53][60] = 112;
     Build();
-    CellItem car =
-        Mover({TileCentre({54, 60}).x - 30_fx, TileCentre({54, 60}).z}, FindObject(418), MoverFlag::kCar);
-    CellItem wheels[4];
-    CellItem* before = &car;
-    for (CellItem& wheel : wheels) {
-        wheel = Mover({car.position.x, car.position.z}, FindObject(419));
-        before->next = &wheel;
-        before = &wheel;
-    }
+    Fixed const border = TileCentre({54, 60}).x - 32_fx;
+    CellItem car = Mover({border + 2_fx, TileCentre({54, 60}).z}, FindObject(418), MoverFlag::kCar);
     CellAt({54, 60}).movers = &car;
-    LookEast({50, 60});
-    EXPECT_TRUE(IsDrawnWith(car, CellAt({53, 60})));
-    EXPECT_TRUE(IsDrawnWith(wheels[3], CellAt({53, 60})));
-    EXPECT_TRUE(car.flags & CellItem::kDrawnElsewhere);
+    auto const parts = PartsOf(car, LookEast({50, 60}));
+    ASSERT_EQ(parts.size(), 2u);
+    auto const [far, near] = std::pair(parts[0], parts[1]);
+    EXPECT_EQ(far.entry->cell, &CellAt({54, 60}));
+    EXPECT_EQ(near.entry->cell, &CellAt({53, 60}));
+    EXPECT_TRUE(far.mover->west.cuts && near.mover->east.cuts);
+    EXPECT_EQ(far.mover->west.at, border);
+    EXPECT_EQ(near.mover->east.at, border);
+    EXPECT_FALSE(far.mover->east.cuts || far.mover->north.cuts || near.mover->west.cuts);
+    EXPECT_TRUE(near.mover->showsThin);
+    EXPECT_FALSE(far.mover->showsThin);
 
-    // Away from the border it stays where it is.
-    for (CellItem* part = &car; part; part = part->next) part->position.x += 30_fx;
-    LookEast({50, 60});
-    EXPECT_FALSE(car.flags & CellItem::kDrawnElsewhere);
-    EXPECT_FALSE(IsDrawnWith(car, CellAt({53, 60})));
+    car.position.x += 30_fx;
+    auto const whole = PartsOf(car, LookEast({50, 60}));
+    ASSERT_EQ(whole.size(), 1u);
+    EXPECT_FALSE(whole[0].mover->west.cuts);
+    CellAt({54, 60}).movers = nullptr;
 }
 
 TEST_F(CitySceneTest, ALongThingIsNotPaintedOverByTheTileThatItLiesOn) {
@@ -143,40 +153,60 @@ TEST_F(CitySceneTest, ALongThingIsNotPaintedOverByTheTileThatItLiesOn) {
     CellItem tracer = Mover(TileCentre({20, 40}), FindObject(479));
     tracer.radius = 60_fx;
     LinkObjectToCell({20, 40}, tracer);
-    LookEast({20, 40});
-    EXPECT_FALSE(tracer.flags & CellItem::kDrawnElsewhere);
+    auto const parts = PartsOf(tracer, LookEast({20, 40}));
+    ASSERT_FALSE(parts.empty());
+    EXPECT_TRUE(parts.back().mover->showsThin);
+    EXPECT_EQ(parts.back().entry->cell, &CellAt({20, 40}));
     UnlinkObjectFromCell({20, 40}, tracer);
 }
 
-TEST_F(CitySceneTest, AHighwayJunctionIsNotDrawnOverTheCarsOnIt) {
+// What lies beside the junction must come before it, and what lies before it after it.
+TEST_F(CitySceneTest, AHighwayJunctionIsDrawnWithTheCarsOnIt) {
     PlaceBuilding(*city_, {53, 60}, 105, 2);
     Build();
     CityCell& junction = CellAt({54, 61});
     ASSERT_EQ(junction.size, 2);
     junction.flags &= static_cast<std::uint16_t>(~CellFlag::kBuilding);  // it stands on pillars
-    // With its tail over the edge, beside the far half of the junction: the near half is drawn later.
     GroundPoint const far = TileCentre({54, 60});
     CellItem car = Mover({far.x, far.z + 28_fx}, FindObject(418), MoverFlag::kCar);
     junction.movers = &car;
-    LookEast({50, 57});
-    EXPECT_TRUE(!(car.flags & CellItem::kDrawnElsewhere) || IsDrawnWith(car, junction));
+    for (Tile const from : {Tile{50, 57}, Tile{50, 60}}) {
+        auto const scene = LookEast(from);
+        auto const isJunction = [&](SceneTile const& entry) { return entry.cell == &junction; };
+        auto const first = std::ranges::find_if(scene, isJunction);
+        ASSERT_LE(first + 4, scene.end());
+        EXPECT_TRUE(std::all_of(first, first + 4, isJunction)) << "its ground lies on four tiles";
+        auto const parts = PartsOf(car, scene);
+        EXPECT_EQ(std::ranges::count(parts, &first[3], &Part::entry), 1);
+        EXPECT_EQ(parts.size(), 2u) << "the other one lies on the tile beside it";
+    }
     junction.movers = nullptr;
 }
 
-// All open land in a square of 16 tiles is one cell, which is drawn with its last tile.
+// All open land in a square of 16 tiles is one cell.
 TEST_F(CitySceneTest, OnOpenLandACarIsDrawnWithItsTile) {
     Build();
     CellItem car = Mover(TileCentre({150, 60}), FindObject(418));
-    CityCell& land = CellAt({150, 60});
-    land.movers = &car;
-    auto const scene = LookEast({146, 60});
-    int const listed = static_cast<int>(std::ranges::count(scene, &land, &SceneTile::cell));
-    EXPECT_EQ(land.visitCounter, listed);
-    auto const own =
-        std::ranges::find_if(scene, [&](SceneTile const& entry) { return IsDrawnWith(car, *entry.cell); });
-    ASSERT_NE(own, scene.end());
-    EXPECT_EQ(own->column, 12 + 4);
-    EXPECT_EQ(own->row, 12);
+    CellAt({150, 60}).movers = &car;
+    auto const parts = PartsOf(car, LookEast({146, 60}));
+    ASSERT_EQ(parts.size(), 1u);
+    EXPECT_EQ(parts[0].entry->column, 12 + 4);
+    EXPECT_EQ(parts[0].entry->row, 12);
+    CellAt({150, 60}).movers = nullptr;
+}
+
+TEST_F(CitySceneTest, ATreeOnASlopeStandsOnTheGroundUnderIt) {
+    for (int const x : {53, 54}) city_->BuildMap[x][60] = 8;
+    for (int y = 50; y < 70; ++y) city_->AltMap[52][y] = 5;
+    Build();
+    CityCell const& slope = CellAt({53, 60});
+    ASSERT_FALSE(IsFlatTile({53, 60}));
+    VRObject const& wood = *slope.objects->object;
+    Vector3 const& foot = wood.vertices[0];
+    EXPECT_EQ(
+        foot.y + Fixed::FromInt(slope.baseHeight) + 0.5_fx,
+        GetTerrainHeight(Fixed::FromInt(slope.originX) + foot.x, Fixed::FromInt(slope.originZ) + foot.z));
+    EXPECT_EQ(CellAt({54, 60}).objects->object, FindObject(wood.id)) << "level woods share one model";
 }
 
 TEST_F(CitySceneTest, ATunnelIsDrawnOverItsHillOnlyWhenOneLooksAlongIt) {

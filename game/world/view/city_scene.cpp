@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cstdlib>
+#include <utility>
 
 #include "game/engine/lighting.h"
 #include "game/world/cells.h"
@@ -20,8 +21,6 @@ std::uint8_t NextShade(std::uint8_t colour) {
     return colour + 1 < ramp.first + ramp.length ? colour + 1 : colour - 1;
 }
 
-constexpr std::size_t kMostSpareCells = 30;
-
 TextureId GroundTextureId(int groundClass) {
     return groundClass < 64 ? PageTile(20, groundClass) : PageTile(13, groundClass - 64);
 }
@@ -31,16 +30,19 @@ int DetailRadius(int heightAboveGround) {
     return heightAboveGround < 100 ? 10 : heightAboveGround < 160 ? 14 : 16;
 }
 
-// The items after a head that belong to it.
-int PartsAfter(CellItem const& head) {
-    return head.flags & MoverFlag::kCar ? 4 : head.flags & MoverFlag::kTenParts ? 9 : 0;
+// The tiles that an entry shows: those of its model, or one.
+struct Square {
+    Tile corner;
+    int size;
+};
+Square SquareOf(CityCell const& cell, Tile tile) {
+    return cell.objects && cell.size > 1 ? Square{FirstTileOf(cell), cell.size} : Square{tile, 1};
 }
 
 }  // namespace
 
 void CityScene::Prepare() {
     tunnels_.FindModels();
-    spareCells_.reserve(kMostSpareCells);
     InitGroundTextureIds();
 }
 
@@ -55,17 +57,16 @@ std::span<SceneTile const> CityScene::Compose(CityViewState const& seen, CityVie
     seen_ = &seen;
     viewer_ = viewer;
     scene_.clear();
-    spareCells_.clear();
     tunnels_.Clear();
     entries_.assign(seen.eye.windowSide * seen.eye.windowSide, kNone);
+    tunnelEntries_ = entries_;
     for (Tile const tile : seen.tiles) {
         CityCell& cell = CellAt(tile);
         cell.flags &= ~(CellFlag::kVisibilityKnown | CellFlag::kMoversDone);
         cell.visitCounter = 0;
-        cell.drawChain = nullptr;
     }
     for (Tile const tile : seen.tiles) AddTile(tile);
-    AssignMovers();
+    AddMovers();
     return scene_;
 }
 
@@ -77,13 +78,19 @@ void CityScene::AddTile(Tile tile) {
     CityCell* const tunnel =
         cell.flags & CellFlag::kTunnel ? tunnels_.MakeDeckCell(tile, seen_->eye) : nullptr;
     bool const tunnelIsOpen = tunnel && tunnels_.IsOpenTo(*tunnel, seen_->eye);
-    if (tunnel && !tunnelIsOpen) AddEntry(tile, *tunnel);
+    if (tunnel && !tunnelIsOpen) AddTunnel(tile, *tunnel);
     ++cell.visitCounter;
     cell.flags &= ~CellFlag::kFar;
     if (IsFar(cell, tile)) cell.flags |= CellFlag::kFar;
     AddEntry(tile, cell);
     NoteEntry(tile, cell);
-    if (tunnelIsOpen) AddEntry(tile, *tunnel);
+    if (tunnelIsOpen) AddTunnel(tile, *tunnel);
+}
+
+void CityScene::AddTunnel(Tile tile, CityCell& tunnel) {
+    AddEntry(tile, tunnel);
+    if (int const place = PlaceInWindow(tile); place != kNone)
+        tunnelEntries_[place] = static_cast<int>(scene_.size()) - 1;
 }
 
 void CityScene::AddEntry(Tile tile, CityCell& cell) {
@@ -94,11 +101,12 @@ void CityScene::AddEntry(Tile tile, CityCell& cell) {
 
 // The last entry shows the cell on all tiles of a large building or junction, else on this one.
 void CityScene::NoteEntry(Tile tile, CityCell const& cell) {
-    int const entry = static_cast<int>(scene_.size()) - 1;
-    if (!cell.objects) return SetEntryOf(tile, entry);
-    Tile const corner = FirstTileOf(cell);
-    for (int x = 0; x < cell.size; ++x) {
-        for (int y = 0; y < cell.size; ++y) SetEntryOf(corner + Tile{x, y}, entry);
+    auto const [corner, size] = SquareOf(cell, tile);
+    for (int x = 0; x < size; ++x) {
+        for (int y = 0; y < size; ++y) {
+            int const place = PlaceInWindow(corner + Tile{x, y});
+            if (place != kNone) entries_[place] = static_cast<int>(scene_.size()) - 1;
+        }
     }
 }
 
@@ -132,104 +140,55 @@ int CityScene::PlaceInWindow(Tile tile) const {
     return column >= 0 && column < side && row >= 0 && row < side ? row * side + column : kNone;
 }
 
-int CityScene::EntryOf(Tile tile) const {
-    int const place = PlaceInWindow(tile);
-    return place == kNone ? kNone : entries_[place];
-}
-
-void CityScene::SetEntryOf(Tile tile, int entry) {
-    int const place = PlaceInWindow(tile);
-    if (place != kNone) entries_[place] = entry;
-}
-
-// A thing that reaches into other cells is drawn with the nearest of them, or that cell would be drawn over
-// it.
-void CityScene::AssignMovers() {
-    for (int entry = static_cast<int>(scene_.size()) - 1; entry >= 0; --entry) {
-        CityCell& cell = *scene_[entry].cell;
+void CityScene::AddMovers() {
+    movers_.clear();
+    for (SceneTile const& entry : scene_) {
+        CityCell& cell = *entry.cell;
         if (cell.flags & CellFlag::kMoversDone) continue;
         cell.flags |= CellFlag::kMoversDone;
-        CellItem* item = cell.movers;
-        while (item) {
-            int const parts = PartsAfter(*item);
-            HandOutMover(item, cell);
-            for (int i = 0; i <= parts && item; ++i) item = item->next;
+        for (CellItem const* item = cell.movers; item; item = item->next) {
+            if (item->object) AddMover(*item);
         }
     }
+    for (Part& part : movers_) part.mover.next = std::exchange(scene_[part.entry].movers, &part.mover);
 }
 
-void CityScene::HandOutMover(CellItem* head, CityCell& home) {
-    CityCell* taker = &home;
-    Tile const tile = WorldToTile(head->position);
-    bool const inTunnel = viewer_.driving && GetOverpassDeckAbove(tile, head->position) != Fixed();
-    if (inTunnel) {
-        if (CityCell* const tunnel = tunnels_.Find(tile)) taker = tunnel;
-    } else if (seen_->eye.LooksStraightDown() && head == viewer_.playerCar) {
-        taker = &TakerAt(static_cast<int>(scene_.size()) - 1);
-    } else if (int const deck = FarthestDeckOver(*head); deck != kNone) {
-        taker = scene_[deck].cell;
-    } else if (!(head->flags & MoverFlag::kObstacle)) {
-        int const entry = NearestEntryUnder(*head);
-        if (entry != kNone) taker = &TakerAt(entry);
-    }
-
-    CellItem* item = head;
-    for (int i = PartsAfter(*head); i >= 0 && item; --i, item = item->next) {
-        item->flags &= ~CellItem::kDrawnElsewhere;
-        if (taker != &home) {
-            item->flags |= CellItem::kDrawnElsewhere;
-            item->nextDrawn = taker->drawChain;
-            taker->drawChain = item;
-        }
-        if (item->object)
-            PlaceObject(*item->object, {.position = item->position, .orientation = item->orientation});
-    }
-}
-
-int CityScene::NearestEntryUnder(CellItem const& item) const {
+// With every tile that it reaches into. What isn't cut is shown by the nearest of them, or that one would be
+// painted over it.
+void CityScene::AddMover(CellItem const& item) {
+    PlaceObject(*item.object, {.position = item.position, .orientation = item.orientation});
     Tile const first = WorldToTile(item.position.x - item.radius, item.position.z + item.radius);
     Tile const last = WorldToTile(item.position.x + item.radius, item.position.z - item.radius);
-    int nearest = kNone;
-    for (int x = first.x; x <= last.x; ++x)
-        for (int y = first.y; y <= last.y; ++y) nearest = std::max(nearest, EntryOf({x, y}));
-    return nearest;
-}
-
-// Seen from above a deck, what passes below it must be drawn before all its pieces, or it would show through.
-int CityScene::FarthestDeckOver(CellItem const& item) const {
-    int farthest = kNone;
-    for (Fixed const x : {item.position.x - item.radius, item.position.x + item.radius}) {
-        for (Fixed const z : {item.position.z - item.radius, item.position.z + item.radius}) {
-            CityCell const& cell = CellAt(x, z);
-            int const entry = cell.deckHeight != 0 ? EntryOf(WorldToTile(x, z)) : kNone;
-            bool const isBetween = item.position.y.Floor() < cell.baseHeight + cell.deckHeight / 4 &&
-                                   seen_->eye.position.y.Floor() > cell.baseHeight + cell.deckHeight;
-            if (entry != kNone && isBetween && (farthest == kNone || entry < farthest)) farthest = entry;
-        }
+    auto const begin = std::ssize(movers_);
+    for (Tile tile = first; tile.y <= last.y;
+         tile = tile.x < last.x ? tile + Tile{1, 0} : Tile{first.x, tile.y + 1}) {
+        int const entry = EntryFor(tile, item);
+        auto const added = std::span(movers_).subspan(begin);
+        if (entry == kNone || std::ranges::count(added, entry, &Part::entry) > 0) continue;
+        auto const [corner, size] = SquareOf(*scene_[entry].cell, tile);
+        GroundPoint const north = TileCentre(corner), south = TileCentre(corner + Tile{size - 1, size - 1});
+        movers_.push_back({entry,
+                           {.item = &item,
+                            .west = {north.x - 32_fx, corner.x > first.x},
+                            .east = {south.x + 32_fx, corner.x + size - 1 < last.x},
+                            .south = {south.z - 32_fx, corner.y + size - 1 < last.y},
+                            .north = {north.z + 32_fx, corner.y > first.y}}});
     }
-    return farthest;
+    auto const added = std::span(movers_).subspan(begin);
+    if (added.empty()) return;
+    int const own = EntryFor(WorldToTile(item.position), item);
+    int const thin = item.flags & MoverFlag::kObstacle && own != kNone
+                         ? own
+                         : std::ranges::max(added, {}, &Part::entry).entry;
+    for (Part& part : added) part.mover.showsThin = part.entry == thin;
 }
 
-// A cell that is seen in several entries is drawn with the last of them. For what moves in another one the
-// entry gets a cell of its own.
-CityCell& CityScene::TakerAt(int entry) {
-    CityCell& cell = *scene_[entry].cell;
-    bool const isOpenLand = !cell.objects;
-    if (cell.visitCounter == 1 || !isOpenLand || spareCells_.size() == kMostSpareCells) return cell;
-    return SplitCellRecord(entry);
-}
-
-CityCell& CityScene::SplitCellRecord(int entry) {
-    CityCell& cell = *scene_[entry].cell;
-    --cell.visitCounter;
-    CityCell& spare = spareCells_.emplace_back();
-    spare.originX = cell.originX;
-    spare.baseHeight = cell.baseHeight;
-    spare.originZ = cell.originZ;
-    spare.flags = cell.flags;
-    spare.visitCounter = 1;
-    scene_[entry].cell = &spare;
-    return spare;
+int CityScene::EntryFor(Tile tile, CellItem const& item) const {
+    int const place = PlaceInWindow(tile);
+    if (place == kNone) return kNone;
+    bool const isBelow = viewer_.driving && tunnelEntries_[place] != kNone &&
+                         GetOverpassDeckAbove(tile, item.position) != Fixed();
+    return isBelow ? tunnelEntries_[place] : entries_[place];
 }
 
 }  // namespace tarmavox

@@ -25,25 +25,26 @@ private:
     void InitGroundTextureIds();
     void AddTile(Tile tile);
     void AddEntry(Tile tile, CityCell& cell);
+    void AddTunnel(Tile tile, CityCell& tunnel);
     SceneTile GroundOf(Tile tile) const;
     bool IsFar(CityCell const& cell, Tile tile) const;
     int PlaceInWindow(Tile tile) const;
     void NoteEntry(Tile tile, CityCell const& cell);
-    int EntryOf(Tile tile) const;
-    void SetEntryOf(Tile tile, int entry);
 
-    void AssignMovers();
-    void HandOutMover(CellItem* item, CityCell& home);
-    int NearestEntryUnder(CellItem const& item) const;
-    int FarthestDeckOver(CellItem const& item) const;
-    CityCell& TakerAt(int entry);
-    CityCell& SplitCellRecord(int entry);
+    void AddMovers();
+    void AddMover(CellItem const& item);
+    int EntryFor(Tile tile, CellItem const& item) const;
 
     CityViewState const* seen_ = nullptr;
     CityViewer viewer_;
     std::vector<SceneTile> scene_;
-    std::vector<int> entries_;          // by place in the ground grid: the entry of its cell
-    std::vector<CityCell> spareCells_;  // parts of larger cells, for what moves there
+    std::vector<int> entries_;        // by place in the ground grid: the entry of its cell
+    std::vector<int> tunnelEntries_;  // the same for the tunnels below them
+    struct Part {
+        int entry;
+        SceneMover mover;
+    };
+    std::vector<Part> movers_;
     TunnelCells tunnels_;
     std::vector<Texture const*> ground_;
 };

@@ -51,7 +51,6 @@ CityCell* TunnelCells::MakeDeckCell(Tile tile, Eye const& eye) {
 
     GroundPoint const centre = TileCentre(tile);
     TunnelCell& added = cells_.emplace_back();
-    added.tile = tile;
     added.model = {nullptr, models_[number], ModelUse::kRoad};
     added.cell.flags = CityCell::kCoversGround;
     added.cell.originX = static_cast<std::int16_t>(centre.x.Floor());
@@ -68,11 +67,6 @@ bool TunnelCells::IsOpenTo(CityCell const& tunnel, Eye const& eye) const {
     Vector3 const offset = eye.position - CellOrigin(tunnel);
     bool const inLine = Abs(offset.x) < kHalfWidth || Abs(offset.z) < kHalfWidth;
     return inLine && offset.y >= Fixed() && offset.y < kHeight;
-}
-
-CityCell* TunnelCells::Find(Tile tile) {
-    auto const found = std::ranges::find(cells_, tile, &TunnelCell::tile);
-    return found == cells_.end() ? nullptr : &found->cell;
 }
 
 }  // namespace tarmavox

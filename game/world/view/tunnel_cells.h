@@ -19,12 +19,9 @@ public:
     // Whether the eye is in a tunnel or looks along this one: then it is drawn over its hill. From elsewhere
     // the hill hides it.
     bool IsOpenTo(CityCell const& tunnel, Eye const& eye) const;
-    // The one that was added for a tile.
-    CityCell* Find(Tile tile);
 
 private:
     struct TunnelCell {
-        Tile tile;
         CityCell cell;
         CellObject model;
     };

@@ -3,6 +3,9 @@
 #include <algorithm>
 #include <array>
 #include <cmath>
+#include <functional>
+#include <span>
+#include <utility>
 
 #include "game/world/cells.h"
 #include "game/world/land/terrain.h"
@@ -100,16 +103,28 @@ private:
 
     void Put(Tile tile) {
         CityCell const& cell = CellAt(tile);
-        if (cell.size > 1 && cell.flags & CellFlag::kBuilding) ListBehind(cell);
+        bool const isLargeModel = cell.size > 1 && cell.objects;
+        if (isLargeModel) ListBehind(cell);
+        if (isLargeModel && !(cell.flags & CellFlag::kBuilding)) return PutGroundOf(cell);
         tiles_.push_back(tile);
     }
 
-    // Everything that lies beside the building, seen from the camera, comes before it. Its other tiles don't
-    // come at all.
-    void ListBehind(CityCell const& building) {
-        Tile const corner = FirstTileOf(building);
-        int const firstPlace = PlaceOf(corner), lastPlace = firstPlace + building.size - 1;
-        int const oneEnd = LineOf(corner), otherEnd = oneEnd + (building.size - 1) * toward_;
+    // The ground is seen on all tiles below a highway.
+    void PutGroundOf(CityCell const& highway) {
+        std::size_t const first = tiles_.size();
+        for (int x = 0; x < highway.size; ++x) {
+            for (int y = 0; y < highway.size; ++y) tiles_.push_back(FirstTileOf(highway) + Tile{x, y});
+        }
+        std::ranges::sort(std::span(tiles_).subspan(first), std::less(),
+                          [this](Tile tile) { return std::pair(LineOf(tile), -std::abs(PlaceOf(tile))); });
+    }
+
+    // Everything that lies beside a large model, seen from the camera, comes before it. Its other tiles don't
+    // come by themselves.
+    void ListBehind(CityCell const& large) {
+        Tile const corner = FirstTileOf(large);
+        int const firstPlace = PlaceOf(corner), lastPlace = firstPlace + large.size - 1;
+        int const oneEnd = LineOf(corner), otherEnd = oneEnd + (large.size - 1) * toward_;
         int const firstLine = std::max(0, std::min(oneEnd, otherEnd));
         int const lastLine = std::min(2 * half_, std::max(oneEnd, otherEnd));
         // On the left only what lies further left is hidden, and so on the right.

@@ -300,6 +300,7 @@ void Street::Look(Frame& frame, Vector3 const& from, int headingTenths, int pitc
     int const cameraRow = (Ground().CornerZ(0) - from.z).Floor() / 64;
     int const cameraColumn = (from.x - Ground().CornerX(0)).Floor() / 64;
     tiles_.clear();
+    movers_.clear();
     for (int row = 0; row < kTiles; ++row) {
         for (int column = 0; column < kTiles; ++column) {
             Vector3 const seen = TransformDirection(
@@ -312,6 +313,8 @@ void Street::Look(Frame& frame, Vector3 const& from, int headingTenths, int pitc
             SceneTile& tile = tiles_.emplace_back();
             tile.cell = &CellAt(row, column);
             tile.cell->visitCounter = 1;
+            for (CellItem const* item = tile.cell->movers; item; item = item->next)
+                tile.movers = &movers_.emplace_back(SceneMover{.next = tile.movers, .item = item});
             tile.row = row;
             tile.column = column;
             tile.ground = GetTexture(*GameTextures(), PageTile(kGroundPage, ground));

@@ -45,6 +45,7 @@ private:
     std::deque<CellObject> links_;
     std::deque<CellItem> items_;
     std::vector<SceneTile> tiles_;
+    std::deque<SceneMover> movers_;
 };
 
 }  // namespace tarmavox

@@ -1,0 +1,169 @@
+// Looks along all streets of cities for what is wrong in a picture:
+//   city_search FOLDER day|night CITY...
+// A crack shows what lies behind the ground. In a wrong order something farther is painted over something
+// nearer. Flicker is a point that shows something else when the camera moves by a hair. Each finding is told
+// with its worst view, in the words of city_flight, and that view is written into the folder.
+#include <algorithm>
+#include <cstdio>
+#include <filesystem>
+#include <map>
+#include <string>
+
+#include "game/engine/models/object.h"
+#include "game/engine/polygon_queue.h"
+#include "game/engine/view.h"
+#include "game/formats/tile_codes.h"
+#include "game/world/city_grids.h"
+#include "game/world/city_import.h"
+#include "game/world/land/surface.h"
+#include "game/world/roads/roads.h"
+#include "tests/by_hand/city_flight/flight.h"
+#include "tests/by_hand/city_search/layered_picture.h"
+#include "tests/by_hand/city_search/parked_cars.h"
+
+namespace {
+
+using namespace tarmavox;
+using Picture = LayeredPicture;
+
+// Fewer points than this nobody sees.
+constexpr int kSeen = 12;
+
+struct Finding {
+    int views = 0, mostPoints = 0;
+    Viewpoint worst;
+};
+
+class Search {
+public:
+    explicit Search(Hour hour) : flight_(hour) {
+        ForEachObject([&](VRObject& object) {
+            for (VRFace const& face : object.faces) modelOf_[&face] = object.id;
+        });
+    }
+
+    void Through(CityGrids const& city, std::string const& pictures) {
+        flight_.Enter(city);
+        cars_.Park();
+        int views = 0;
+        for (Tile tile; tile.y < kCitySide;
+             tile = tile.x + 2 < kCitySide ? tile + Tile{2, 0} : Tile{tile.y % 2, tile.y + 1}) {
+            if (!IsRoadTile(City().BuildMap[tile.x][tile.y])) continue;
+            for (int heading : {0, 400, 900, 1400, 1800, 2300, 2700, 3200}) {
+                bool const high = (views / 8 + heading / 100) % 2;
+                Look({tile.x + .5, tile.y + .5, high ? 24. : 9., double(heading), high ? 60. : 0.});
+                ++views;
+            }
+        }
+        std::printf("%d views\n", views);
+        Tell(pictures);
+        findings_.clear();
+        cars_.Leave();
+    }
+
+private:
+    void Tell(std::string const& pictures) {
+        for (auto const& [what, finding] : findings_) {
+            Viewpoint const& at = finding.worst;
+            std::printf("  %s: %d views, at most %d points: %.2f %.2f %g %g %g\n", what.c_str(),
+                        finding.views, finding.mostPoints, at.x, at.y, at.height, at.headingTenths,
+                        at.pitchTenths);
+            flight_.Look(at);
+            flight_.WritePicture(pictures + what + ".ppm");
+        }
+        std::fflush(stdout);
+    }
+
+    void Look(Viewpoint const& from) {
+        Draw(from, picture_);
+        std::map<std::string, int> points;
+        for (int y = 0; y < Picture::kHeight; ++y) {
+            for (int x = 0; x < Picture::kWidth; ++x) {
+                Picture::Point const& point = picture_.At(x, y);
+                if (point.IsWrong())
+                    ++points[NameOf(point.shown) + " over " + NameOf(point.nearest)];
+                else if (!point.isPainted && HitsGround(x, y))
+                    ++points["crack"];
+            }
+        }
+        Viewpoint moved = from;
+        moved.headingTenths += .02;
+        Draw(moved, after_);
+        for (int y = 1; y + 1 < Picture::kHeight; ++y) {
+            for (int x = 1; x + 1 < Picture::kWidth; ++x) {
+                if (IsInside(picture_, x, y) && IsInside(after_, x, y) &&
+                    picture_.At(x, y).shown != after_.At(x, y).shown)
+                    ++points["flicker of " + NameOf(picture_.At(x, y).shown) + " and " +
+                             NameOf(after_.At(x, y).shown)];
+            }
+        }
+        for (auto const& [what, count] : points) {
+            if (count < kSeen) continue;
+            Finding& finding = findings_[what];
+            ++finding.views;
+            if (count <= finding.mostPoints) continue;
+            finding.mostPoints = count;
+            finding.worst = from;
+        }
+    }
+
+    void Draw(Viewpoint const& from, Picture& picture) {
+        picture.Clear();
+        SetHardwarePolygons(&picture);
+        flight_.Draw(from);
+        SetHardwarePolygons(nullptr);
+    }
+
+    std::string NameOf(VRFace const* face) const {
+        if (!face) return "ground";
+        auto const found = modelOf_.find(face);
+        return found == modelOf_.end() ? "car" : "model " + std::to_string(found->second);
+    }
+
+    static bool IsInside(Picture const& picture, int x, int y) {
+        VRFace const* const face = picture.At(x, y).shown;
+        for (int row = -1; row <= 1; ++row) {
+            for (int column = -1; column <= 1; ++column) {
+                if (picture.At(x + column, y + row).shown != face) return false;
+            }
+        }
+        return true;
+    }
+
+    // Whether one looks at land that is near enough to be drawn.
+    static bool HitsGround(int x, int y) {
+        ViewState const& view = View();
+        double const right = (2. * x + 1) * kPixel - view.centreX, up = view.centreY - (2. * y + 1) * kPixel;
+        Vector3 const look = TransformDirection(
+            {Fixed::FromDouble(right / view.focalX), Fixed::FromDouble(up / view.focalY), 1_fx},
+            MatrixTranspose(view.cameraMatrix));
+        constexpr Fixed kStep = 16_fx, kBelow = 8_fx;
+        if (look.y > 0.1_fx) return false;
+        for (Fixed depth = kStep; depth < view.farClip - 100_fx; depth += kStep) {
+            Vector3 const point = view.cameraPosition + look * depth;
+            if (point.y + kBelow < GetTerrainHeight(point.x, point.z)) return true;
+        }
+        return false;
+    }
+
+    CityFlight flight_;
+    ParkedCars cars_;
+    Picture picture_, after_;
+    std::map<VRFace const*, std::uint32_t> modelOf_;
+    std::map<std::string, Finding> findings_;
+};
+
+}  // namespace
+
+int main(int count, char** arguments) {
+    if (count < 4) return std::puts("city_search FOLDER day|night CITY..."), 2;
+    Search search(std::string(arguments[2]) == "night" ? Hour::kNight : Hour::kDay);
+    for (int i = 3; i < count; ++i) {
+        std::filesystem::path const file = arguments[i];
+        auto const city = LoadCity(file);
+        if (!city) return std::printf("no such city: %s\n", arguments[i]), 1;
+        std::printf("%s: ", file.stem().c_str());
+        search.Through(*city, std::string(arguments[1]) + "/" + file.stem().string() + " ");
+    }
+    return 0;
+}
