@@ -148,6 +148,29 @@ TEST_F(DrivingTest, ACarOnItsRoofTurnsBackOntoItsWheels) {
     EXPECT_TRUE(car->roll < 300 || car->roll > 3300) << car->roll;
 }
 
+TEST_F(DrivingTest, WhoeverStandsTooSteeplyToDriveCanBeRighted) {
+    Build();
+    for (int const pitch : {760, 890, 2710, 2840}) {
+        PutCar({40, kRoadRow}, 900);
+        Drive(2);
+        car->pitch = pitch;
+        car->HandleRollover(false);
+        EXPECT_TRUE(car->airborne) << pitch;
+        Drive(100);
+        EXPECT_TRUE(car->pitch < 300 || car->pitch > 3300) << pitch << " ends at " << car->pitch;
+    }
+}
+
+TEST_F(DrivingTest, AnOilSlideEndsWithItsDrive) {
+    Build();
+    PutCar({40, kRoadRow}, 900);
+    car->spinning = true;
+    car->spinOutTimer = 5_fx;
+    car->StripEquipment();
+    EXPECT_FALSE(car->spinning);
+    EXPECT_EQ(car->spinOutTimer, Fixed());
+}
+
 TEST_F(DrivingTest, FromARoofACarFallsToTheStreetAndLands) {
     City().BuildMap[44][kRoadRow] = 112;
     Build();

@@ -46,6 +46,10 @@ void PlacePlayerAtStart() {
     PlaceVehicleOnTile(*car, start);
     car->heading = StartHeading(start);
     car->speed = 0;
+    car->spinning = false;
+    car->spinOutTimer = Fixed();
+    car->yawSpin = car->pitchSpin = car->rollSpin = 0;
+    car->knockback = {};
     car->restart = true;
     car->GetDriver()->steering = 0;
     car->GetDriver()->throttle = 0;

@@ -155,7 +155,8 @@ void IVehicle::StripEquipment() {
     knockback = {};
     yawSpin = pitchSpin = rollSpin = 0;
     speed = 0;
-    inReverse = false;
+    inReverse = spinning = false;
+    spinOutTimer = Fixed();
     if (driver_) driver_->throttle = 0;
     UpdateGroundContact();
     rpm = 1000;

@@ -19,7 +19,7 @@ void CCar::HandleRollover(bool force) {
 
     // Lying on its roof or a side, the car also gets a push that turns it back.
     auto const [s, c] = SinCos(Fixed::FromInt(WrapTenths(heading)));
-    if (pitch >= 900 && pitch <= 2700) {
+    if (IsOnSide(pitch)) {
         int const turn = pitch < 1800 ? -pitch : 3600 - pitch;
         pitchSpin += inTunnel ? turn : turn / 2;
         if (!inTunnel) {
