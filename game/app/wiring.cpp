@@ -30,6 +30,7 @@
 #include "game/weapons/weapon_systems.h"
 #include "game/world/city_world.h"
 #include "game/world/course/course_host.h"
+#include "game/world/land/solid.h"
 #include "game/world/land/surface.h"
 
 namespace tarmavox {
@@ -38,8 +39,9 @@ namespace {
 // --- What the engine asks ---
 
 struct CameraLink : CameraSurroundings {
-    Fixed SurfaceTopAt(Vector3 const& point) const override { return GetSurfaceTopFrom(point); }
-    bool IsInTunnel(Vector3 const& point) const override { return IsUnderOverpass(point, Fixed()); }
+    Fixed FreeWay(Vector3 const& from, Vector3 const& to) const override {
+        return tarmavox::FreeWay(from, to);
+    }
     std::optional<Fixed> GetNearbyExplosion() const override {
         auto const nearest = tarmavox::GetNearbyExplosion();
         return nearest ? std::optional(nearest->distance) : std::nullopt;

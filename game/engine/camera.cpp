@@ -2,9 +2,7 @@
 
 #include <algorithm>
 #include <array>
-#include <cmath>
 
-#include "game/base/debug.h"
 #include "game/base/random.h"
 #include "game/engine/view.h"
 
@@ -13,29 +11,20 @@ namespace tarmavox {
 namespace {
 
 constexpr int kTurnTenths = 3600;
-constexpr int kViewChangeSteps = 10;
-constexpr int kSituationChangeSteps = 20;
-constexpr int kPatientSteps = 15;    // round a corner a house may hide the car for so long
-constexpr int kApproachDivisor = 4;  // the camera covers a quarter of the way in each step
-constexpr Fixed kGroundClearance = 16_fx;
+constexpr int kGlideSteps = 10;
 constexpr double kShakeRange = 256;
-
-CameraView ViewFrom(std::string_view name, Vector3 const& offset, ViewKind kind) {
-    double const x = offset.x.ToDouble(), y = offset.y.ToDouble(), z = offset.z.ToDouble();
-    return {name, offset, kind,
-            kind == ViewKind::Chase ? Fixed::FromDouble(std::sqrt(x * x + y * y + z * z)) : Fixed()};
-}
+constexpr Vector3 kRoof{0_fx, 8_fx, 0_fx};  // of a car, from its middle
 
 // From the cockpit out to the farthest view and back again.
-std::array<CameraView, 6> const kViews{
-    ViewFrom("Cockpit", {0_fx, 4_fx, -1_fx}, ViewKind::Cockpit),
-    ViewFrom("Chase View", {0_fx, 18_fx, -48_fx}, ViewKind::Chase),
-    ViewFrom("Chase View", {0_fx, 50_fx, -128_fx}, ViewKind::Chase),
-    ViewFrom("Chase View", {0_fx, 150_fx, -300_fx}, ViewKind::Chase),
-    ViewFrom("Chase View", {0_fx, 50_fx, -128_fx}, ViewKind::Chase),
-    ViewFrom("Chase View", {0_fx, 18_fx, -48_fx}, ViewKind::Chase),
-};
-CameraView const kTunnelView = ViewFrom("TunnelCam", {0_fx, 10_fx, -48_fx}, ViewKind::Chase);
+std::array<CameraView, 6> const kViews{{
+    {"Cockpit", {0_fx, 4_fx, -1_fx}, ViewKind::Cockpit},
+    {"Chase View", {0_fx, 18_fx, -48_fx}, ViewKind::Chase},
+    {"Chase View", {0_fx, 50_fx, -128_fx}, ViewKind::Chase},
+    {"Chase View", {0_fx, 150_fx, -300_fx}, ViewKind::Chase},
+    {"Chase View", {0_fx, 50_fx, -128_fx}, ViewKind::Chase},
+    {"Chase View", {0_fx, 18_fx, -48_fx}, ViewKind::Chase},
+}};
+CameraView const kTunnelView{"TunnelCam", {0_fx, 10_fx, -48_fx}, ViewKind::Chase};
 
 int WithinTurn(int tenths) {
     return (tenths % kTurnTenths + kTurnTenths) % kTurnTenths;
@@ -47,66 +36,12 @@ Matrix4 CockpitTilt() {
     return tilt;
 }
 
-bool IsBelowDeck(CameraSurroundings const& city, Vector3 const& point) {
-    constexpr Vector3 kAboveAllDecks{0_fx, 100_fx, 0_fx};
-    return city.SurfaceTopAt(point) < city.SurfaceTopAt(point + kAboveAllDecks);
-}
-
 // The faster the car, the farther behind it the camera stays, but not so far that the fog takes the car.
-Fixed DistanceAtSpeed(CameraView const& view, CameraVehicle const& vehicle) {
-    if (vehicle.TopSpeed() == 0) return view.distance;
-    Fixed lead = Fixed::FromDouble(view.distance.ToDouble() / vehicle.TopSpeed() * vehicle.Speed());
-    if (GetFarClip() != Fixed()) lead = Min(lead, Max(GetFarClip() * 0.7_fx - view.distance, Fixed()));
-    return view.distance + lead;
-}
-
-// From a roof the camera wouldn't see a car that is close to the house. So where it would get over one, this
-// gives a place on the car's side of the wall: the nearer, the higher. No slope is as steep as a wall.
-std::optional<Vector3> PlaceBeforeWall(CameraSurroundings const& city, Vector3 const& vehicle,
-                                       Vector3 const& target, Fixed farthest) {
-    constexpr Fixed kStride = 2_fx, kLowestWall = 8_fx, kWallClearance = 4_fx;
-    Vector3 away{target.x - vehicle.x, Fixed(), target.z - vehicle.z};
-    Fixed const wanted = FixedLength(away);
-    FixedNormalize(away);
-    auto const placeAt = [&](Fixed distance) {
-        return Vector3{vehicle.x, target.y, vehicle.z} + away * distance;
-    };
-    auto const topAt = [&](Fixed distance) { return city.SurfaceTopAt(placeAt(distance)); };
-    auto const lifts = [&](Fixed top) { return top + kGroundClearance > target.y; };
-
-    Fixed const reach = Max(wanted, farthest) + kWallClearance;
-    if (!lifts(topAt(reach))) return std::nullopt;
-    Fixed before = topAt(kWallClearance);
-    for (Fixed distance = kWallClearance + kStride; distance <= reach; distance += kStride) {
-        Fixed const top = topAt(distance);
-        if (top - before > kLowestWall && lifts(top)) {
-            Fixed const room = Min(wanted, distance - kWallClearance);
-            return placeAt(room) + Vector3{Fixed(), (wanted - room) / 2, Fixed()};
-        }
-        before = top;
-    }
-    return std::nullopt;
-}
-
-// From far behind, a house or a deck may come between the car and the camera. Then this gives the place on
-// their line from which the car is still seen. Lamps and trees hide it for a moment only.
-std::optional<Vector3> PlaceInSight(CameraSurroundings const& city, Vector3 const& vehicle,
-                                    Vector3 const& target) {
-    constexpr Fixed kNearest = 16_fx, kStride = 8_fx, kNarrow = 24_fx;
-    if (city.SurfaceTopAt(vehicle) > vehicle.y + kNearest) return std::nullopt;  // under a roof
-    Vector3 away = target - vehicle;
-    Fixed const wanted = FixedNormalize(away);
-    Vector3 before = vehicle;
-    Fixed hidden;
-    for (Fixed distance = kNearest; distance < wanted; distance += kStride) {
-        Vector3 const point = vehicle + away * distance;
-        Fixed const top = city.SurfaceTopAt(point);
-        if (top > before.y && IsBelowDeck(city, before)) return before;
-        hidden = top > point.y ? hidden + kStride : Fixed();
-        if (hidden > kNarrow) return vehicle + away * (distance - hidden);
-        before = point;
-    }
-    return std::nullopt;
+Fixed DistanceAtSpeed(Fixed distance, CameraVehicle const& vehicle) {
+    if (vehicle.TopSpeed() == 0) return distance;
+    Fixed lead = Fixed::FromDouble(distance.ToDouble() / vehicle.TopSpeed() * vehicle.Speed());
+    if (GetFarClip() != Fixed()) lead = Min(lead, Max(GetFarClip() * 0.7_fx - distance, Fixed()));
+    return distance + lead;
 }
 
 double HalfTurnSine(int headingTenths) {
@@ -135,7 +70,7 @@ CameraView const& CTarmavoxCamera::CurrentView() const {
 
 void CTarmavoxCamera::SetView(int index) {
     ViewKind const kind = kViews[index].kind;
-    if (CurrentView().kind == ViewKind::Chase || kind == ViewKind::Chase) transitionSteps_ = kViewChangeSteps;
+    if (CurrentView().kind != kind) glideSteps_ = kGlideSteps;
     viewIndex_ = index;
 }
 
@@ -145,113 +80,125 @@ void CTarmavoxCamera::NextView() {
 
 void CTarmavoxCamera::SetOffset(Vector3 const& offset) {
     wreckOffset_ = offset;
-    ++transitionSteps_;
 }
 
-void CTarmavoxCamera::EnterOrLeave(bool& mark, bool entered) {
-    if (mark != entered) transitionSteps_ = kSituationChangeSteps;
-    mark = entered;
-}
-
-// A camera that has followed its vehicle into a tunnel follows it out again: up through the hill it would be
-// blind.
-bool CTarmavoxCamera::IsUnderground() const {
-    if (vehicle_->CameraSituation() == CameraVehicle::Situation::Tunnel) return true;
-    if (!surroundings_) return false;
-    if (inWreckView_) return surroundings_->IsInTunnel(vehicle_->CameraPosition());
-    return inTunnelView_ && surroundings_->IsInTunnel(position_);
-}
-
-CameraView CTarmavoxCamera::ChooseView() {
+CameraView CTarmavoxCamera::ChooseView() const {
     using Situation = CameraVehicle::Situation;
-    bool const chasing = CurrentView().kind == ViewKind::Chase;
-    bool const wrecked = vehicle_->CameraSituation() == Situation::Wreck, wasWrecked = inWreckView_;
-    bool const inTunnel = chasing && !wrecked && IsUnderground();
-    bool const reversing = vehicle_->InReverse() && chasing;
-    EnterOrLeave(inWreckView_, wrecked);
-    if (wasWrecked && !wrecked) transitionSteps_ = kViewChangeSteps;  // soon at the wheel again
-    EnterOrLeave(inTunnelView_, inTunnel);
-    EnterOrLeave(inReverseView_, reversing);
-
-    CameraView chosen = inTunnel ? kTunnelView : CurrentView();
-    if (wrecked) chosen = {"DeathCam", wreckOffset_, ViewKind::Chase, Fixed()};
+    Situation const situation = vehicle_->CameraSituation();
+    if (situation == Situation::Wreck) return {"DeathCam", wreckOffset_, ViewKind::Chase};
+    CameraView view = CurrentView();
+    if (view.kind == ViewKind::Cockpit) return view;
+    if (situation == Situation::Tunnel) view = kTunnelView;
     // Backwards the car is seen from its front.
-    if (reversing) chosen.offset = {-chosen.offset.x, chosen.offset.y, -chosen.offset.z};
-    return chosen;
+    if (vehicle_->InReverse()) view.offset.z = -view.offset.z;
+    return view;
 }
 
 void CTarmavoxCamera::Update() {
     if (!vehicle_) return;
     CameraView const view = ChooseView();
-    if (view.kind == ViewKind::Cockpit && transitionSteps_ == 0)
-        CockpitStep(view);
-    else
-        ChaseStep(view);
+    Pole const wanted = PoleOf(view);
+    bool const inCockpit = view.kind == ViewKind::Cockpit && glideSteps_ == 0;
+    if (inCockpit) {
+        headingTenths_ = WithinTurn(vehicle_->HeadingTenths());
+        pole_ = wanted;
+        position_ = TransformPoint(view.offset, vehicle_->CameraOrientation()) + vehicle_->CameraPosition();
+    } else {
+        Follow(wanted);
+        glideSteps_ = std::max(0, glideSteps_ - 1);
+    }
     if (!surroundings_) return;
     Shake();
-    bool const gliding = view.kind == ViewKind::Cockpit && transitionSteps_ != 0;
-    surroundings_->CockpitVisible(!gliding && vehicle_->CameraSituation() != CameraVehicle::Situation::Wreck);
+    bool const wrecked = vehicle_->CameraSituation() == CameraVehicle::Situation::Wreck;
+    surroundings_->CockpitVisible(!wrecked && (inCockpit || view.kind == ViewKind::Chase));
 }
 
-void CTarmavoxCamera::CockpitStep(CameraView const& view) {
-    headingTenths_ = WithinTurn(vehicle_->HeadingTenths());
-    position_ = TransformPoint(view.offset, vehicle_->CameraOrientation()) + vehicle_->CameraPosition();
+Vector3 CTarmavoxCamera::Pole::End() const {
+    auto const [up, level] = SinCos(rise);
+    auto const [east, north] = SinCos(heading);
+    return {east * level * length, up * length, north * level * length};
 }
 
-void CTarmavoxCamera::ChaseStep(CameraView const& view) {
-    Vector3 const vehicle = vehicle_->CameraPosition();
-    auto const [sine, cosine] = SinCos(Fixed::FromInt(WithinTurn(vehicle_->HeadingTenths())));
+CTarmavoxCamera::Pole CTarmavoxCamera::PoleOf(CameraView const& view) const {
     Vector3 const& offset = view.offset;
-    Vector3 target =
-        vehicle + Vector3{offset.x * cosine + offset.z * sine, offset.y, offset.z * cosine - offset.x * sine};
-
-    bool displaced = false;
-    if (surroundings_ && !IsUnderground()) {
-        auto const beforeWall =
-            PlaceBeforeWall(*surroundings_, vehicle, target, DistanceAtSpeed(view, *vehicle_));
-        if (beforeWall) target = *beforeWall;
-        // A deck doesn't hold the camera up when the car has got below it.
-        Vector3 from = position_;
-        if (IsBelowDeck(*surroundings_, vehicle)) from.y = Min(from.y, target.y);
-        Fixed const lowest = surroundings_->SurfaceTopAt(from) + kGroundClearance;
-        displaced = beforeWall || lowest > target.y;
-        target.y = Max(target.y, lowest);
-        auto const inSight = PlaceInSight(*surroundings_, vehicle, target);
-        outOfSightSteps_ = inSight ? outOfSightSteps_ + 1 : 0;
-        if (outOfSightSteps_ > kPatientSteps) {
-            target = *inSight;
-            displaced = true;
-        }
-    }
-
-    Vector3 direction = target - position_;
-    FixedNormalize(direction);
-    position_ += direction * (lastTargetDistance_ / Fixed::FromInt(kApproachDivisor));
-
-    Fixed const distance = FixedLength({position_.x - vehicle.x, Fixed(), position_.z - vehicle.z});
-    if (lastDistanceToVehicle_ < Fixed()) DebugPrintf("Error in Camera: m_lastDistToVehicle is negative");
-    if (view.kind == ViewKind::Chase &&
-        (lastDistanceToVehicle_ < lastTargetDistance_ || vehicle_->InReverse())) {
-        ++transitionSteps_;
-    }
-    if (displaced || transitionSteps_ != 0)
-        lastDistanceToVehicle_ = distance;
-    else
-        KeepDistance(view, distance);
-
-    lastTargetDistance_ = FixedDistance(position_, target);
-    transitionSteps_ = std::max(0, transitionSteps_ - 1);
+    Fixed const behind = DistanceAtSpeed(FixedLength(offset), *vehicle_), above = offset.y - kRoof.y;
+    return {NormalizeAngle(Fixed::FromInt(vehicle_->HeadingTenths()) + FixedAtan2(offset.x, offset.z)),
+            WrapAngle(FixedAtan2(above, behind)), FixedLength({behind, above, {}})};
 }
 
-void CTarmavoxCamera::KeepDistance(CameraView const& view, Fixed distance) {
-    if (distance == Fixed() || vehicle_->TopSpeed() == 0) return;
-    Fixed const change =
-        Fixed::FromRaw((DistanceAtSpeed(view, *vehicle_) - lastDistanceToVehicle_).Raw() >> 1);
-    lastDistanceToVehicle_ += change;
-    Vector3 const vehicle = vehicle_->CameraPosition();
-    double const scale = lastDistanceToVehicle_.ToDouble() / distance.ToDouble();
-    position_.x = vehicle.x - Fixed::FromDouble((vehicle.x - position_.x).ToDouble() * scale);
-    position_.z = vehicle.z - Fixed::FromDouble((vehicle.z - position_.z).ToDouble() * scale);
+Fixed CTarmavoxCamera::FreeWay(Vector3 const& from, Vector3 const& to) const {
+    return surroundings_ ? surroundings_->FreeWay(from, to) : FixedDistance(from, to);
+}
+
+// How long the pole can be so that its end sees the car: its middle or one of its sides, for what is as
+// narrow as a lamp doesn't count.
+Fixed CTarmavoxCamera::FreeLength(Vector3 const& roof, Pole const& pole) const {
+    constexpr Fixed kHalfWidth = 8_fx, kFromWall = 8_fx, kShortest = 10_fx;
+    Vector3 const end = roof + pole.End();
+    auto const [sine, cosine] = SinCos(pole.heading);
+    Fixed free;
+    for (Fixed const aside : {Fixed(), kHalfWidth, -kHalfWidth}) {
+        Vector3 const from = roof + Vector3{cosine * aside, {}, -sine * aside};
+        Fixed const whole = FixedDistance(from, end), way = FreeWay(from, end);
+        if (way >= whole) return pole.length;
+        free = Max(free, pole.length * (way / whole));
+    }
+    return Max(free - kFromWall, kShortest);
+}
+
+// The same pole as steep as it must be to get past what is in its way, or flatter below a roof; and no longer
+// than it can be there.
+CTarmavoxCamera::Pole CTarmavoxCamera::SetUpFreely(Vector3 const& roof, Pole const& wanted) const {
+    constexpr Angle kFlattest = 30_fx, kSteepest = 850_fx;
+    Pole best;
+    for (Angle const steeper : {0_fx, 150_fx, 300_fx, 450_fx, 600_fx, -150_fx}) {
+        Pole next{wanted.heading, Clamp(wanted.rise + steeper, kFlattest, kSteepest), wanted.length};
+        next.length = FreeLength(roof, next);
+        if (next.length > best.length) best = next;
+        if (best.length >= wanted.length) break;
+    }
+    return best;
+}
+
+// Where the car's roof will be when the pole has had time to rise.
+Vector3 CTarmavoxCamera::RoofAhead(Vector3 const& roof) const {
+    constexpr Fixed kSecondsAhead = 0.3_fx, kFeetPerSecondPerMph = 1.47_fx;
+    Fixed const way = Fixed::FromInt(vehicle_->Speed()) * kFeetPerSecondPerMph * kSecondsAhead;
+    auto const [sine, cosine] = SinCos(Fixed::FromInt(WithinTurn(vehicle_->HeadingTenths())));
+    Fixed const forward = vehicle_->InReverse() ? -way : way;
+    Vector3 const there = roof + Vector3{sine * forward, {}, cosine * forward};
+    return FreeWay(roof, there) >= FixedDistance(roof, there) - 1_fx ? there : roof;
+}
+
+// Whoever meets the same wall from both sides has ended in what is behind it.
+bool CTarmavoxCamera::IsInside(Vector3 const& from, Vector3 const& to) const {
+    constexpr Fixed kThin = 6_fx;
+    Fixed const whole = FixedDistance(from, to), way = FreeWay(from, to);
+    return way < whole && way + FreeWay(to, from) > whole - kThin;
+}
+
+// The pole turns after the car. It rises as soon as something is going to hide the car and sinks slowly; it
+// gets longer slowly, and shorter at once when the car stays hidden.
+void CTarmavoxCamera::Follow(Pole const& wanted) {
+    constexpr Angle kFastestTurn = 150_fx, kFastestRise = 120_fx;
+    constexpr Fixed kAboveGround = 8_fx;
+    constexpr int kPatientSteps = 3;
+    Vector3 const roof = vehicle_->CameraPosition() + kRoof;
+    Angle const turn = WrapAngle(wanted.heading - pole_.heading) / 4;
+    pole_.heading = NormalizeAngle(pole_.heading + Clamp(turn, -kFastestTurn, kFastestTurn));
+
+    Pole const now = SetUpFreely(roof, {pole_.heading, wanted.rise, wanted.length});
+    Pole const soon = SetUpFreely(RoofAhead(roof), wanted);
+    Pole const& free = soon.rise > now.rise ? soon : now;
+    Angle const rise = free.rise - pole_.rise;
+    pole_.rise += rise > Angle() ? Min(rise / 4, kFastestRise) : rise / 24;
+    pole_.length += Min((free.length - pole_.length) / 4, Max(pole_.length, 8_fx) / 5);
+
+    Fixed const inSight = FreeLength(roof, pole_);
+    hiddenSteps_ = inSight < pole_.length ? hiddenSteps_ + 1 : 0;
+    if (hiddenSteps_ > kPatientSteps || IsInside(roof, roof + pole_.End())) pole_.length = inSight;
+    position_ = roof + pole_.End();
+    position_.y += kAboveGround - FreeWay(position_, position_ - Vector3{{}, kAboveGround, {}});
 }
 
 void CTarmavoxCamera::Shake() {
@@ -266,7 +213,7 @@ void CTarmavoxCamera::Shake() {
 
 std::optional<Matrix4> CTarmavoxCamera::GetViewMatrix() const {
     if (!vehicle_) return std::nullopt;
-    if (transitionSteps_ == 0 && CurrentView().kind == ViewKind::Cockpit) {
+    if (glideSteps_ == 0 && ChooseView().kind == ViewKind::Cockpit) {
         return MatrixMultiply(CockpitTilt(), MatrixTranspose(vehicle_->CameraOrientation()));
     }
     Vector3 away = position_ - vehicle_->CameraPosition();

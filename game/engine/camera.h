@@ -31,9 +31,8 @@ enum class ViewKind { Cockpit = 0, Chase = 4 };
 class CameraSurroundings {
 public:
     virtual ~CameraSurroundings() = default;
-    // The highest surface at a point; below a highway's deck, the ground there.
-    virtual Fixed SurfaceTopAt(Vector3 const& point) const = 0;
-    virtual bool IsInTunnel(Vector3 const& point) const = 0;
+    // How far one gets from a place toward another before something solid.
+    virtual Fixed FreeWay(Vector3 const& from, Vector3 const& to) const = 0;
     // The distance from the camera of an explosion nearby.
     virtual std::optional<Fixed> GetNearbyExplosion() const = 0;
     // Whether the cockpit may be drawn over the picture.
@@ -44,7 +43,6 @@ struct CameraView {
     std::string_view name;
     Vector3 offset;  // in the vehicle's frame: z forward
     ViewKind kind = ViewKind::Cockpit;
-    Fixed distance;  // the length of the offset
 };
 
 class CTarmavoxCamera {
@@ -57,8 +55,6 @@ public:
     // One step. To be called as often as the vehicles move.
     void Update();
     Vector3 GetPosition() const { return position_; }
-    // The vehicle has been put elsewhere; the way there is nothing to look at.
-    void JumpWithVehicle(Vector3 const& jump) { position_ += jump; }
     // From the world to the camera, without its position. Nothing without a vehicle.
     std::optional<Matrix4> GetViewMatrix() const;
 
@@ -74,12 +70,22 @@ public:
     double GetSkyShadeB() const;
 
 private:
-    CameraView ChooseView();
-    bool IsUnderground() const;
-    void EnterOrLeave(bool& mark, bool entered);
-    void CockpitStep(CameraView const& view);
-    void ChaseStep(CameraView const& view);
-    void KeepDistance(CameraView const& view, Fixed distance);
+    // The camera hangs at the end of a pole that stands on the car's roof.
+    struct Pole {
+        Angle heading, rise;
+        Fixed length;
+
+        Vector3 End() const;
+    };
+
+    CameraView ChooseView() const;
+    Pole PoleOf(CameraView const& view) const;
+    Fixed FreeWay(Vector3 const& from, Vector3 const& to) const;
+    Pole SetUpFreely(Vector3 const& roof, Pole const& wanted) const;
+    Fixed FreeLength(Vector3 const& roof, Pole const& pole) const;
+    Vector3 RoofAhead(Vector3 const& roof) const;
+    bool IsInside(Vector3 const& from, Vector3 const& to) const;
+    void Follow(Pole const& wanted);
     void Shake();
 
     CameraSurroundings* surroundings_ = nullptr;
@@ -87,12 +93,10 @@ private:
     int viewIndex_ = 0;
     int headingTenths_ = 0;
     Vector3 wreckOffset_;
+    Pole pole_;
     Vector3 position_;
-    int transitionSteps_ = 0;      // while it isn't 0 the camera glides
-    Fixed lastDistanceToVehicle_;  // without the height
-    Fixed lastTargetDistance_;
-    int outOfSightSteps_ = 0;
-    bool inWreckView_ = false, inTunnelView_ = false, inReverseView_ = false;
+    int hiddenSteps_ = 0;  // how long the car has been out of sight
+    int glideSteps_ = 0;   // on the way between the cockpit and the views from outside
 };
 
 CTarmavoxCamera& GameCamera();

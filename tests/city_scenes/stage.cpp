@@ -23,6 +23,7 @@
 #include "game/vehicles/parts/damage_events.h"
 #include "game/world/cells.h"
 #include "game/world/city_import.h"
+#include "game/world/land/solid.h"
 #include "game/world/land/surface.h"
 #include "game/world/land/terrain.h"
 #include "game/world/world_settings.h"
@@ -60,8 +61,9 @@ struct Weapons : QuietWeaponHost {
 };
 
 struct Surroundings : CameraSurroundings {
-    Fixed SurfaceTopAt(Vector3 const& point) const override { return GetSurfaceTopFrom(point); }
-    bool IsInTunnel(Vector3 const& point) const override { return IsUnderOverpass(point, Fixed()); }
+    Fixed FreeWay(Vector3 const& from, Vector3 const& to) const override {
+        return tarmavox::FreeWay(from, to);
+    }
     std::optional<Fixed> GetNearbyExplosion() const override {
         auto const nearest = tarmavox::GetNearbyExplosion();
         return nearest ? std::optional(nearest->distance) : std::nullopt;

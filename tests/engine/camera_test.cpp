@@ -2,6 +2,11 @@
 
 #include <gtest/gtest.h>
 
+#include <algorithm>
+#include <array>
+#include <tuple>
+#include <vector>
+
 #include "game/engine/view.h"
 
 namespace tarmavox {
@@ -28,20 +33,42 @@ public:
     int speed = 0, topSpeed = 100;
 };
 
+struct Block {
+    Vector3 least, greatest;
+
+    bool Holds(Vector3 const& point) const {
+        auto const within = [&](Fixed Vector3::*axis) {
+            return least.*axis < point.*axis && point.*axis < greatest.*axis;
+        };
+        return within(&Vector3::x) && within(&Vector3::y) && within(&Vector3::z);
+    }
+};
+
 class City : public CameraSurroundings {
 public:
-    Fixed SurfaceTopAt(Vector3 const& point) const override {
-        if (point.z < foot && point.z > back) return ground + Min((foot - point.z) * steepness, 100_fx);
-        return deck && point.y >= *deck ? *deck : ground;
+    Fixed FreeWay(Vector3 const& from, Vector3 const& to) const override {
+        Vector3 direction = to - from;
+        Fixed const whole = FixedNormalize(direction);
+        for (Fixed way; way < whole; way += 1_fx)
+            if (IsSolid(from + direction * way)) return way;
+        return whole;
     }
-    bool IsInTunnel(Vector3 const&) const override { return false; }
     std::optional<Fixed> GetNearbyExplosion() const override { return explosion; }
     void CockpitVisible(bool visible) override { cockpit = visible; }
 
-    Fixed ground = -100_fx;
-    Fixed foot, steepness;   // of a hill or a house at lower z
-    Fixed back = -30000_fx;  // where it ends again
-    std::optional<Fixed> deck, explosion;
+    bool IsSolid(Vector3 const& point) const {
+        return point.y < 0_fx || std::ranges::any_of(blocks, [&](Block const& b) { return b.Holds(point); });
+    }
+    // In reach of the car's middle: x and z count from there.
+    void Put(int west, int low, int south, int east, int high, int north) {
+        auto const at = [](int x, int y, int z) {
+            return Vector3{Fixed::FromInt(1000 + x), Fixed::FromInt(y), Fixed::FromInt(2000 + z)};
+        };
+        blocks.push_back({at(west, low, south), at(east, high, north)});
+    }
+
+    std::vector<Block> blocks;
+    std::optional<Fixed> explosion;
     bool cockpit = false;
 };
 
@@ -92,68 +119,51 @@ TEST_F(CameraTest, TheViewsGoRound) {
     EXPECT_EQ(camera_.GetViewIndex(), 0);
 }
 
-TEST_F(CameraTest, TheCameraStaysAboveTheGroundExceptInTunnels) {
-    camera_.SetView(1);
-    city_.ground = 50_fx;
+TEST_F(CameraTest, WhereverTheCarStandsItIsSeen) {
+    struct {
+        char const* where;
+        std::array<int, 6> block;
+        int nearest;  // the camera may come in the far view
+    } const cases[] = {
+        {"with its tail at a house", {-100, 0, -200, 100, 100, -20}, 250},
+        {"far before a high house", {-100, 0, -400, 100, 600, -100}, 250},
+        {"below a highway", {-1000, 27, -100, 1000, 32, 100}, 40},
+        {"below a wide roof", {-1000, 27, -1000, 1000, 32, 1000}, 40},
+        {"before a lamp", {-1, 0, -41, 1, 60, -40}, 300},
+    };
+    for (auto const& c : cases) {
+        city_.blocks.clear();
+        std::apply([&](auto... sides) { city_.Put(sides...); }, c.block);
+        for (int view : {1, 2, 3}) {
+            camera_.SetView(view);
+            Steps(300);
+            Vector3 const eye = camera_.GetPosition(), side = car_.position + Vector3{6_fx, 6_fx, {}};
+            EXPECT_FALSE(city_.IsSolid(eye)) << c.where << ", view " << view;
+            EXPECT_GE(city_.FreeWay(eye, side) + 1_fx, FixedDistance(eye, side))
+                << c.where << ", view " << view;
+        }
+        EXPECT_GT(FixedLength(FromCar()), Fixed::FromInt(c.nearest)) << c.where;
+    }
+}
+
+TEST_F(CameraTest, TheCameraNeitherLeapsNorSpinsWhereAHouseAppears) {
+    camera_.SetView(2);
     Steps(200);
-    EXPECT_NEAR(camera_.GetPosition().y.ToDouble(), 66, 1);
+    city_.Put(-100, 0, -110, 100, 60, -60);
+    for (int step = 0; step < 100; ++step) {
+        Vector3 const before = FromCar();
+        car_.reverse = step > 50;
+        Steps(1);
+        EXPECT_LT(FixedDistance(FromCar(), before), FixedLength(before) * 0.7_fx) << step;
+    }
+}
+
+TEST_F(CameraTest, InATunnelTheCameraHangsLow) {
+    camera_.SetView(3);
     car_.situation = CameraVehicle::Situation::Tunnel;
     Steps(200);
-    EXPECT_NEAR(camera_.GetPosition().y.ToDouble(), 15, 1);
-}
-
-TEST_F(CameraTest, TheCameraComesDownToACarThatHasFallenBelowADeck) {
-    camera_.SetView(1);
-    city_.deck = car_.position.y = 32_fx;
-    Steps(200);
-    EXPECT_NEAR(camera_.GetPosition().y.ToDouble(), 50, 1);
-    car_.position.y = 0_fx;
-    Steps(200);
-    EXPECT_NEAR(camera_.GetPosition().y.ToDouble(), 18, 1);
-}
-
-TEST_F(CameraTest, TheCameraClimbsAHillButStaysInFrontOfAHouse) {
-    camera_.SetView(1);
-    city_.ground = 0_fx;
-    city_.foot = car_.position.z - 12_fx;
-    city_.steepness = 0.5_fx;
-    Steps(200);
-    EXPECT_NEAR(FromCar().z.ToDouble(), -48, 1);
-    EXPECT_NEAR(camera_.GetPosition().y.ToDouble(), 34, 1);
-
-    city_.steepness = 50_fx;
-    Steps(200);
-    EXPECT_GT(camera_.GetPosition().z, city_.foot);
-    EXPECT_LT(FromCar().z, -4_fx);
-    EXPECT_LT(camera_.GetPosition().y, 50_fx);
-
-    car_.speed = car_.topSpeed / 2;
-    for (int step = 0; step < 100; ++step) {
-        car_.position.z += 1_fx;
-        Steps(1);
-        ASSERT_GT(camera_.GetPosition().z, city_.foot) << "nor does it fall back into the house at speed";
-    }
-    EXPECT_LT(FromCar().z, -47_fx);
-}
-
-TEST_F(CameraTest, FromFarBehindTheCarIsSeenInFrontOfAHouseAndBelowADeck) {
-    camera_.SetView(3);
-    city_.ground = 0_fx;
-    Steps(300);
-    EXPECT_LT(FromCar().z, -290_fx);
-
-    city_.foot = car_.position.z - 40_fx;
-    city_.back = city_.foot - 80_fx;
-    city_.steepness = 50_fx;
-    Steps(200);
-    EXPECT_GT(camera_.GetPosition().z, city_.foot);
-    EXPECT_LT(FromCar().z, -16_fx);
-
-    city_.foot = {};
-    city_.deck = 32_fx;
-    Steps(200);
-    EXPECT_LT(camera_.GetPosition().y, 32_fx);
-    EXPECT_LT(FromCar().z, -16_fx);
+    EXPECT_NEAR(FromCar().y.ToDouble(), 10, 1);
+    EXPECT_NEAR(FromCar().z.ToDouble(), -49, 1);
 }
 
 TEST_F(CameraTest, AtSpeedTheCameraFallsBackButNotIntoTheFog) {
@@ -175,7 +185,8 @@ TEST_F(CameraTest, AWreckIsCircled) {
         camera_.SetOffset({64_fx, 64_fx, 0_fx});
         Steps(1);
     }
-    EXPECT_NEAR(FromCar().x.ToDouble(), 64, 1);
+    EXPECT_NEAR(FromCar().x.ToDouble(), 90, 1);
+    EXPECT_NEAR(FromCar().y.ToDouble(), 64, 1);
     EXPECT_FALSE(city_.cockpit);
 }
 

@@ -129,15 +129,16 @@ TEST_F(PlayerDriverTest, TheWheelTurnsStepByStepAndSpringsBack) {
     EXPECT_EQ(player->steering, 0);
 }
 
-TEST_F(PlayerDriverTest, ANewShotLeadsBackIntoPlay) {
+TEST_F(PlayerDriverTest, ANewShotLeadsBackIntoPlayWhenTheWreckHasBeenSeen) {
     Press(platform::kKeySpace);
     Steps(2);
     car->life = Life::kDying;
-    GameCamera().SetVehicle(car.get());
-    GameCamera().Update();
-    Steps(40);
-    EXPECT_EQ(car->life, Life::kDead) << "the last shot doesn't count";
-    Fixed const away = FixedDistance(GameCamera().GetPosition(), car->Position());
+    Steps(20);
+    LetGo(platform::kKeySpace);
+    Steps(1);
+    Press(platform::kKeySpace);
+    Steps(20);
+    EXPECT_EQ(car->life, Life::kDead) << "neither the last shot nor a hasty one counts";
     Vector3 const wreck = car->Position();
     LetGo(platform::kKeySpace);
     Steps(1);
@@ -146,7 +147,6 @@ TEST_F(PlayerDriverTest, ANewShotLeadsBackIntoPlay) {
     EXPECT_TRUE(car->IsAlive());
     EXPECT_EQ(car->engine.GetDamage(), 0);
     EXPECT_GT(FixedDistance(car->Position(), wreck), 1000_fx);
-    EXPECT_EQ(FixedDistance(GameCamera().GetPosition(), car->Position()), away) << "the camera comes along";
 }
 
 TEST_F(PlayerDriverTest, OthersHearOnlyOfChanges) {

@@ -85,9 +85,11 @@ bool HoldsPoint(VRObject const& object, VRFace const& face, Vector3 const& point
     constexpr double kSeam = 0.1;
     auto const& n = face.normal;
     bool left = false, right = false;
-    for (int i = 0; i < face.vertexCount; ++i) {
-        Vector3 const& from = Corner(object, face, i);
-        Vector3 const edge = Corner(object, face, (i + 1) % face.vertexCount) - from, way = point - from;
+    Vector3 from = Corner(object, face, face.vertexCount - 1);
+    for (int i = 0; i < face.vertexCount && !(left && right); ++i) {
+        Vector3 const& to = Corner(object, face, i);
+        Vector3 const edge = to - from, way = point - from;
+        from = to;
         double const ex = edge.x.ToDouble(), ey = edge.y.ToDouble(), ez = edge.z.ToDouble();
         double const wx = way.x.ToDouble(), wy = way.y.ToDouble(), wz = way.z.ToDouble();
         double const aside = (ey * wz - ez * wy) * n.x.ToDouble() + (ez * wx - ex * wz) * n.y.ToDouble() +
@@ -272,8 +274,18 @@ std::size_t FindSlabs(VRObject const& object, Vector3 const& point, Fixed thickn
     return slabs;
 }
 
+// Most ways lead over or past most houses.
+bool PassesBy(VRObject const& object, Vector3 const& from, Vector3 const& to) {
+    double const x = from.x.ToDouble(), y = from.y.ToDouble(), z = from.z.ToDouble();
+    double const dx = to.x.ToDouble() - x, dy = to.y.ToDouble() - y, dz = to.z.ToDouble() - z;
+    double const length = std::max(dx * dx + dy * dy + dz * dz, 1e-9);
+    double const nearest = std::clamp(-(x * dx + y * dy + z * dz) / length, 0.0, 1.0);
+    return std::hypot(x + nearest * dx, y + nearest * dy, z + nearest * dz) > object.radius.ToDouble();
+}
+
 double FreeShareOfWay(VRObject const& object, Vector3 const& from, Vector3 const& to) {
     double free = 1;
+    if (PassesBy(object, from, to)) return free;
     for (VRFace const& face : object.faces) {
         if (!IsSurface(face)) continue;
         Vector3 const& onPlane = Corner(object, face, 0);

@@ -23,6 +23,7 @@ constexpr Fixed kProbeDistance = 12_fx;
 void CCar::EnterDeathState() {
     if (isPlayerCar) {
         // The wreck lies on the ground.
+        speed = 0;
         Vector3 place = Position();
         place.y = GetSurfaceHeight(place, ToSurfaceKind(surface));
         SetPosition(place);
@@ -50,9 +51,7 @@ void CCar::OrbitDeathCamera() {
     deathOrbit_ += kStepSeconds;
     if (deathOrbit_ > kOrbitSeconds) deathOrbit_ -= kOrbitSeconds;
     auto const [s, c] = SinCos(Fixed::FromInt(300) * deathOrbit_);
-    bool const inTunnel = surface == Surface::kTunnel;
-    GameCamera().SetOffset(inTunnel ? Vector3{-32_fx * s, 8_fx, -32_fx * c}
-                                    : Vector3{-64_fx * s, 64_fx, -128_fx * c});
+    GameCamera().SetOffset({-64_fx * s, 64_fx, -128_fx * c});
 }
 
 void CCar::Respawn() {

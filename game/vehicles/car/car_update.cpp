@@ -362,7 +362,6 @@ void CCar::JumpTo(Vector3 const& place) {
     Vector3 const jump = place - Position();
     SetPosition(place);
     previousPosition_ += jump;
-    if (GameCamera().Vehicle() == this) GameCamera().JumpWithVehicle(jump);
 }
 
 void CCar::SmokeWhenDamaged() {

@@ -21,6 +21,7 @@ namespace {
 constexpr double kStepTime = kStepMs / 1000.0;
 constexpr double kThrottleRise = 100 * kStepTime, kThrottleFall = 50 * kStepTime;
 constexpr int kWheelTurn = PerStep(1000);  // tenths of a degree
+constexpr int kWreckMs = 1500;             // so long a wreck is looked at
 constexpr int kHardTurnSteering = 60, kDriftSteering = 200;
 
 InputMap const* controls = nullptr;
@@ -104,14 +105,16 @@ void CPlayerDriver::Drive() {
         lastTile_ = tile;
     }
     vehicle.Update();
+    stepsAsWreck_ = vehicle.IsAlive() ? 0 : stepsAsWreck_ + 1;
     Fire(Held(Action::Fire), keyFires_);
     CarryPackages();
 }
 
-// Whoever is destroyed while firing sees the wreck: only a new press leads back into play.
+// Whoever is destroyed while firing sees the wreck first: only a new press after that leads back into play.
 void CPlayerDriver::Fire(bool held, bool& wasHeld) {
     bool const before = std::exchange(wasHeld, held);
-    if (held && (GetVehicle()->IsAlive() || !before)) GetVehicle()->FireCurrentWeapon();
+    bool const mayReturn = !before && stepsAsWreck_ * kStepMs >= kWreckMs;
+    if (held && (GetVehicle()->IsAlive() || mayReturn)) GetVehicle()->FireCurrentWeapon();
 }
 
 void CPlayerDriver::ReadControls() {

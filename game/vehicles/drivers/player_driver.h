@@ -58,6 +58,7 @@ private:
     enum class Pedal { kNone, kAccelerator, kBrake } pedal_ = Pedal::kBrake;  // of the last step
     bool linkHeld_ = false, nextHeld_ = false;
     bool keyFires_ = false, joystickFires_ = false;
+    int stepsAsWreck_ = 0;
     Tile lastTile_{-1, -1};
     std::list<CoursePickup> packages_;  // in the order in which they were picked up
 };

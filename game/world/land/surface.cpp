@@ -128,15 +128,6 @@ Fixed GetSurfaceTopAt(Fixed x, Fixed z) {
     return SurfaceTop(x, z, kHeadroom);
 }
 
-Fixed GetSurfaceTopFrom(Vector3 const& point) {
-    Tile const tile = WorldToTile(point);
-    CityCell const& cell = CellAt(tile);
-    int const code = CodeAt(tile);
-    bool const hasDeck = cell.deckHeight != 0 && !IsBuilding(code) && !IsTunnelMouth(code);
-    bool const isBelow = hasDeck && point.y < Fixed::FromInt(cell.baseHeight + cell.deckHeight);
-    return isBelow ? GetTerrainHeight(point.x, point.z) : GetSurfaceTopAt(point.x, point.z);
-}
-
 Fixed GetCellObjectHeight(Fixed x, Fixed z) {
     CityCell const& cell = CellAt(x, z);
     Fixed const base = Fixed::FromInt(cell.baseHeight);

@@ -33,8 +33,6 @@ TerrainAt GetTerrain(Fixed x, Fixed z);
 
 // The highest surface of the models standing at a point, or the terrain.
 Fixed GetSurfaceTopAt(Fixed x, Fixed z);
-// The same for a point in the air. One that is below the deck of a highway or a bridge gets the terrain.
-Fixed GetSurfaceTopFrom(Vector3 const& point);
 // The surface of a road, rail or bridge piece; the ground level of its tile where there is none.
 Fixed GetCellObjectHeight(Fixed x, Fixed z);
 

@@ -23,6 +23,7 @@
 #include "game/vehicles/parts/damage_events.h"
 #include "game/vehicles/upper_floors.h"
 #include "game/world/city_import.h"
+#include "game/world/land/solid.h"
 #include "tests/by_hand/city_flight/flight.h"
 #include "tests/stand_ins/quiet_floors.h"
 
@@ -46,8 +47,9 @@ public:
 
 class Surroundings : public CameraSurroundings {
 public:
-    Fixed SurfaceTopAt(Vector3 const& point) const override { return GetSurfaceTopFrom(point); }
-    bool IsInTunnel(Vector3 const& point) const override { return IsUnderOverpass(point, Fixed()); }
+    Fixed FreeWay(Vector3 const& from, Vector3 const& to) const override {
+        return tarmavox::FreeWay(from, to);
+    }
     std::optional<Fixed> GetNearbyExplosion() const override { return std::nullopt; }
     void CockpitVisible(bool) override {}
 };
