@@ -4,15 +4,18 @@
 
 #include "game/app/drive/driving_actions.h"
 #include "game/app/drive/simulation_frame.h"
+#include "game/app/main_loop.h"
 #include "game/app/modes/films.h"
 #include "game/app/notifications.h"
 #include "game/app/program_commands.h"
+#include "game/base/debug.h"
 #include "game/display/window_manager.h"
 #include "game/events/game_modes.h"
 #include "game/events/pause.h"
 #include "game/net/game_server.h"
 #include "game/screens/drive/play_keys.h"
 #include "game/screens/drive/play_mode.h"
+#include "platform/clock.h"
 #include "platform/sound/sound.h"
 
 namespace tarmavox {
@@ -24,7 +27,27 @@ bool MayAct() {
     return CurrentMode() != GameMode::CityLoading;
 }
 
+constexpr int kClick = -1;  // beside the numbers of keys
+constexpr std::uint32_t kDoubleClickMs = 250;
+
 }  // namespace
+
+bool CGameCommander::IsForScreenBefore(int press) const {
+    if (!WindowManager().FrontScreen()) return false;
+    bool const isSecond = press == leftBy_ && platform::Milliseconds() - leftAtMs_ < kDoubleClickMs;
+    if (!isSecond && !IsScreenSettling()) return false;
+    DebugPrintf("Caught keypress");
+    return true;
+}
+
+template <class Deliver>
+bool CGameCommander::ToWindows(int press, Deliver deliver) {
+    GraphicWindowManager::HoldDeletions const hold;
+    GraphicWindow const* const screen = WindowManager().FrontScreen();
+    bool const used = deliver();
+    if (screen && !screen->IsVisible()) leftBy_ = press, leftAtMs_ = platform::Milliseconds();
+    return used;
+}
 
 // Keys that were let go while another window had them don't stay held, and the time has not gone by.
 void CGameCommander::OnActivate() {
@@ -56,7 +79,11 @@ void CGameCommander::OnKeyDown(int key) {
         if (key == platform::kKeyEscape) GameServer().GiveUpJoining();
         return;
     }
-    if (repeated ? WindowManager().OnKeyRepeat(key, modifiers) : WindowManager().OnKeyDown(key, modifiers))
+    if (IsForScreenBefore(key)) return;
+    if (ToWindows(key, [=] {
+            return repeated ? WindowManager().OnKeyRepeat(key, modifiers)
+                            : WindowManager().OnKeyDown(key, modifiers);
+        }))
         return;
     bool const skips =
         key == platform::kKeyEscape || key == platform::kKeyEnter || key == platform::kKeySpace;
@@ -75,14 +102,15 @@ void CGameCommander::OnKeyUp(int key) {
 
 void CGameCommander::OnCharacter(std::uint8_t character) {
     bool const isAltEnter = character == platform::kKeyEnter && Keyboard().Modifiers() == platform::kAltHeld;
-    if (MayAct() && !isAltEnter) WindowManager().OnChar(character);
+    if (MayAct() && !isAltEnter && !IsScreenSettling()) WindowManager().OnChar(character);
 }
 void CGameCommander::OnMouseDown(Point at, MouseButton button) {
     if (CurrentMode() == GameMode::Intro) return SkipFilm();
-    if (MayAct()) WindowManager().OnMouseDown(at, button);
+    if (!MayAct() || IsForScreenBefore(kClick)) return;
+    ToWindows(kClick, [=] { return WindowManager().OnMouseDown(at, button); });
 }
 void CGameCommander::OnMouseUp(Point at, MouseButton button) {
-    if (MayAct()) WindowManager().OnMouseUp(at, button);
+    if (MayAct()) ToWindows(kClick, [=] { return WindowManager().OnMouseUp(at, button); });
 }
 void CGameCommander::OnMouseMove(Point at) {
     WindowManager().OnMouseMove(at);

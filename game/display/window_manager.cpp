@@ -107,6 +107,12 @@ GraphicWindow* GraphicWindowManager::ScreenRoot() const {
     return root_;
 }
 
+GraphicWindow* GraphicWindowManager::FrontScreen() const {
+    GraphicWindow* window = KeyFocusWindow();
+    while (window && window->Parent() != root_) window = window->Parent();
+    return window;
+}
+
 void GraphicWindowManager::PushKeyFocusWindow(GraphicWindow& window) {
     MoveToFront(keyFocus_, window);
 }

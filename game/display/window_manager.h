@@ -27,6 +27,8 @@ public:
 
     // The parent of all screens, message boxes and pop-up menus, or null while there is no screen.
     GraphicWindow* ScreenRoot() const;
+    // The screen or box that has the keys, or null while none wants them.
+    GraphicWindow* FrontScreen() const;
 
     // Keys go to the visible window that was pushed last. What it doesn't use goes to what contains it.
     void PushKeyFocusWindow(GraphicWindow& window);

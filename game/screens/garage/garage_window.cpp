@@ -29,8 +29,6 @@ constexpr Vector3 kCarPlaces[] = {{-35_fx, 25_fx, 103_fx},
                                   {-36_fx, 25_fx, 105_fx},
                                   {-43_fx, 30_fx, 124_fx},
                                   {-50_fx, 33_fx, 148_fx}};
-// The first picture fades in. Keys that waited meanwhile were meant for the screen before.
-constexpr int kPicturesBeforeKeys = 2;
 
 CCarConfig CopyOfPlayersCar() {
     Player().PrepareScenarioCar();
@@ -121,7 +119,6 @@ void GarageWindow::DrawContent(CBackBuffer& target, Rect const& area) {
     if (shownCash_ != Player().GetCash()) Refresh();  // others play on, and a bounty may come in
     PaintedWindow::DrawContent(target, area);
     shownCar_.DrawOnTurntable(target, kCarPlaces);
-    picturesDrawn_ = std::min(picturesDrawn_ + 1, kPicturesBeforeKeys);
 }
 
 // --- What the player does ---
@@ -182,7 +179,7 @@ bool GarageWindow::OnChildMessage(GraphicWindow&, int senderId, int message, int
 }
 
 bool GarageWindow::OnKeyDown(int key, int) {
-    if (picturesDrawn_ < kPicturesBeforeKeys || Keyboard().IsRepeating()) return true;
+    if (Keyboard().IsRepeating()) return true;
     if (key == platform::kKeyEnter && std::exchange(firstEnter_, false))
         FullService();
     else if (key == platform::kKeyEnter || key == platform::kKeyEscape)

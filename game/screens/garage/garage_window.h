@@ -40,7 +40,6 @@ private:
     UniqueId shownCarId_;
     ShowCar shownCar_;
     int shownCash_ = 0;
-    int picturesDrawn_ = 0;
     bool firstEnter_ = true;
     CBackBuffer namePlate_, gaugeSegment_;
     FormattedTextButtonWindow& fullService_;
