@@ -103,6 +103,17 @@ TEST_F(GarageTest, AnEngineIsTradedInLessItsRepairsAndOnlyAfterYes) {
     EXPECT_EQ(Cash(), 1000 + 167 - 900);
 }
 
+TEST_F(GarageTest, TheBatterysChargeAddsNothingToTheCarsPrice) {
+    int const before = car.value;
+    CCarConfig::Ammo& battery = car.AddAmmoEntry(kBatteryPackId);
+    battery.capacity = battery.count = 100;
+    ItemRecord pack;
+    pack.price = 10, pack.category = kAmmoItem;
+    Catalogue().AddItem(kBatteryPackId, pack);
+    car.UpdateValue();
+    EXPECT_EQ(car.value, before);
+}
+
 TEST_F(GarageTest, WhatTheCarHasIsSoldToItAgainOnlyWhenItIsDestroyed) {
     UniqueId const armor = Catalogue().FindByIndex(kArmorItem, 50);
     ASSERT_TRUE(BuyItem(car, armor));

@@ -206,7 +206,8 @@ void CCarConfig::UpdateValue() {
     price += WornPrice(armor.id, armor.maximum, MeanDamage(armor));
     price += WornPrice(tires.id, tires.maximum, tires.damage);
     for (Weapon const& weapon : weapons) price += Catalogue().PriceOf(weapon.id);
-    for (Ammo const& entry : ammo) price += std::int64_t{entry.count} * Catalogue().PriceOf(entry.id);
+    for (Ammo const& entry : ammo)  // nobody pays for the charge of the battery
+        if (entry.id != kBatteryPackId) price += std::int64_t{entry.count} * Catalogue().PriceOf(entry.id);
     for (UniqueId const& mod : mods) price += Catalogue().PriceOf(mod);
     constexpr std::int64_t kMost = 1'000'000'000;
     value = static_cast<int>(std::clamp<std::int64_t>(price, 0, kMost) * MileageFactor(mileage));
