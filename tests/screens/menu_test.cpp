@@ -62,7 +62,8 @@ TEST_F(MenuTest, AnItemIsChosenByEnterOrByAClickOnTheHighlight) {
 TEST_F(MenuTest, EscapeLeavesAndThePlateUnderTheTelevisionOpensTheCredits) {
     Open<TarmavoxMainMenu>();
     Press({kKeyEscape});
-    Click({200, 420});
+    Click({200, 415});  // above it
+    Click({200, 446});
     EXPECT_EQ(program.heard.Take(),
               (std::vector<Told>{{kMainMenuId, kMenuCancelled, 0}, {kMainMenuId, kCreditsWanted, 0}}));
 }
@@ -82,10 +83,10 @@ TEST_F(MenuTest, AMenuWithoutItemsCanOnlyBeLeft) {
     EXPECT_EQ(program.heard.Take(), (std::vector<Told>{{kJoinMenuId, kMenuCancelled, 0}}));
 }
 
-TEST_F(MenuTest, ACareersPlayMenuLacksTheGraphicsAndKeepsTheOthersCommands) {
-    EXPECT_EQ(Open<HovraniPlayMenu>(GameKind::kSundayDrive).GetItemCount(), 5);
+TEST_F(MenuTest, OnlyACareerOfManyCitiesHasNoGraphicsInItsPlayMenuAndTheOthersKeepTheirCommands) {
+    EXPECT_EQ(Open<HovraniPlayMenu>(CampaignKind::kSingleCity).GetItemCount(), 5);
     program.DeleteAllChildren();
-    EXPECT_EQ(Open<HovraniPlayMenu>(GameKind::kCareer).GetItemCount(), 4);
+    EXPECT_EQ(Open<HovraniPlayMenu>(CampaignKind::kCareer).GetItemCount(), 4);
     Press({kKeyEnd, kKeyUp, kKeyEnter});
     EXPECT_EQ(program.heard.Take(),
               (std::vector<Told>{{HovraniPlayMenu::kId, kItemChosen, HovraniPlayMenu::kLeaveCity}}));

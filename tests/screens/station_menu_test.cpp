@@ -99,6 +99,16 @@ TEST_F(StationMenuTest, WhoComesBackFromAnEpisodeReadsOnUntilHeTurnsTheChannel) 
     EXPECT_FALSE(ChosenEpisode().storyShown);
 }
 
+TEST_F(StationMenuTest, ThePlateBelowThePictureTurnsTheBriefingOnAndOff) {
+    results[0] = {kNeverPlayed};
+    OpenOn(0);
+    for (bool const shown : {true, false, true}) {
+        Click({250, 435});
+        EXPECT_EQ(ChosenEpisode().storyShown, shown);
+    }
+    EXPECT_TRUE(program.heard.Take().empty());
+}
+
 TEST_F(StationMenuTest, EscapeKeepsTheChannelAndGoesRoundTheFive) {
     OpenOn(4);
     Press({kKeyTab});

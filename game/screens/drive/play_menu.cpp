@@ -10,8 +10,8 @@ namespace {
 constexpr int kCommandCount = 5;
 constexpr int kFirstItemY = 68, kItemSpacing = 38;
 
-MenuDescription Describe(GameKind kind) {
-    int const first = kind == GameKind::kCareer ? HovraniPlayMenu::kSound : HovraniPlayMenu::kGraphics;
+MenuDescription Describe(CampaignKind kind) {
+    int const first = kind == CampaignKind::kCareer ? HovraniPlayMenu::kSound : HovraniPlayMenu::kGraphics;
     return {.background = "playmenu.bmp",
             .items = MenuTexts(text::kFirstPlayMenuItem + first, kCommandCount - first),
             .firstCommand = first,
@@ -39,7 +39,7 @@ constexpr Icon kIcons[kCommandCount] = {
 
 }  // namespace
 
-HovraniPlayMenu::HovraniPlayMenu(GameKind kind)
+HovraniPlayMenu::HovraniPlayMenu(CampaignKind kind)
     : UserMenuWindow(Describe(kind), kId), icons_(LoadKeyedBitmap("play1.bmp")) {
     if (GetItemCount() == kCommandCount) return;
     CBackBuffer const frame = image_;

@@ -1,7 +1,7 @@
 // The menu over a running drive.
 #pragma once
 
-#include "game/career/player.h"
+#include "game/citylife/records/campaign.h"
 #include "game/screens/menus/menu_window.h"
 
 namespace tarmavox {
@@ -11,8 +11,8 @@ public:
     static constexpr int kId = 2003;
     enum Command { kGraphics, kSound, kControls, kLeaveCity, kContinue };
 
-    // In a career it lacks the first item.
-    explicit HovraniPlayMenu(GameKind kind = Player().Kind());
+    // In a career of thirty cities it lacks the first item. An episode is played in a single city.
+    explicit HovraniPlayMenu(CampaignKind kind = CurrentCampaign().kind);
 
 protected:
     void DrawContent(CBackBuffer& target, Rect const& area) override;

@@ -7,7 +7,6 @@ namespace tarmavox {
 namespace {
 
 constexpr char kBackground[] = "tvMenu1.bmp";
-constexpr Rect kCreditsArea{163, 406, 338, 437};
 constexpr int kColumnLeft = 105, kColumnRight = 382;
 constexpr int kLeaveButtonId = 10;
 
@@ -83,7 +82,7 @@ void TarmavoxMainMenu::Initialize() {
 }
 
 bool TarmavoxMainMenu::OnMouseDown(Point at, MouseButton button) {
-    if (!credits_ || !kCreditsArea.Contains(at)) return TarmavoxMenu::OnMouseDown(at, button);
+    if (!credits_ || !NamePlate::kPlace.Contains(at)) return TarmavoxMenu::OnMouseDown(at, button);
     Tell(kCreditsWanted);
     return true;
 }

@@ -10,6 +10,7 @@ namespace tarmavox {
 class NamePlate {
 public:
     static constexpr Color kGold{254, 242, 213};
+    static constexpr Rect kPlace{163, 421, 338, 447};
 
     NamePlate(int textId, Color color);
     void Draw(CBackBuffer& screen) const;

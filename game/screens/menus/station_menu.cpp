@@ -201,6 +201,14 @@ bool TarmavoxStationMenu::OnKeyDown(int key, int) {
     }
 }
 
+// The plate below the tube asks what is on.
+bool TarmavoxStationMenu::OnMouseDown(Point at, MouseButton) {
+    if (!NamePlate::kPlace.Contains(at) || episodes_.empty()) return false;
+    if (list_->GetSelected() == kNoRow) list_->Select(0);
+    ShowStory(!choice.storyShown);
+    return true;
+}
+
 void TarmavoxStationMenu::DrawContent(CBackBuffer& target, Rect const& area) {
     GraphicWindow::DrawContent(target, area);
     for (int channel = 0; channel < kChannelCount; ++channel) {

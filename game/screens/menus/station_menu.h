@@ -40,6 +40,7 @@ public:
 
     bool OnChildMessage(GraphicWindow& sender, int senderId, int message, int value) override;
     bool OnKeyDown(int key, int modifiers) override;
+    bool OnMouseDown(Point at, MouseButton button) override;
 
 protected:
     void DrawContent(CBackBuffer& target, Rect const& area) override;
