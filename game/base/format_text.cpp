@@ -1,5 +1,6 @@
 #include "game/base/format_text.h"
 
+#include <algorithm>
 #include <cmath>
 #include <cstdio>
 
@@ -56,6 +57,11 @@ std::string FormatText(std::string_view text, std::initializer_list<TextValue> v
         }
         text.remove_prefix(mark.data() + mark.size() - text.data());
     }
+}
+
+std::string ClockText(double seconds) {
+    int const whole = static_cast<int>(std::max(seconds, 0.0));
+    return FormatText("%02d:%02d", whole / 60, whole % 60);
 }
 
 std::vector<std::string_view> TextMarks(std::string_view text) {

@@ -37,6 +37,9 @@ std::string FormatText(std::string_view text, Values const&... values) {
     return FormatText(text, std::initializer_list<TextValue>{values...});
 }
 
+// Minutes and seconds, as on a clock: "01:30". What is below zero is zero.
+std::string ClockText(double seconds);
+
 // The marks of a text in order.
 std::vector<std::string_view> TextMarks(std::string_view text);
 

@@ -1,7 +1,6 @@
 #include "game/dashboard/dashboard.h"
 
 #include <algorithm>
-#include <cstdio>
 
 #include "game/base/debug.h"
 #include "game/base/format_text.h"
@@ -206,10 +205,8 @@ void CLumetraBufferDecorator::DrawInstruments(CBackBuffer& screen) {
 void CLumetraBufferDecorator::DrawRaceClock(CBackBuffer& screen) {
     if (limitSeconds_ <= 0) return;
     double const left = std::max(limitSeconds_ - elapsedSeconds_, 0.0);
-    int const gone = static_cast<int>(elapsedSeconds_), rest = static_cast<int>(left);
-    char text[32];
-    std::snprintf(text, sizeof text, "%02d:%02d / %02d:%02d", gone / 60, gone % 60, rest / 60, rest % 60);
-    clock_.Draw(screen, text, {places_.clock.x + 1, places_.clock.y + 1},
+    clock_.Draw(screen, ClockText(elapsedSeconds_) + " / " + ClockText(left),
+                {places_.clock.x + 1, places_.clock.y + 1},
                 left > kWarningSeconds ? kClockColor : kLateColor);
 }
 

@@ -48,9 +48,9 @@ constexpr ActionFacts kActions[] = {
     {TargetNearest,    text::kTargetNearestAction,    kOpenKey, kOnce,      0,               kShiftHeld},
 
     {SelfDestroy,      text::kSelfDestroyAction,      kOpenKey, kOnce, kKeyF1 + 9},
-    {ZoomMapIn,        text::kZoomMapInAction,        kOpenKey, kOnce, kKeyEquals},
-    {ZoomMapOut,       text::kZoomMapOutAction,       kOpenKey, kOnce, kKeyMinus},
-    {ShowRequirements, text::kShowRequirementsAction, kOpenKey, kOnce, kKeyF1 + 2},
+    {ZoomMapIn,        text::kZoomMapInAction,        kOpenKey, kOnce, kKeyEquals, kInTurns},
+    {ZoomMapOut,       text::kZoomMapOutAction,       kOpenKey, kOnce, kKeyMinus, kInTurns},
+    {ShowRequirements, text::kShowRequirementsAction, kOpenKey, kOnce, kKeyF1 + 2, kInTurns},
     {ToggleDashboard,  text::kToggleDashboardAction,  kOpenKey, kOnce, kKeyF1 + 3},
     {ToggleMapMode,    text::kToggleMapModeAction,    kOpenKey, kOnce, kKeyF1 + 4},
     {MachineGun,       text::kMachineGunAction,       kOpenKey, kOnce, '1'},

@@ -444,7 +444,7 @@ TEST_F(ScenarioTest, ThePanelListsWhatIsLeftUpToTheNextPlace) {
     ScenarioPanel panel;
     panel.Collect();
     EXPECT_EQ(panel.Lines(),
-              (Lines{"You've earned $120 so far", "Time Left: 90.00", "Neutralize 2 Hunters", "Bring %d",
+              (Lines{"You've earned $120 so far", "Time Left: 01:30", "Neutralize 2 Hunters", "Bring %d",
                      "Earn $380", "Drive to the zoo that lies to the Northeast",
                      "Package #1: Value: $150 (no time limit)", "Bomb will explode in 13 seconds."}));
     EXPECT_EQ(panel.Box(), (Rect{95, 128, 545, 272}));

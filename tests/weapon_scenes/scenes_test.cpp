@@ -395,10 +395,10 @@ TEST_F(WeaponScene, EveryKindOfPackIsTakenByACarThatNeedsItAndByNoOther) {
         PackItem item;
         int amount, sound;
         char const* message;
-    } const cases[] = {{PackItem::kMachineGunAmmo, 25, 57, "Picked up 25 50 Caliber Bullets"},
-                       {PackItem::kMissiles, 8, 57, "Picked up 8 Missiles"},
-                       {PackItem::kOil, 3, 57, "Picked up 3 Oil Cans"},
-                       {PackItem::kBatteryPack, 25, 57, "Picked up 25 Battery Packs"},
+    } const cases[] = {{PackItem::kMachineGunAmmo, 25, 57, "Picked up 25 x 50 Caliber Bullets"},
+                       {PackItem::kMissiles, 8, 57, "Picked up 8 x Missiles"},
+                       {PackItem::kOil, 3, 57, "Picked up 3 x Oil Cans"},
+                       {PackItem::kBatteryPack, 25, 57, "Picked up 25 x Battery Packs"},
                        {PackItem::kArmor, 150, 19, "Picked up Armor Add"},
                        {PackItem::kMonkeyWrench, 150, 18, "Picked up Monkey Wrench"},
                        {PackItem::kGasCan, 50, 82, "Picked up 5 gallons of gas"}};

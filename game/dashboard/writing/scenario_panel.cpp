@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <utility>
 
+#include "game/base/format_text.h"
 #include "game/career/player.h"
 #include "game/career/scenarios/goal_line.h"
 #include "game/career/scenarios/running_scenario.h"
@@ -80,7 +81,7 @@ void ScenarioPanel::Collect() {
 
 void ScenarioPanel::AddGoals() {
     if (double const limit = GameServer().GetTimeLimit(); limit > 0)
-        AddShortLine(FormatResourceString(text::kTimeLeft, limit - GameServer().GetElapsedTime()));
+        AddShortLine(FormatResourceString(text::kTimeLeft, ClockText(limit - GameServer().GetElapsedTime())));
     if (GameServer().GetNextCheckpoint() == CRunningScenario::kNoGroup) return;
     RunningScenario().ForEachGoal([&](ScenarioEvent const& goal) {
         if (std::string line = LineWithDirection(goal); !line.empty()) AddLongLine(std::move(line));
