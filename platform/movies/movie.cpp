@@ -8,7 +8,7 @@
 #include "platform/movies/media_reader.h"
 #include "platform/movies/movie_picture.h"
 #include "platform/movies/movie_sound.h"
-#include "platform/steady_clock.h"
+#include "platform/sound/sound_device.h"
 #include "platform/tell_once.h"
 
 namespace platform {
@@ -33,7 +33,7 @@ struct Movie::Impl {
         : reader(std::move(opened)), picture(reader.Decoder().width, reader.Decoder().height) {}
     void DecodeCurrent();
     // Nobody has looked at it for a while: it goes on from where it was, and so must its sound.
-    bool WasLeft() const { return SteadyNow() - due > std::chrono::seconds(1); }
+    bool WasLeft() const { return SoundTime() - due > std::chrono::seconds(1); }
 };
 
 // Frames can only be reached one after the other, from the start on.
@@ -92,7 +92,7 @@ void Movie::SetFrameMs(int milliseconds) {
 }
 
 bool Movie::FrameDue() const {
-    return impl_ && SteadyNow() >= impl_->due;
+    return impl_ && SoundTime() >= impl_->due;
 }
 
 bool Movie::DrawFrame(Surface& target, Point at, Palette const& palette) {
@@ -119,7 +119,7 @@ void Movie::Advance() {
     impl_->current = (impl_->current + 1) % impl_->frames;
     if (impl_->current == 0) impl_->jumped = true;
     // Late frames follow each other at once, to stay with the sound.
-    if (impl_->WasLeft()) impl_->due = SteadyNow();
+    if (impl_->WasLeft()) impl_->due = SoundTime();
     impl_->due += std::chrono::duration_cast<SteadyTime::duration>(impl_->frameTime);
 }
 
@@ -127,7 +127,7 @@ void Movie::Seek(int frame) {
     if (!impl_) return;
     impl_->current = std::clamp(frame, 0, impl_->frames - 1);
     impl_->jumped = true;
-    impl_->due = SteadyNow();
+    impl_->due = SoundTime();
 }
 
 void Movie::SetVolume(int hundredthsOfDecibel) {

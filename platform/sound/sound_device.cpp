@@ -11,6 +11,7 @@
 #include <chrono>
 #include <cmath>
 #include <memory>
+#include <optional>
 #include <thread>
 #include <utility>
 #include <vector>
@@ -114,6 +115,8 @@ private:
 
 std::unique_ptr<Device> openDevice;
 std::atomic<int> deviceNumber = 0;
+std::optional<SteadyTime> pausedSince;
+SteadyTime::duration timePaused{};  // before that
 int devicesSoFar = 0;
 
 ALCdevice* OpenLoopback() {
@@ -139,6 +142,11 @@ std::recursive_mutex& SoundLock() {
 
 int SoundDeviceNumber() {
     return deviceNumber;
+}
+
+SteadyTime SoundTime() {
+    std::lock_guard const guard(SoundLock());
+    return pausedSince.value_or(SteadyNow()) - timePaused;
 }
 
 bool OpenSoundDevice() {
@@ -167,6 +175,8 @@ void CloseSoundDevice() {
 
 void SetSoundDevicePaused(bool paused) {
     std::lock_guard const guard(SoundLock());
+    if (paused && !pausedSince) pausedSince = SteadyNow();
+    if (!paused && pausedSince) timePaused += SteadyNow() - *std::exchange(pausedSince, std::nullopt);
     if (openDevice) openDevice->SetPaused(paused);
 }
 

@@ -108,6 +108,24 @@ TEST_F(MovieTest, WhoComesBackToAMovieHearsWhatHeSees) {
     CloseSoundDevice();
 }
 
+TEST_F(MovieTest, AMovieWaitsWithItsSoundWhileNobodyLooks) {
+    StandingClock const clock;
+    ASSERT_TRUE(OpenSoundIntoMemory());
+    Movie movie(Put("sound.smk", SmackerMovie(8, 200, 77, colors)));
+    Surface target(8, 8);
+    movie.DrawFrame(target, {}, SystemPalette());
+    movie.Advance();
+    for (int look = 0; look < 3; ++look) {
+        SetSoundDevicePaused(true);
+        SleepMs(900);
+        SetSoundDevicePaused(false);
+        EXPECT_FALSE(movie.FrameDue()) << "after look away " << look;
+    }
+    SleepMs(200);
+    EXPECT_TRUE(movie.FrameDue());
+    CloseSoundDevice();
+}
+
 TEST_F(MovieTest, OtherFormatsAreKnownByTheirContentAndShownInTheNearestColors) {
     MovieBytes picture;  // a BMP file of 2 x 2 true colors
     picture.Put(0x4D42, 2);
