@@ -68,6 +68,7 @@ bool DigitalSound::Load() {
     std::vector<std::byte> samples(wave->DataSize());
     samples.resize(wave->Read(samples));
     voices_[0] = Voice(format_, samples);
+    SetPan(pan_);
     return static_cast<bool>(voices_[0]);
 }
 
@@ -104,6 +105,7 @@ bool DigitalSound::PlayStream(PlayFlags flags) {
     if (!wave) return false;
     voices_[0] = StreamOf(std::move(*wave), looping_);
     SetVolume(volume_);
+    SetPan(pan_);
     return voices_[0].Play(false);
 }
 
@@ -150,7 +152,8 @@ void DigitalSound::FadeVolume(int from, int to, int durationMs) {
 }
 
 void DigitalSound::SetPan(int hundredthsOfDecibel) {
-    voices_[0].SetPan(hundredthsOfDecibel);
+    pan_ = hundredthsOfDecibel;
+    voices_[0].SetPan(pan_);
 }
 
 void DigitalSound::SetFrequency(int hertz) {

@@ -57,9 +57,8 @@ public:
     void SetVolumeByDistance(int x, int y, int z);
     // Ten steps. Returns when the time has passed.
     void FadeVolume(int from, int to, int durationMs);
-    // These two last until the sound is loaded anew.
     void SetPan(int hundredthsOfDecibel);  // positive is right
-    void SetFrequency(int hertz);
+    void SetFrequency(int hertz);          // until the sound is loaded anew
     int GetBaseFrequency() const { return format_.samplesPerSecond; }
 
 private:
@@ -73,7 +72,7 @@ private:
     platform::Path file_;
     bool streamed_ = false, looping_ = false;
     bool sourceChanged_ = false, unplayable_ = false;
-    int volume_ = kFullVolume;
+    int volume_ = kFullVolume, pan_ = 0;
     std::size_t frames_ = 0;
     platform::SoundFormat format_{.samplesPerSecond = 0};
     std::array<Voice, kMostOverlapping> voices_;  // the first holds the samples, the others are its copies

@@ -89,6 +89,19 @@ TEST_F(DigitalSoundTest, ALoopStaysOneUntilTheSoundGetsAnotherSource) {
     }
 }
 
+TEST_F(DigitalSoundTest, ASoundIsHeardFromTheSideItWasPutOnBeforeItPlayed) {
+    auto const file = Put("long.wav", Steady(100'000, 10'000));
+    for (LoadMode const mode : {LoadMode::kWhole, LoadMode::kStreamed}) {
+        DigitalSound sound(file, mode);
+        ASSERT_TRUE(sound.Load());
+        sound.SetPan(602);
+        ASSERT_TRUE(sound.Play(PlayFlags::kOnce));
+        platform::WaitForStreams();
+        auto const ears = Listen();
+        EXPECT_NEAR(ears.left, ears.right / 2, 100);
+    }
+}
+
 TEST_F(DigitalSoundTest, LongFilesAreStreamedWithoutAGap) {
     std::vector<std::int16_t> saw;
     for (int i = 0; i < 100'000; ++i) saw.push_back(static_cast<std::int16_t>(i % 1000 + 1));
