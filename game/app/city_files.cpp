@@ -73,7 +73,10 @@ FileError LoadSavedCityGame(std::filesystem::path const& file) {
     auto campaign = ReadSavedCampaign(*saved);
     if (!campaign) return FileError::kBadSavedGame;
     // The city lies beside the saved game.
-    campaign->cityFile = std::filesystem::path(file).replace_extension(".pvx");
+    auto const cityFile =
+        platform::FindFile(std::filesystem::absolute(file).parent_path(), file.stem().string() + ".pvx");
+    if (!cityFile) return FileError::kNoCityFile;
+    campaign->cityFile = *cityFile;
     if (!LoadCity(campaign->cityFile)) return FileError::kNoCityFile;
 
     GameLog().Clear();
