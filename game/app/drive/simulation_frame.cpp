@@ -1,6 +1,7 @@
 #include "game/app/drive/simulation_frame.h"
 
 #include <optional>
+#include <utility>
 
 #include "game/app/drive/game_step.h"
 #include "game/app/drive/graduation.h"
@@ -51,6 +52,7 @@ std::uint32_t simFrameCounter = 0;
 StepClock stepClock;
 SmoothMotion motion;
 StillPicture stillPicture;
+bool begins = false;
 
 void StepOnce() {
     PlayMode().controls.ReadJoysticks(GameJoysticks());
@@ -78,7 +80,10 @@ void DrawPicture(Fixed share) {
 void SimulationFrame() {
     if (!PlayMode().active) return;
     std::uint32_t const now = platform::Milliseconds();
-    bool const standsStill = IsPaused() && GameServer().IsSinglePlayerGame();  // other players don't wait
+    // The first step places what the player is to see, also when the drive begins under a box.
+    bool const isFirst = std::exchange(begins, false);
+    bool const standsStill =
+        IsPaused() && GameServer().IsSinglePlayerGame() && !isFirst;  // other players don't wait
     if (standsStill) {
         stepClock.Hold(now);
         if (stillPicture.Show(now)) return;
@@ -100,6 +105,7 @@ void GarageFrame() {
 void StartSimulationFrames() {
     stepClock.Restart(platform::Milliseconds() - kStepMs);
     motion.Forget();
+    begins = true;
 }
 
 void RestartSimulationFrames() {
