@@ -106,13 +106,16 @@ Picture Counter() {
     AddHollow(canvas, {kTube.left - 6, kTube.top - 6, kTube.right + 6, kTube.bottom + 6}, 12, Ramp::Asphalt,
               1);
     for (Box const field : {kName, kPrice, kDescription}) AddReadOut(canvas, field);
+    // Descriptions are written in dark grey.
+    canvas.Fill(Plate(kDescription.left, kDescription.top, kDescription.right, kDescription.bottom, 3),
+                Ramp::Concrete, 14);
     canvas.Add(Plate(254, 314, 269, 411, 4), {Ramp::Yellow, 10, 4, 3});
     for (int slot = 0; slot < 3; ++slot)
         AddHollow(canvas, {74, 437 + 7 * slot, 246, 440 + 7 * slot}, 1.5, Ramp::Concrete, 4);
     canvas.Add(Disc(274, 441, 7), {Ramp::Red, 9, 5, 4, .8, 1});
     for (double const x : {68, 590}) AddScrew(canvas, x, 45);
     Picture picture = canvas.Finish();
-    for (Box const field : {kName, kPrice, kDescription}) BlackOut(picture, field);
+    for (Box const field : {kName, kPrice}) BlackOut(picture, field);
     return picture;
 }
 
