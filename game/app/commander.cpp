@@ -1,5 +1,6 @@
 #include "game/app/commander.h"
 
+#include <cstdlib>
 #include <utility>
 
 #include "game/app/drive/driving_actions.h"
@@ -27,21 +28,26 @@ bool MayAct() {
     return CurrentMode() != GameMode::CityLoading;
 }
 
-constexpr int kClick = -1;  // beside the numbers of keys
 constexpr std::uint32_t kDoubleClickMs = 250;
+constexpr int kDoubleClickPixels = 8;
 
 }  // namespace
 
-bool CGameCommander::IsForScreenBefore(int press) const {
+bool CGameCommander::Press::IsSame(Press const& other) const {
+    return key == other.key && std::abs(at.x - other.at.x) <= kDoubleClickPixels &&
+           std::abs(at.y - other.at.y) <= kDoubleClickPixels;
+}
+
+bool CGameCommander::IsForScreenBefore(Press const& press) const {
     if (!WindowManager().FrontScreen()) return false;
-    bool const isSecond = press == leftBy_ && platform::Milliseconds() - leftAtMs_ < kDoubleClickMs;
+    bool const isSecond = press.IsSame(leftBy_) && platform::Milliseconds() - leftAtMs_ < kDoubleClickMs;
     if (!isSecond && !IsScreenSettling()) return false;
     DebugPrintf("Caught keypress");
     return true;
 }
 
 template <class Deliver>
-bool CGameCommander::ToWindows(int press, Deliver deliver) {
+bool CGameCommander::ToWindows(Press const& press, Deliver deliver) {
     GraphicWindowManager::HoldDeletions const hold;
     GraphicWindow const* const screen = WindowManager().FrontScreen();
     bool const used = deliver();
@@ -79,8 +85,8 @@ void CGameCommander::OnKeyDown(int key) {
         if (key == platform::kKeyEscape) GameServer().GiveUpJoining();
         return;
     }
-    if (IsForScreenBefore(key)) return;
-    if (ToWindows(key, [=] {
+    if (IsForScreenBefore({key})) return;
+    if (ToWindows({key}, [=] {
             return repeated ? WindowManager().OnKeyRepeat(key, modifiers)
                             : WindowManager().OnKeyDown(key, modifiers);
         }))
@@ -106,11 +112,11 @@ void CGameCommander::OnCharacter(std::uint8_t character) {
 }
 void CGameCommander::OnMouseDown(Point at, MouseButton button) {
     if (CurrentMode() == GameMode::Intro) return SkipFilm();
-    if (!MayAct() || IsForScreenBefore(kClick)) return;
-    ToWindows(kClick, [=] { return WindowManager().OnMouseDown(at, button); });
+    if (!MayAct() || IsForScreenBefore({0, at})) return;
+    ToWindows({0, at}, [=] { return WindowManager().OnMouseDown(at, button); });
 }
 void CGameCommander::OnMouseUp(Point at, MouseButton button) {
-    if (MayAct()) ToWindows(kClick, [=] { return WindowManager().OnMouseUp(at, button); });
+    if (MayAct()) ToWindows({0, at}, [=] { return WindowManager().OnMouseUp(at, button); });
 }
 void CGameCommander::OnMouseMove(Point at) {
     WindowManager().OnMouseMove(at);

@@ -21,17 +21,23 @@ public:
     bool IsActive() const { return active_; }
 
 private:
+    struct Press {
+        int key = 0;  // 0: a click
+        Point at{};   // of a click
+        bool IsSame(Press const& other) const;
+    };
+
     // Whether a key or click was meant for the screen that has just gone: the next one is still coming up, or
     // it is the second click of a double click or a key struck twice.
-    bool IsForScreenBefore(int press) const;
+    bool IsForScreenBefore(Press const& press) const;
     // Hands a key or click to the windows, and notes when that makes the screen in front go. True when one of
     // them has used it.
     template <class Deliver>
-    bool ToWindows(int press, Deliver deliver);
+    bool ToWindows(Press const& press, Deliver deliver);
 
     bool active_ = true;
     int repeatingKey_ = 0;  // the last that went down, while it stays down
-    int leftBy_ = 0;        // the key or click that made the last screen go
+    Press leftBy_;          // what made the last screen go
     std::uint32_t leftAtMs_ = 0;
 };
 

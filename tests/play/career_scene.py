@@ -99,8 +99,8 @@ with Stage() as stage:
 
     game = stage.game(next((game.home / "games/careers").glob("*.tmv")), ALSOFT_DRIVERS="none")
     game.wait_for_line("^Box: Tarmavox was unable to initialize the sound device")
-    game.press("Return")
     game.wait_for_mode(STATION_MENU)
+    game.press("Return")
     expect("a career on the command line has its episodes and results", row_colors(game) == colors)
     game.press("Down")
     expect("and its money", enter_garage(game)[1] == 2 * 1234)
