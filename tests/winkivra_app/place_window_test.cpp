@@ -202,6 +202,13 @@ TEST_F(PlaceWindowTest, ABridgeIsChosenOrReportedOn) {
     EXPECT_EQ(sounds.back(), kSoundRefused);
 }
 
+TEST_F(PlaceWindowTest, TheEngineersSayWhyAnOnrampCannotBeBuilt) {
+    ChooseOption(CmRoadTool, "Onramp");
+    OnMessage("Engineers Report:\nOnramp Needs");
+    DragOver({{60, 60}});
+    EXPECT_EQ(sounds.back(), kSoundRefused);
+}
+
 TEST_F(PlaceWindowTest, EachKindOfBridgeHasItsOwnPreview) {
     constexpr unsigned kAllKinds = 127;
     OnDialog([this](QWidget& dialog) {

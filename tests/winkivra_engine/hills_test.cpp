@@ -50,6 +50,19 @@ protected:
                " to " + testing::PrintToString(std::pair(to.x, to.y));
     }
 
+    // Moves earth or bulldozes, mostly where something stands or beside it.
+    std::string Dig() {
+        Tile at = AnyTile();
+        for (int tries = 0; tries < 200 && city->Code(at) < 14; ++tries) at = AnyTile();
+        if (Any(2)) at = at + kAround[Any(8)];
+        int const what = Any(3);
+        if (what == 0) AddDirt(*city, at);
+        if (what == 1) SubDirt(*city, at);
+        if (what == 2) DozerDemolish(*city, at);
+        constexpr char const* kNames[] = {"raised", "lowered", "bulldozed"};
+        return kNames[what] + (" at " + testing::PrintToString(std::pair(at.x, at.y)));
+    }
+
     std::unique_ptr<City> city;
     TestBuilder builder;
 
@@ -62,18 +75,19 @@ TEST_F(HillsTest, NoLineIsTornAndNoneCutsAnother) {
         MakeLand(town);
         for (int step = 0; step < 150; ++step) {
             auto const before = std::make_unique<City>(*city);
-            std::string const built = Build();
+            bool const digs = step % 4 == 3;
+            std::string const done = digs ? Dig() : Build();
             LineCheck const old(*before), now(*city);
             for (int i = 0; i < kCitySide * kCitySide; ++i) {
                 Tile const tile{i / kCitySide, i % kCitySide};
                 if (city->Code(tile) < 14 && before->Code(tile) < 14) continue;
                 EXPECT_EQ(now.FaultsAt(tile), std::vector<std::string>())
-                    << "town " << town << ", step " << step << ": " << built << ", at " << tile.x << ", "
+                    << "town " << town << ", step " << step << ": " << done << ", at " << tile.x << ", "
                     << tile.y;
                 for (Line const line : {kRoadLine, kRailLine, kWireLine, kHighwayLine}) {
-                    for (int side = 0; side < 4; ++side)
+                    for (int side = 0; side < 4 && !digs; ++side)
                         EXPECT_TRUE(!old.IsJoined(tile, line, side) || now.IsJoined(tile, line, side))
-                            << "town " << town << ", step " << step << ": " << built << " cuts the "
+                            << "town " << town << ", step " << step << ": " << done << " cuts the "
                             << kLineNames[line] << " at " << tile.x << ", " << tile.y;
                 }
             }
@@ -110,6 +124,14 @@ TEST_F(HillsTest, ARailwayIsCrossedAtTheFootOfItsSlope) {
     AddLine(*city, Network::kRail, {40, 50}, {60, 50}, builder);
     AddLine(*city, Network::kRoad, {52, 40}, {52, 60}, builder);
     EXPECT_EQ(Codes(*city, {52, 49}, {0, 1}, 3), (std::vector{29, 69, 29}));
+}
+
+TEST_F(HillsTest, AHighwayBlockAboveAnotherLiesAcross) {
+    city = FlatCity();
+    AddDirt(*city, {50, 49});
+    AddHiway(*city, {50, 52}, {50, 56}, builder);
+    AddHiway(*city, {50, 50}, {50, 50}, builder);
+    EXPECT_EQ(LineCheck(*city).FaultsAt({50, 51}), std::vector<std::string>());
 }
 
 TEST_F(HillsTest, ALeadInGoesWithItsSlope) {

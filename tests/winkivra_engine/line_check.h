@@ -110,13 +110,14 @@ private:
     int Level(Tile tile, int side) const {
         int const code = city_.Code(tile), altitude = city_.Altitude(tile);
         Tile const block{tile.x & ~1, tile.y & ~1};
-        if (IsBetween(code, 81, 92) || IsBetween(code, 106, 107)) return city_.Water(tile) + 1;
+        if (IsBetween(code, 81, 92)) return city_.Water(tile) + 1;
         int lowest = altitude, water = -1;
         for (int i = 0; i < 4; ++i) {
             Tile const part = block + Tile{i / 2, i % 2};
             lowest = std::min(lowest, city_.Altitude(part));
             if (city_.Has(part, tarmavox::kTileWater)) water = std::max(water, city_.Water(part));
         }
+        if (IsBetween(code, 106, 107)) return water + 1;
         if (IsBetween(code, 73, 74) && water >= 0) return water;
         if (IsBetween(code, 97, 100)) return lowest + Climbs(code - 96, side);
         if (int const slope = SlopeOfPiece(code)) return altitude + Climbs(slope, side);

@@ -20,11 +20,12 @@ enum BridgeKind {
 };
 inline constexpr unsigned kRoadBridges = 1 << kCauseway | 1 << kRaisingBridge | 1 << kSuspension;
 
-// Why a bridge can't be built, by the texts of the engineers' reports.
+// Why a bridge or an onramp can't be built, by the texts of the engineers' reports.
 enum BridgeReport {
     kShorelineNeedsClearing = 33034,
     kNeedsOppositeShore = 33035,
     kBlockedByCrossing = 33036,
+    kOnrampNeedsCorner = 33037,
     kOppositeShoreTooSteep = 33038,
     kShorelineTooSteep = 33039,
     kCannotCrossOcean = 33040,

@@ -9,6 +9,7 @@
 #include "winkivra/engine/highways.h"
 #include "winkivra/engine/micro_records.h"
 #include "winkivra/engine/networks.h"
+#include "winkivra/engine/slope_ends.h"
 #include "winkivra/engine/terrain.h"
 
 namespace winkivra {
@@ -200,6 +201,7 @@ void DemolishOpenTunnel(City& city, Tile tile) {
 bool DozerDemolish(City& city, Tile tile, DozerView view) {
     constexpr int kJunction = 35;
     if (city.Label(tile) == kProtectedLabel && !view.breaksProtected) return false;
+    SlopeEnds const slopes(city);
     int const code = city.Code(tile);
     if (view.underground) {
         bool const isMouth = city.TunnelDepth(tile) == 1;
@@ -210,6 +212,7 @@ bool DozerDemolish(City& city, Tile tile, DozerView view) {
         city.DirtyTile(tile);
         ReconnectAbove(city, tile);
         ReconnectUnder(city, tile);
+        slopes.DemolishTorn(city);
         return true;
     }
     if (code == 0 && city.Terrain(tile) < 48) return false;
@@ -236,6 +239,7 @@ bool DozerDemolish(City& city, Tile tile, DozerView view) {
     city.DirtyTile(tile);
     ReconnectAbove(city, tile);
     ReconnectUnder(city, tile);
+    slopes.DemolishTorn(city);
     return true;
 }
 

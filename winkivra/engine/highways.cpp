@@ -103,10 +103,11 @@ bool AddHiway(City& city, Tile from, Tile to, BridgeBuilder& builder) {
     if (TouchesWater(city, BlockOf(from))) return AddHiwayBridge(city, from, std::nullopt, builder);
     TracedHiway const line = TraceHiway(city, from, to);
     if (line.blocks.empty()) return false;
-    bool const isSingle = line.blocks.size() == 1;
+    // A single block lies as its neighbours ask, unless it fits along x alone.
+    bool const isFree = line.blocks.size() == 1 && line.blocks.front().piece != kAlongX;
     for (TracedBlock const& traced : line.blocks)
         AddHiwayHere(city, traced.block, traced.piece,
-                     isSingle ? std::nullopt : std::optional(traced.direction));
+                     isFree ? std::nullopt : std::optional(traced.direction));
     Tile const beyond = BlockBeside(line.blocks.back().block, line.ahead);
     return !TouchesWater(city, beyond) || AddHiwayBridge(city, beyond, line.ahead, builder);
 }

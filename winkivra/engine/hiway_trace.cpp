@@ -194,6 +194,7 @@ private:
         for (HiwayPiece const straight : {kAlongY, kAlongX}) {
             int const end = straight == kAlongX ? 1 : 0;
             way_.back().piece = straight;
+            way_.back().direction = end;
             if (KeepsLand(At(), straight) && LeadsOn(At(), straight, end) &&
                 LeadsOn(At(), straight, Opposite(end)))
                 return;

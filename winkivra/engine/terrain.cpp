@@ -7,6 +7,7 @@
 
 #include "winkivra/engine/demolition.h"
 #include "winkivra/engine/networks.h"
+#include "winkivra/engine/slope_ends.h"
 
 namespace winkivra {
 namespace {
@@ -110,14 +111,17 @@ void SetDryOrFlooded(City& city, Tile tile, int slope) {
 }  // namespace
 
 bool AddDirt(City& city, Tile tile) {
+    SlopeEnds const slopes(city);
     bool const allowed = LegalRaise(city, tile);
     if (allowed) RaiseDirt(city, tile);
     ClearRaiseMarks(city);
+    slopes.DemolishTorn(city);
     return allowed;
 }
 
 bool SubDirt(City& city, Tile tile) {
     if (city.Altitude(tile) == 0) return false;
+    SlopeEnds const slopes(city);
     city.SetAltitude(tile, city.Altitude(tile) - 1);
     Tile low = tile, high = tile + Tile{1, 1};
     std::deque<Tile> waiting{tile};
@@ -139,6 +143,7 @@ bool SubDirt(City& city, Tile tile) {
     for (int x = low.x - 1; x <= high.x + 1; ++x) {
         for (int y = low.y - 1; y <= high.y + 1; ++y) SetCoolTile(city, {x, y});
     }
+    slopes.DemolishTorn(city);
     return true;
 }
 

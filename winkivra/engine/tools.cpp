@@ -197,16 +197,23 @@ private:
 
 class Builder : public CityTool {
 public:
-    Builder(bool (*build)(City&, Tile), std::optional<ToolSound> sound) : build_(build), sound_(sound) {}
+    Builder(bool (*build)(City&, Tile), std::optional<ToolSound> sound, std::optional<BridgeReport> report)
+        : build_(build), sound_(sound), report_(report) {}
 
     void Press(ToolHand& hand, Tile at) override {
-        bool const done = build_(hand.city, at);
-        if (sound_) hand.Answer(done, *sound_);
+        isDone_ = build_(hand.city, at);
+        if (sound_) hand.Answer(isDone_, *sound_);
+    }
+    // A report is read with the mouse free.
+    void Release(ToolHand& hand, std::optional<Tile>) override {
+        if (!isDone_ && report_) hand.window.EngineerMessage(*report_);
     }
 
 private:
     bool (*build_)(City&, Tile);
     std::optional<ToolSound> sound_;
+    std::optional<BridgeReport> report_;
+    bool isDone_ = false;
 };
 
 class ObjectTool : public CityTool {
@@ -273,8 +280,9 @@ CityToolPtr MakeLine(Network network) {
 CityToolPtr MakeHighway() {
     return std::make_shared<HighwayTool>();
 }
-CityToolPtr MakeBuilder(bool (*build)(City&, Tile), std::optional<ToolSound> sound) {
-    return std::make_shared<Builder>(build, sound);
+CityToolPtr MakeBuilder(bool (*build)(City&, Tile), std::optional<ToolSound> sound,
+                        std::optional<BridgeReport> report) {
+    return std::make_shared<Builder>(build, sound, report);
 }
 CityToolPtr MakeObject(int object) {
     return std::make_shared<ObjectTool>(object);

@@ -66,8 +66,9 @@ CityToolPtr MakeWater();
 CityToolPtr MakeTrees();
 CityToolPtr MakeLine(Network network);
 CityToolPtr MakeHighway();
-// Builds with a single click. Without a sound it is silent.
-CityToolPtr MakeBuilder(bool (*build)(City&, Tile), std::optional<ToolSound> sound);
+// Builds with a single click. Without a sound it is silent; with a report the engineers say why it can't.
+CityToolPtr MakeBuilder(bool (*build)(City&, Tile), std::optional<ToolSound> sound,
+                        std::optional<BridgeReport> report = {});
 CityToolPtr MakeObject(int object);
 CityToolPtr MakeCentre();
 

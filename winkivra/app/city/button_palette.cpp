@@ -65,7 +65,7 @@ TButtonPalette::Tool const kTools[] = {
         {CmRoadRoad, MakeLine(Network::kRoad), kRoad, kSurface},
         {CmRoadHighway, MakeHighway(), kRoad, kSurface},
         {CmRoadTunnel, MakeBuilder(AddTunnel, kSoundBuilt), kRoad, kAny},
-        {CmRoadOnRamp, MakeBuilder(AddOnramp, kSoundBuilt), kRoad, kSurface}}},
+        {CmRoadOnRamp, MakeBuilder(AddOnramp, kSoundBuilt, kOnrampNeedsCorner), kRoad, kSurface}}},
     {CmRailTool, text::kToolRail, glyph::Rails, kSurface, {
         {CmRailRail, MakeLine(Network::kRail), kRails, kSurface},
         {CmRailSubway, MakeLine(Network::kSubway), kRails, kUnderground},
