@@ -16,8 +16,8 @@ Episode ASmallFine() {
         .terms = Gives(kSport).Plus(4'500),
         .briefing =
             "It looked like rain. It always does. Sir Osbert found a ticket under his wiper, twelve dollars, "
-            "and decided to pay it. The undertakers have two hunters who would rather he didn't. Buy a gun, "
-            "Osbert. And bullets. Trust me.",
+            "and decided to pay it, at City Hall or to the police. The undertakers have two hunters who "
+            "would rather he didn't. Wreck both. Buy a gun, Osbert. And bullets. Trust me.",
         .goal = {Go({60, 54}, "Try City Hall"), Go({81, 54}, "Try the police"),
                  Go({53, 57}, "Return to your parking space"), Wreck(2, kHunter)},
         .cars = {Cars(2, kCop, 0)},
@@ -39,8 +39,9 @@ Episode AfterYou() {
         .award = 6'000,
         .par = 35,
         .briefing =
-            "They said that Zezediza takes payments. They didn't say that the driving school was out. Four "
-            "hunters in hearses, six learners in small cars.",
+            "They said that Zezediza takes payments, across the river. They didn't say that the driving "
+            "school was out. There are four hunters in hearses, to be wrecked, and six learners in small "
+            "cars, to be spared.",
         .goal = {Go({52, 102}, "Cross to the old town"), Go({34, 53}, "Try this City Hall"),
                  Wreck(4, kHunter)},
         .cars = {Cars(6, kAlly, 0).In(kCompact).At({38, 88}).Leash(13)},
@@ -87,7 +88,8 @@ Episode TheCounterCloses() {
         .award = 11'000,
         .briefing =
             "One counter in the country is open. It is in the Town Hall and Tea Room, between the scones. "
-            "Two rogues in vans, one after the other, want to close it. They take a lot of persuading.",
+            "Two rogues in vans, one after the other, want to close it. Stop both. They take a lot of "
+            "persuading.",
         .goal = {Go({60, 66}, "Join the queue"), Wreck(2, kRogue)},
         .cars = {Cars(1, kRogue, 0).At({116, 18}).Mph(20).For({60, 67})},
         .then = {{Wreck(1, kRogue),
@@ -109,8 +111,8 @@ Episode OfficersRegrettably() {
         .par = 45,
         .briefing =
             "Four cops are on the undertakers' books, and two clerks have sped off with the only receipt "
-            "pad. "
-            "He wrote to them all first. A radar detector would help, and so would a radar.",
+            "pad. He wrote to them all first. Now he has to wreck them. A radar detector would help, and so "
+            "would a radar.",
         .goal = {Go({88, 67}, "Call at the police station"), Go({27, 60}, "Look among the ruins"),
                  Wreck(4, kCop), Wreck(2, kSpeeder)},
         .cars = {Cars(2, kCop, 2).At({88, 67}).Leash(14), Cars(2, kCop, 2).At({60, 67}).Leash(14),
@@ -133,8 +135,8 @@ Episode ExactChange() {
         .award = 25'000,
         .briefing =
             "City Hall, ninety-six steps, open until dusk. Osbert has a ten and two ones. He ironed them. "
-            "The "
-            "Funeral Director has sent a van, and when that fails he will come in person.",
+            "The Funeral Director has sent a van, and when that is stopped he will come in person. Stop him "
+            "too.",
         .goal = {Go({64, 56}, "Pay the fine").Pays(-12), Wreck(1, kRogue, "Stop the van"),
                  Wreck(1, kBoss, "Bury the hatchet")},
         .cars = {Cars(1, kRogue, 2).At({113, 109}).Mph(15).For({65, 55}),

@@ -15,8 +15,8 @@ Episode PilotEpisode() {
         .terms = Gives(kSedan).Plus(1'000),
         .films = kKrocFilms,
         .briefing =
-            "We have a car, a camera and no script. Look at the sights and drive over whatever lies in the "
-            "road. There is a stunt man at the stadium. He has been told.",
+            "We have a car, a camera and no script. Look at the sights, drive over whatever lies in the "
+            "road, and wreck the stunt man at the stadium. He has been told.",
         .goal = {Go({74, 54}, "See the Big Top"), Go({38, 60}, "See the museum"), Go({10, 63}, "See the zoo"),
                  Go({10, 77}, "See the stadium"), Wreck(1, kSpeeder, "Wreck the stunt man")},
         .road = {Lying(kGun, {{74, 65}}), Lying(kBullets, {{74, 60}, {67, 60}, {52, 60}}),
@@ -48,8 +48,8 @@ Episode NoonOrThereabouts() {
         .cars = {Cars(1, kHunter, 0).At({30, 66})},
         .then = {{Wreck(1, kHunter), {Cars(1, kHunter, 1).At({110, 66})}},
                  {Wreck(2, kHunter), {Cars(1, kBoss, 2).At({12, 66})}}},
-        .lost = {{"Leave the shops behind, and you are out of the picture: the rest of the town has not been "
-                  "paid for.",
+        .lost = {{"Stay near Main Street: the rest of the town has not been paid for, and there you are out "
+                  "of the picture.",
                   {Enter({0, 0}, {127, 59}), Enter({0, 73}, {127, 127})},
                   "You have left the picture."}},
         .win = "Now ride into the sunset. It is behind the bus station.",
@@ -103,7 +103,7 @@ Episode DoNotDeliver() {
                  Lying(kShield, {{103, 60}}), Lying(kBattery, {{103, 66}})},
         .then = {{Near({13, 50}), {Cars(2, kHunter, 1).At({29, 75}).Mph(60)}},
                  {Near({116, 50}), {Cars(2, kHunter, 1).At({66, 75}).Mph(60)}}},
-        .lost = {{"And, for once, do not deliver: then all is lost.",
+        .lost = {{"For once, do not deliver: if the enemy gets the plans, all is lost.",
                   {Deliver(1)},
                   "The enemy thanks you and has signed for it."}},
         .win = "The plans are safe. They are for a conservatory.",

@@ -97,7 +97,8 @@ Episode Lemons() {
         .par = 45,
         .briefing =
             "Three young speeders have bought every lemon on the island, for the Committee. They are showing "
-            "off on the beaches, one on each. I have had a gun fitted, and I shall have a word.",
+            "off on the beaches, one on each. Have a gun fitted, dear, and I shall have a word with all "
+            "three.",
         .goal = {Go({29, 60}, "A word at the west beach"), Go({60, 28}, "A word at the north beach"),
                  Go({103, 60}, "A word at the east beach"), Wreck(3, kSpeeder)},
         .cars = {Cars(1, kSpeeder, 0).At({29, 60}).Mph(30).Leash(6),
@@ -121,8 +122,8 @@ Episode Icing() {
         .par = 50,
         .briefing =
             "Nobody will miss a little off the Wedding Cake. Take it home. The Committee has left me a fruit "
-            "loaf at the television house, and it is humming: if it is late it goes off on my lap. The "
-            "stadium is empty today.",
+            "loaf at the television house, and it is humming: if it is late it goes off on my lap. Drop it "
+            "at the stadium, which is empty today.",
         .goal = {Deliver(2)},
         .road = {Parcel({74, 54}, {17, 109}, 500), Bomb({81, 40}, {84, 95}), Lying(kArmour, {{53, 54}})},
         .cars = {Cars(4, kCop, 2).WhoAllow(40), Cars(2, kHunter, 2).After(Time(1, 00)).At({109, 12})},

@@ -39,8 +39,9 @@ Episode PieceWork() {
         .clock = Time(10, 00),
         .award = 4'500,
         .briefing =
-            "City Hall will look up Mrs Ombler for $800. The streets are full of parcels that nobody has "
-            "claimed. So are the cars of Prompt & Sons. Be quicker.",
+            "City Hall will look up Mrs Ombler for $800. Earn it: the streets are full of parcels that "
+            "nobody has claimed, and the map shows where they go. Prompt & Sons are after them too. Be "
+            "quicker.",
         .goal = {Go({34, 53}, "Ask at City Hall"), Earn(800)},
         .streetParcels = 2,
         .cars = {Cars(3, kCourier, 1).At({67, 39}).Leash(21).Back(), Cars(2, kCop, 0)},
@@ -61,8 +62,9 @@ Episode SignatureRequired() {
         .award = 6'000,
         .par = 35,
         .briefing =
-            "The harbour master will talk if you take his crate across the bay. Prompt & Sons have hired "
-            "three hunters with hearses, which are never late. Buy a gun. Keep the receipt.",
+            "The harbour master will talk if you fetch his crate, have it signed and take it across the bay. "
+            "Prompt & Sons have hired three hunters with hearses, which are never late. Buy a gun and wreck "
+            "all three. Keep the receipt.",
         .goal = {Go({35, 70}, "Fetch the crate at the cranes"),
                  Go({67, 54}, "Have it signed at the Harbour Office"), Deliver(1, "Take it across the bay"),
                  Wreck(3, kHunter)},
@@ -94,7 +96,8 @@ Episode ThisSideUp() {
                  Parcel({104, 90}, {56, 33}, 400)},
         .cars = {Cars(2, kHunter, 1).At({14, 109}).Back()},
         .then = {{Deliver(1).EveryTime().Adds(30).Banner("tinkle")}},
-        .lost = {{"The straight road passes the hospital, where you would be kept in. Go round.",
+        .lost = {{"The straight road passes the hospital. Go round: if they see you, they keep you in, and "
+                  "it is over.",
                   {Enter({61, 76}, {68, 83})},
                   "You woke the whole ward. One of them got up and left."}},
         .win = "It was glass when it left. Mrs Ombler? Try Slip Road.",
@@ -112,8 +115,8 @@ Episode ItWasTickingBefore() {
         .par = 45,
         .briefing =
             "Prompt & Sons have sent us three presents. They tick, and one that is late goes off in the van. "
-            "Take two of them to the dead malls across the canal, where it won't show, and don't wait for "
-            "a signature.",
+            "Explain it to the police, and take two of them to the dead malls across the canal, where it "
+            "won't show. Don't wait for a signature.",
         .goal = {Go({88, 67}, "Explain it to the police"), Deliver(2)},
         .road = {Bomb({64, 74}, {37, 76}), Bomb({99, 74}, {28, 81}), Bomb({87, 17}, {37, 63}),
                  Lying(kWrench, {{50, 74}})},
@@ -136,18 +139,20 @@ Episode AddresseeKnown() {
         .award = 25'000,
         .par = 50,
         .briefing =
-            "She is at the Hourglass Hotel, and she is in. The parcel went by boat, by mistake. Fetch it.",
+            "She is at the Hourglass Hotel, and she is in. The parcel went by boat, by mistake. Fetch it at "
+            "the harbour and deliver it. Old Mr Prompt will come in person to stop us, and has to be "
+            "retired.",
         .goal = {Go({13, 50}, "Fetch the parcel at the harbour"), Wreck(1, kRogue, "Stop the removal van"),
                  Wreck(1, kBoss, "Retire Mr Prompt"), Deliver(1, "Deliver it to Mrs Ombler")},
         .road = {Parcel({13, 50}, {47, 96}, 11), Lying(kArmour, {{29, 50}})},
         .cars = {Cars(1, kRogue, 1).At({66, 4}).Mph(15).For({47, 95})},
         .then = {{Near({13, 50}), {Cars(1, kBoss, 3).At({29, 60})}},
                  {Wreck(1, kRogue), {Cars(2, kHunter, 2).At({103, 60})}}},
-        .lost =
-            {{"Old Mr Prompt would sooner remove the hotel than see us on time. His van is on its way: stop "
-              "it before it arrives.",
-              {RogueArrives()},
-              "Address no longer exists."}},
+        .lost = {{"He would sooner remove the hotel than see us on time. His van is on its way: stop it "
+                  "before it "
+                  "arrives.",
+                  {RogueArrives()},
+                  "Address no longer exists."}},
         .win = "Delivered. It is a calendar.",
         .lose = "Eleven years and nine minutes. She went out.",
     };

@@ -1,0 +1,58 @@
+// A wrecked player comes back at the last place of the goal that he has reached.
+#include <cmath>
+
+#include "game/career/player.h"
+#include "game/career/scenarios/scenario_registry.h"
+#include "game/vehicles/drivers/player_driver.h"
+#include "game/vehicles/vehicle.h"
+#include "tests/episodes/blind_game.h"
+
+namespace tarmavox {
+namespace {
+
+class ComebackTest : public BlindGame, public testing::WithParamInterface<int> {
+protected:
+    double FeetDrivenStraightOn() {
+        constexpr int kSeconds = 4, kThrottle = 40;
+        Vector3 const start = PlayerVehicle()->Position();
+        for (int step = 0; step < kSeconds * kStepsPerSecond; ++step) {
+            PlayerDriver()->throttle = kThrottle;
+            Step();
+        }
+        Vector3 const way = PlayerVehicle()->Position() - start;
+        return std::hypot(way.x.ToDouble(), way.z.ToDouble());
+    }
+};
+
+// A channel at a time.
+TEST_P(ComebackTest, TheRoadIsFreeWhereverAWreckedPlayerComesBack) {
+    constexpr int kHeadings = 6;      // drawn anew each time
+    constexpr double kFreeFeet = 60;  // also in a bend
+    for (int episode = 0; episode < 6; ++episode) {
+        CScenario scenario = *ScenarioRegistry().GetScenarioAt(GetParam(), episode);
+        scenario.m_aiGroups.clear();
+        scenario.m_timeLimit = 0;
+        std::vector<Tile> places{{int(scenario.m_startX), int(scenario.m_startY)}};
+        for (ScenarioEvent const& event : scenario.m_events)
+            if (scenario.m_eventGroups.at(event.m_group).m_kind == ScenarioEventGroup::kGoal)
+                if (auto const area = TileArea::Of(event)) places.push_back(area->Centre());
+
+        ASSERT_TRUE(Select(GetParam(), scenario));
+        LeaveGarage();
+        while (!GameServer().IsScenarioTimeUp()) Step();
+        for (Tile const place : places) {
+            GameServer().ReportScenarioEvent(ScenarioReport::NewTile(place));
+            for (int i = 0; i < kHeadings && IsUndecided(); ++i) {
+                PlayerVehicle()->Respawn();
+                int const heading = PlayerVehicle()->heading;
+                EXPECT_GT(FeetDrivenStraightOn(), kFreeFeet)
+                    << scenario.m_name << " from " << place.x << ", " << place.y << " towards " << heading;
+            }
+        }
+        LeaveCity();
+    }
+}
+INSTANTIATE_TEST_SUITE_P(, ComebackTest, testing::Range(0, kChannelCount));
+
+}  // namespace
+}  // namespace tarmavox
