@@ -3,6 +3,9 @@
 #include <algorithm>
 #include <utility>
 
+#include "game/base/language.h"
+#include "texts/game/menus.h"
+
 namespace tarmavox {
 namespace {
 
@@ -118,6 +121,8 @@ bool ReadChannel(ChunkRun& chunks, CChannel& channel) {
 }
 
 }  // namespace
+
+CareerRecord::CareerRecord() : playerName(LocalText(text::kUsualName)) {}
 
 bool WriteCareerFile(CareerRecord const& career, std::filesystem::path const& file) {
     KiffWriter out(kHeader);

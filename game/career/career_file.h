@@ -18,7 +18,9 @@ inline constexpr int kChannelCount = 5;  // 1 to 4 tell the stories
 
 // What is left of a player when the program ends.
 struct CareerRecord {
-    std::string playerName = "Player";
+    CareerRecord();  // of one who has the usual name
+
+    std::string playerName;
     CStatistics totals;
     std::array<CChannel, kChannelCount> channels;
     int channel = 0;  // the current one

@@ -69,7 +69,7 @@ void ServerOptionsWindow::Initialize() {
         fields_[i]->SetFont(18, 6);
         fields_[i]->SetMaxLength(row.longest + 1);
     }
-    AddKeyButton(*this, {177, 255}, kOkButton, text::kOk).SetText("OK");
+    AddKeyButton(*this, {177, 255}, kOkButton, text::kOk);
     AddKeyButton(*this, {281, 255}, kCancelButton, text::kCancel);
     WindowManager().PushModalWindow(*this);
     WindowManager().PushKeyFocusWindow(*this);

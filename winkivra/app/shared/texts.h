@@ -1,4 +1,4 @@
-// What the kit says. Each section of texts/kit/english.txt has a header of its name, with its texts in `text::`.
+// What the kit says. Each section of texts/kit/english.txt has its own header, with its texts in `text::`.
 #pragma once
 
 #include "winkivra/app/shared/qt.h"
