@@ -109,8 +109,8 @@ void CloseNotice() {
     if (MessageBoxWindow* const notice = OpenNotice()) notice->Close();
 }
 
-void SetNoticeProgress(double value) {
-    if (MessageBoxWindow* const notice = OpenNotice()) notice->SetRuler(value);
+void SetNoticeProgress(double percent) {
+    if (MessageBoxWindow* const notice = OpenNotice()) notice->SetRuler(percent);
 }
 
 }  // namespace tarmavox

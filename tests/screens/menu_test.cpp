@@ -2,6 +2,7 @@
 #include "game/screens/menus/menus.h"
 #include "game/screens/menus/sunday_driver.h"
 #include "game/screens/network/network_options.h"
+#include "game/screens/network/session_menu.h"
 #include "platform/keys.h"
 #include "tests/screens/program.h"
 #include "texts/game/network.h"
@@ -81,6 +82,19 @@ TEST_F(MenuTest, AMenuWithoutItemsCanOnlyBeLeft) {
     Open<TarmavoxNetworkMenu>(std::vector<std::string>{}, kJoinMenuId);
     Press({kKeyDown, kKeyUp, kKeyHome, kKeyEnd, kKeyEnter, kKeyEscape});
     EXPECT_EQ(program.heard.Take(), (std::vector<Told>{{kJoinMenuId, kMenuCancelled, 0}}));
+}
+
+TEST_F(MenuTest, EveryGameThatWasFoundCanBeChosen) {
+    std::vector<std::string> games(64, "Tarmavox - Ann's Game");
+    Open<SessionMenu>(games);
+    Press({kKeyDown, kKeyEnter, kKeyEnd, kKeyEnter});
+    Click({100, 90});  // highlights the first that is shown
+    Click({100, 90});
+    int const shown = program.heard.told.back().value;
+    EXPECT_EQ(program.heard.Take(), (std::vector<Told>{{kSessionMenuId, kItemChosen, 1},
+                                                       {kSessionMenuId, kItemChosen, 63},
+                                                       {kSessionMenuId, kItemChosen, shown}}));
+    EXPECT_GT(shown, 50);
 }
 
 TEST_F(MenuTest, OnlyACareerOfManyCitiesHasNoGraphicsInItsPlayMenuAndTheOthersKeepTheirCommands) {

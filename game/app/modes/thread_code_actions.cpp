@@ -26,7 +26,9 @@ void EnterSessionCity() {
     if (!city) {
         DebugPrintf("Asking for the host's city");
         CloseNotice();
-        ShowMessageBoxById(kMissingCityBox, text::kFetchCityFromHost, kYes | kNo);
+        int const question =
+            GameServer().Guest()->HasOtherCityOfThatName() ? text::kFetchOtherCity : text::kFetchCityFromHost;
+        ShowMessageBoxById(kMissingCityBox, question, kYes | kNo);
         return;
     }
     bool const entered = LoadCityFile(*city) == FileError::kNone;

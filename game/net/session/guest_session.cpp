@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "game/base/debug.h"
+#include "game/base/directories.h"
 #include "game/career/player.h"
 #include "game/display/boxes.h"
 #include "game/events/game_modes.h"
@@ -13,7 +14,6 @@
 #include "game/world/course/course.h"
 #include "game/world/course/package_events.h"
 #include "platform/clock.h"
-#include "platform/files.h"
 
 namespace tarmavox {
 namespace {
@@ -47,6 +47,7 @@ void GuestSession::IdentifyPlayer(int newId) {
     Link().SendToServer(
         PlayerNameMessage{newId, server_.LocalPlayerName(), TextEnd::kEndOfMessage}.ToMessage());
     for (ServerEvent const& record : ReportLook(newId)) QueueOutgoingEvent(record);
+    if (stage_ == Stage::kGettingCity) PostThreadCode({ThreadCode::CityRequested});
 }
 
 void GuestSession::DropPlayer(int id) {
@@ -88,6 +89,7 @@ void GuestSession::OnNetworkEvent(NetworkEvent const& event) {
         case MessageCode::kPlayerName:
             if (auto const named = PlayerNameMessage::From(message);
                 named && named->playerId != server_.LocalPlayerId()) {
+                if (hostName_.empty()) hostName_ = named->name;  // he introduces himself first
                 Players().InsertPlayer(named->playerId);
                 Players().NamePlayer(named->playerId, named->name);
             }
@@ -143,17 +145,24 @@ void GuestSession::OnRecordWithoutCity(ServerEvent const& record) {
 
 void GuestSession::OnSessionInfo(SessionInfo const& info) {
     if (stage_ != Stage::kAwaitingWelcome) return;
-    if (!platform::IsPlainFileName(info.cityName)) return FailJoin();
+    if (!IsCityName(info.cityName)) return FailJoin();
     stage_ = Stage::kGettingCity;
     info_ = info;
     server_.SetStartingMoney(info.startingMoney);
     server_.SetBounty(info.bounty);
     Player().SetCash(info.startingMoney);
-    PostThreadCode({ThreadCode::CityRequested});
+    // Loading the city takes its time, and a host bears no long silence from a caller.
+    if (HasId()) PostThreadCode({ThreadCode::CityRequested});
 }
 
 std::optional<std::filesystem::path> GuestSession::FindSessionCity() const {
     return receivedCity_ ? receivedCity_ : FindCityFile(info_.cityName, info_.citySignature);
+}
+
+bool GuestSession::HasOtherCityOfThatName() const {
+    std::error_code ignored;
+    std::string const file = NamesOfHostsCity(info_.cityName, info_.citySignature)[0];
+    return std::filesystem::exists(GetPath(DirCities, file), ignored);
 }
 
 void GuestSession::RequestSessionCity() {
@@ -177,10 +186,11 @@ bool GuestSession::IsStartPackUnderWay() {
 }
 
 void GuestSession::ProcessFileTransfers() {
-    if (stage_ == Stage::kAwaitingWelcome && platform::Milliseconds() - beganMs_ > kWelcomeWithinMs)
+    if ((stage_ == Stage::kAwaitingWelcome || !HasId()) &&
+        platform::Milliseconds() - beganMs_ > kWelcomeWithinMs)
         FailJoin();
     for (CommFileTransfer const& transfer : Files().Transfers())
-        if (transfer.IsWanted()) SetNoticeProgress(transfer.GetProgress());
+        if (transfer.IsWanted()) SetNoticeProgress(100 * transfer.GetProgress());
     NetworkSession::ProcessFileTransfers();
 }
 
@@ -193,7 +203,7 @@ void GuestSession::OnTransferEnded(CommFileTransfer const& transfer) {
 }
 
 void GuestSession::OnCityFileReceived(Bytes const& packed) {
-    receivedCity_ = StoreReceivedCity(packed, info_);
+    receivedCity_ = StoreReceivedCity(packed, info_, hostName_);
     receivedCity_ ? PostThreadCode({ThreadCode::CityRequested}) : FailJoin();
 }
 

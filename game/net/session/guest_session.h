@@ -18,6 +18,8 @@ public:
 
     // Among the player's own, or just received.
     std::optional<std::filesystem::path> FindSessionCity() const;
+    // The player has another city of that name.
+    bool HasOtherCityOfThatName() const;
     void RequestSessionCity();
     // The city has been entered, and its course built.
     void RequestCityInfo();
@@ -49,6 +51,7 @@ private:
     bool over_ = false;
     std::uint32_t beganMs_;
     SessionInfo info_;
+    std::string hostName_;
     std::optional<std::filesystem::path> receivedCity_;
     std::set<std::pair<int, int>> hostsPackages_;  // their tiles, until there are roads to put them on
     std::vector<ServerEvent> packsSinceStartPack_;

@@ -5,17 +5,26 @@
 #include "game/base/unique_id.h"
 #include "game/formats/lzari.h"
 #include "game/world/city_import.h"
+#include "platform/files.h"
+#include "platform/text.h"
 
 namespace tarmavox {
 namespace {
 
 constexpr std::size_t kLargestCity = 4 << 20;
 
-std::filesystem::path PlaceAmongCities(SessionInfo const& info) {
-    auto const [plain, signedName] = NamesOfHostsCity(info.cityName, info.citySignature);
+// "evening", "evening (from Ann)", "evening (from Ann 2)" ...
+std::filesystem::path PlaceAmongCities(SessionInfo const& info, std::string host) {
+    std::string name = NamesOfHostsCity(info.cityName, info.citySignature)[0];
+    std::string const city = std::filesystem::path(name).stem().string();
+    std::erase_if(host, [](char letter) {
+        return !platform::IsPlainFileName({&letter, 1}) && letter != ' ';
+    });
     std::error_code ignored;
-    bool const taken = std::filesystem::exists(GetPath(DirCities, plain), ignored);
-    return GetSavePath(DirCities, taken ? signedName : plain);
+    for (int count = 1; std::filesystem::exists(GetPath(DirCities, name), ignored); ++count)
+        name =
+            city + " (from " + platform::ToUtf8(host) + (count > 1 ? FormatText(" %d", count) : "") + ").pvx";
+    return GetSavePath(DirCities, name);
 }
 
 std::filesystem::path TemporaryPlace() {
@@ -36,15 +45,21 @@ std::optional<Bytes> PackCity(std::filesystem::path const& file) {
     return LzariCompress(out.Data());
 }
 
+bool IsCityName(std::string_view name) {
+    constexpr std::size_t kLongest =
+        180;  // leaves room for the host's name, and for the ending while it is written
+    return platform::IsPlainFileName(name) && !name.starts_with('.') && name.size() <= kLongest;
+}
+
 std::optional<std::filesystem::path> StoreReceivedCity(std::span<const std::byte> packed,
-                                                       SessionInfo const& info) {
+                                                       SessionInfo const& info, std::string const& hostName) {
     auto const expanded = LzariExpand(packed, sizeof(std::uint32_t) + kLargestCity);
-    if (!expanded || !platform::IsPlainFileName(info.cityName)) return std::nullopt;
+    if (!expanded || !IsCityName(info.cityName)) return std::nullopt;
     ByteReader in(*expanded);
     auto const city = in.Take(in.U32Le());
     if (!in.Ok() || in.Left() != 0 || ComputeSignature(city) != info.citySignature || !ReadAnyCity(city, ""))
         return std::nullopt;
-    for (std::filesystem::path const& place : {PlaceAmongCities(info), TemporaryPlace()})
+    for (std::filesystem::path const& place : {PlaceAmongCities(info, hostName), TemporaryPlace()})
         if (!place.empty() && platform::WriteFile(place, city)) return place;
     return std::nullopt;
 }

@@ -31,23 +31,15 @@ MenuDescription DescribeMenuTwo(MenuItems const& items) {
             .hitRight = kColumnRight};
 }
 
-MenuDescription DescribeNetworkList(std::vector<std::string> items, int id) {
-    MenuDescription list{.background = kBackground,
-                         .items = std::move(items),
-                         .itemX = 60,
-                         .firstItemY = 94,
-                         .fontHeight = 30,
-                         .itemSpacing = 38,
-                         .hitLeft = 58,
-                         .hitRight = 576};
-    if (id == kSessionMenuId) {
-        list.itemX = 58;
-        list.fontHeight = 36;
-        list.inMenuFont = false;
-        list.normalColor = {149, 178, 188};
-        list.highlightColor = {208, 245, 255};
-    }
-    return list;
+MenuDescription DescribeNetworkList(std::vector<std::string> items) {
+    return {.background = kBackground,
+            .items = std::move(items),
+            .itemX = 60,
+            .firstItemY = 94,
+            .fontHeight = 30,
+            .itemSpacing = 38,
+            .hitLeft = 58,
+            .hitRight = 576};
 }
 
 }  // namespace
@@ -91,6 +83,6 @@ TarmavoxMenuTwo::TarmavoxMenuTwo(MenuItems const& items)
     : TarmavoxMenu(DescribeMenuTwo(items), items.windowId, LeaveButton::kBack) {}
 
 TarmavoxNetworkMenu::TarmavoxNetworkMenu(std::vector<std::string> items, int id)
-    : TarmavoxMenu(DescribeNetworkList(std::move(items), id), id, LeaveButton::kBack) {}
+    : TarmavoxMenu(DescribeNetworkList(std::move(items)), id, LeaveButton::kBack) {}
 
 }  // namespace tarmavox

@@ -53,7 +53,7 @@ public:
     explicit TarmavoxMenuTwo(MenuItems const& items);
 };
 
-// A list of connections to play over, or of the games that were found.
+// The connections to play over.
 class TarmavoxNetworkMenu : public TarmavoxMenu {
 public:
     TarmavoxNetworkMenu(std::vector<std::string> items, int id);

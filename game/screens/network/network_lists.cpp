@@ -3,6 +3,7 @@
 #include "game/base/language.h"
 #include "game/net/game_server.h"
 #include "game/screens/menus/menus.h"
+#include "game/screens/network/session_menu.h"
 #include "texts/game/network.h"
 
 namespace tarmavox {
@@ -13,11 +14,9 @@ std::unique_ptr<GraphicWindow> MakeProviderMenu(int windowId) {
 }
 
 std::unique_ptr<GraphicWindow> MakeSessionMenu() {
-    constexpr std::size_t kLinesOnScreen = 7;
     std::vector<std::string> names;
-    for (platform::FoundSession const& session : GameServer().FoundSessions())
-        if (names.size() < kLinesOnScreen) names.push_back(session.name);
-    return std::make_unique<TarmavoxNetworkMenu>(std::move(names), kSessionMenuId);
+    for (platform::FoundSession const& session : GameServer().FoundSessions()) names.push_back(session.name);
+    return std::make_unique<SessionMenu>(std::move(names));
 }
 
 }  // namespace tarmavox

@@ -71,9 +71,11 @@ std::array<std::string, 2> NamesOfHostsCity(std::string_view name, FileSignature
 
 std::optional<std::filesystem::path> FindCityFile(std::string_view name, FileSignature const& signature) {
     auto const names = NamesOfHostsCity(name, signature);
-    for (FoundFile const& file : ListFiles(DirCities, "*.pvx"))
-        if (std::ranges::count(names, file.name) && ComputeFileSignature(file.path) == signature)
-            return file.path;
+    std::string const besideAnother = std::filesystem::path(names[0]).stem().string() + " (from ";
+    for (FoundFile const& file : ListFiles(DirCities, "*.pvx")) {
+        bool const isNamedSo = std::ranges::count(names, file.name) || file.name.starts_with(besideAnother);
+        if (isNamedSo && ComputeFileSignature(file.path) == signature) return file.path;
+    }
     return std::nullopt;
 }
 

@@ -26,8 +26,8 @@ using FileSignature = std::array<std::uint32_t, 6>;
 FileSignature ComputeSignature(std::span<const std::byte> bytes);
 std::optional<FileSignature> ComputeFileSignature(std::filesystem::path const& file);
 
-// The two names under which a guest may have the city that a host plays in: its own, and one with its
-// signature for when another city has that.
+// The names under which a guest may have the city that a host plays in: its own, and the one that it got
+// earlier where another city had that. FindCityFile also knows "NAME (from HOST).pvx".
 std::array<std::string, 2> NamesOfHostsCity(std::string_view name, FileSignature const& signature);
 std::optional<std::filesystem::path> FindCityFile(std::string_view name, FileSignature const& signature);
 
