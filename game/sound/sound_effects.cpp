@@ -23,6 +23,7 @@ struct Effect {
     DigitalSound sound;
     int level = kFullVolume;  // its share of the player's volume
     std::uint32_t lastPlayedMs = 0;
+    bool muted = false;  // whatever its level becomes meanwhile
 };
 
 struct PlacedSound {
@@ -51,7 +52,8 @@ Effect* Find(int number) {
 }
 
 void ApplyVolume(Effect& effect) {
-    effect.sound.SetVolume(static_cast<int>(std::int64_t{State().volume} * effect.level / kFullVolume));
+    auto const volume = static_cast<int>(std::int64_t{State().volume} * effect.level / kFullVolume);
+    effect.sound.SetVolume(effect.muted ? 0 : volume);
 }
 
 void PutIntoEars(Effect& effect) {
@@ -83,21 +85,25 @@ void ReadVolume() {
     std::array<std::int32_t, 1> volume = {State().volume};
     Preferences().GetWords(kSoundSettingsId, volume);
     State().volume = std::clamp(volume[0], 0, kFullVolume);
-    if (State().muteDepth > 0) return;  // they get it when they are heard again
     for (Effect& effect : State().effects) ApplyVolume(effect);
 }
 
 template <class Numbers>
 void Mute(Numbers const& numbers) {
     if (++State().muteDepth > 1) return;
-    for (int const number : numbers) State().effects[number].sound.SetVolume(0);
+    for (int const number : numbers) {
+        State().effects[number].muted = true;
+        ApplyVolume(State().effects[number]);
+    }
 }
 
-template <class Numbers>
-void Unmute(Numbers const& numbers) {
+void Unmute() {
     int& depth = State().muteDepth;
     if (depth == 0 || --depth > 0) return;
-    for (int const number : numbers) ApplyVolume(State().effects[number]);
+    for (Effect& effect : State().effects) {
+        effect.muted = false;
+        ApplyVolume(effect);
+    }
 }
 
 constexpr auto kAllSounds = [] {
@@ -215,13 +221,13 @@ void MuteAllSounds() {
     Mute(kAllSounds);
 }
 void UnmuteAllSounds() {
-    Unmute(kAllSounds);
+    Unmute();
 }
 void MuteSoundGroup() {
     Mute(kMuteGroup);
 }
 void UnmuteSoundGroup() {
-    Unmute(kMuteGroup);
+    Unmute();
 }
 
 void UnloadIdleSounds() {

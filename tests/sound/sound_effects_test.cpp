@@ -89,6 +89,9 @@ TEST_F(SoundEffectsTest, WarningsAndDeepWaterAreSilentInAPause) {
     EXPECT_NEAR(Listen().left, 3000, 10);
     MuteSoundGroup();
     EXPECT_NEAR(Listen().left, 0, 3);
+    for (int const sound : {38, 54, 55})
+        PlaySoundAt(sound, {}, PlayFlags::kLoop), SetSoundVolumeOffset(sound, -10);
+    EXPECT_NEAR(Listen().left, 0, 3) << "whoever moves on sets their volumes";
     UnmuteSoundGroup();
 }
 
