@@ -52,8 +52,12 @@ CCarModel* playerModel = nullptr;
 Vector3 Axis(Matrix4 const& m, int column) {
     return {m.m[0][column], m.m[1][column], m.m[2][column]};
 }
-int Random(int range) {
-    return GameRandom().Next() * range / ClassicRandom::kMax;
+// The life that has ended decides, so that all players see the same wreck.
+ClassicRandom DiceOf(IDriver const* driver) {
+    constexpr std::uint32_t kSpread = 2'654'435'761;  // alike seeds would give alike wrecks
+    if (!driver) return ClassicRandom();
+    auto const id = static_cast<std::uint32_t>(driver->driverId);
+    return ClassicRandom((id << 16 | (driver->lifeclock & 0xFFFF)) * kSpread);
 }
 
 }  // namespace
@@ -192,16 +196,18 @@ void CCarModel::SetWheelsFolded(bool folded) {
 
 void CCarModel::ThrowWreckDebris() {
     Vector3 const place = Position();
+    ClassicRandom dice = DiceOf(owner_ ? owner_->GetDriver() : nullptr);
+    auto const random = [&dice](int range) { return dice.Next() * range / ClassicRandom::kMax; };
     BodyModelRecord const* const body = FindBody(modelId_);
     ThrownPiece shell;
     shell.objectType = body ? body->wreck : BodyModelRegistry[0].wreck;
     shell.lifeMs = 120'000;
     shell.position = place;
-    shell.velocity = {Fixed(), Fixed::FromInt(20 + Random(40)), Fixed()};
+    shell.velocity = {Fixed(), Fixed::FromInt(20 + random(40)), Fixed()};
     shell.heading = heading_;
-    shell.spin = 100 - Random(200);
+    shell.spin = 100 - random(200);
     shell.bounce = 0.75;
-    shell.shatters = GameRandom().Next() < 16383;
+    shell.shatters = dice.Next() < 16383;
     Above().cityLife->Throw(shell);
     // All players see the explosion that the car's own player posts.
     bool const isCopy = owner_ && owner_->GetDriver() && owner_->GetDriver()->Kind() == DriverKind::kNetwork;
@@ -209,9 +215,9 @@ void CCarModel::ThrowWreckDebris() {
 
     for (int wheel = kFirstWheel; wheel < kShadow; ++wheel) {
         Vector3 const from = parts_[wheel].position;
-        Vector3 away{from.x - place.x, Fixed::FromInt(10 + Random(5)), from.z - place.z};
+        Vector3 away{from.x - place.x, Fixed::FromInt(10 + random(5)), from.z - place.z};
         FixedNormalize(away);
-        auto const speed = [] { return Fixed::FromInt(80 + Random(40)); };
+        auto const speed = [&] { return Fixed::FromInt(80 + random(40)); };
         ThrownPiece loose;
         loose.objectType = kLooseWheel;
         loose.lifeMs = 4'000;
