@@ -14,6 +14,7 @@
 #include <mutex>
 #include <unordered_map>
 
+#include "platform/one_line.h"
 #include "platform/tell_once.h"
 
 namespace platform {
@@ -220,7 +221,7 @@ bool WriteFile(Path const& file, std::span<const std::byte> bytes) {
 bool IsPlainFileName(std::string_view name) {
     constexpr std::string_view kForbidden("/\\\0", 3);
     return name.size() <= 255 && !HasDrive(name) && name.find_first_of(kForbidden) == name.npos &&
-           name.find_first_not_of(". ") != name.npos;
+           name.find_first_not_of(". ") != name.npos && std::ranges::none_of(name, IsControlCharacter);
 }
 
 }  // namespace platform

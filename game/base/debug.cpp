@@ -8,6 +8,7 @@
 #include <cstdlib>
 #include <map>
 
+#include "platform/one_line.h"
 #include "platform/terminal.h"
 #include "platform/text.h"
 
@@ -61,7 +62,8 @@ void DebugPrintf(char const* format, ...) {
     va_start(values, format);
     std::vsnprintf(line.data(), line.size(), format, values);
     va_end(values);
-    std::fprintf(stderr, "%s\n", platform::ToUtf8(line.data()).c_str());
+    std::fprintf(stderr, "%s
+", platform::ToUtf8(platform::OneLine(line.data())).c_str());
 }
 
 int SplitWords(std::string_view line, std::vector<std::string>& words) {

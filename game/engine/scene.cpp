@@ -35,7 +35,7 @@ FaceDrawing ChooseDrawing(DepthSortEntry const& seen) {
 }
 
 void LightAndAdd(CellItem const& item, Deck const* deck = nullptr, Piece const* piece = nullptr) {
-    if (item.object->IsHidden()) return;
+    if (!item.object || item.object->IsHidden()) return;
     LightPlacedObject(*item.object, MatrixTranspose(item.orientation));
     seenFaces.ProcessObjectFaces(View(), *item.object, ObjectView::Placed(*item.object), deck, piece);
 }

@@ -127,6 +127,7 @@ void CGameServer::UpdateSession() {
     if (session_->Link().TakeFlushed() && PlayerDriver()) SendVehiclePosition(*PlayerDriver());
     session_->Link().FlushSoon();
     if (Guest()) Guest()->RequestPlayerInfo();
+    if (PlayerVehicle()) session_->MakeWayOnArrival();
 }
 
 void CGameServer::DriveVehicles() {

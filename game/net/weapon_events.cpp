@@ -3,19 +3,29 @@
 #include "game/weapons/objects/weapon_events.h"
 
 #include "game/base/debug.h"
+#include "game/citylife/fire/ruins.h"
+#include "game/formats/tile_codes.h"
 #include "game/net/game_server.h"
+#include "game/net/session/guest_session.h"
 #include "game/sound/sound_effects.h"
 #include "game/weapons/ammo/ammo_manager.h"
 #include "game/weapons/demolition.h"
 #include "game/weapons/host/weapon_host.h"
 #include "game/weapons/objects/world_objects.h"
+#include "game/world/city_grids.h"
 
 namespace tarmavox {
 namespace {
 
 struct CDemolisionEventHandler {
+    CGameServer const& server;
+
     void operator()(ServerEvent const& event) const {
-        if (auto const demolition = DemolitionEvent::From(event)) DemolishBuildingAt(demolition->tile);
+        auto const demolition = DemolitionEvent::From(event);
+        if (!demolition || !IsBuilding(CodeAt(demolition->tile))) return;
+        // What fell before a guest came lies there when he does.
+        bool const isOld = server.Guest() && server.Guest()->IsJoining();
+        isOld ? Ruin(demolition->tile) : DemolishBuildingAt(demolition->tile);
     }
 };
 
@@ -54,8 +64,12 @@ void CGameServer::RegisterWeaponEvents() {
     });
 
     RegisterHandler(EventKind::kObjectCreated, [this](ServerEvent const& event) {
+        // Who has left can't be thrown out again: his last words create nothing.
         auto const created = ObjectCreatedEvent::From(event);
-        if (created && !IsOwn(event)) WorldObjects().RegisterWorldObject(*created);
+        int const player = static_cast<int>(event.origin);
+        if (created && !IsOwn(event) && FindVehicle(player) &&
+            !WorldObjects().RegisterWorldObject(*created) && session_)
+            session_->ThrowOut(player);
     });
     RegisterHandler(EventKind::kObjectState, [](ServerEvent const& event) {
         if (auto const state = ObjectStateEvent::From(event)) WorldObjects().Follow(*state);
@@ -64,7 +78,7 @@ void CGameServer::RegisterWeaponEvents() {
         if (auto const removed = ObjectRemovedEvent::From(event)) WorldObjects().Follow(*removed);
     });
 
-    RegisterHandler(EventKind::kDemolition, CDemolisionEventHandler());
+    RegisterHandler(EventKind::kDemolition, CDemolisionEventHandler{*this});
     RegisterWeaponEventKinds(*this);
 
     for (EventKind const kind : {EventKind::kAmmoPackPlaced, EventKind::kAmmoPackClaim,

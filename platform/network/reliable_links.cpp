@@ -3,12 +3,17 @@
 #include <enet/enet.h>
 #include <fcntl.h>
 
+#include <algorithm>
+
+#include "platform/clock.h"
+
 namespace platform {
 namespace {
 
-// ENet looks at this only when a resend is due, and those come at doubling distances: a silent link ends
-// after five to ten seconds.
-constexpr enet_uint32 kSilenceMs = 5000;
+constexpr std::uint32_t kLongestSilenceMs = 11'000, kWelcomeWithinMs = 2000;
+constexpr std::uint32_t kLongestLookMs = 100;  // a longer time between two looks is this program's own pause
+// ENet would judge by what it has sent, before it reads the answers that wait, and count every pause.
+constexpr enet_uint32 kNeverMs = 3'600'000;
 constexpr int kResendCheckMs = 25;
 constexpr std::size_t kMostBytesWaiting = 8 << 20;
 
@@ -18,7 +23,7 @@ thread_local ReliableLinks* serviced = nullptr;
 }  // namespace
 
 ReliableLinks::ReliableLinks(std::uint16_t port, std::size_t mostLinks, Doorman doorman)
-    : doorman_(std::move(doorman)), underWay_(mostLinks) {
+    : doorman_(std::move(doorman)), underWay_(mostLinks), places_(mostLinks), lookedAtMs_(Milliseconds()) {
     static bool const started = enet_initialize() == 0;
     ENetAddress const everywhere{ENET_HOST_ANY, port};
     if (started) host_ = enet_host_create(port ? &everywhere : nullptr, mostLinks, 1, 0, 0);
@@ -27,7 +32,12 @@ ReliableLinks::ReliableLinks(std::uint16_t port, std::size_t mostLinks, Doorman 
     fcntl(socketHandle_, F_SETFD, FD_CLOEXEC);
     host_->maximumPacketSize = kLongestSessionMessage + 16;
     host_->maximumWaitingData = kMostBytesWaiting;
-    if (doorman_) host_->intercept = [](ENetHost*, ENetEvent*) { return serviced->AnswerAtDoor() ? 1 : 0; };
+    if (!doorman_) return;
+    host_->intercept = [](ENetHost*, ENetEvent*) {
+        if (serviced->AnswerAtDoor()) return 1;
+        serviced->MakeRoom();
+        return 0;
+    };
 }
 
 ReliableLinks::~ReliableLinks() {
@@ -45,12 +55,51 @@ bool ReliableLinks::AnswerAtDoor() {
     return true;
 }
 
+// The datagram may be a call.
+void ReliableLinks::MakeRoom() {
+    std::optional<Link> oldest;
+    for (Link link = 0; link < host_->peerCount; ++link) {
+        if (host_->peers[link].state == ENET_PEER_STATE_DISCONNECTED) return;
+        Place const& place = LookAt(link);
+        if (place.isStranger && (!oldest || place.heardAtMs < places_[*oldest].heardAtMs)) oldest = link;
+    }
+    if (oldest) enet_peer_reset(&host_->peers[*oldest]);
+}
+
+ReliableLinks::Place& ReliableLinks::LookAt(Link link) {
+    ENetPeer const& peer = host_->peers[link];
+    Place& place = places_[link];
+    if (place.call != peer.connectID) place = {peer.connectID, peer.lastReceiveTime, listenedMs_};
+    if (std::exchange(place.receivedAt, peer.lastReceiveTime) != peer.lastReceiveTime && !place.isStranger)
+        place.heardAtMs = listenedMs_;
+    return place;
+}
+
+std::optional<ReliableLinks::Event> ReliableLinks::EndSilentLink() {
+    std::uint32_t const now = Milliseconds();
+    listenedMs_ += std::min(now - std::exchange(lookedAtMs_, now), kLongestLookMs);
+    for (Link link = 0; link < host_->peerCount; ++link) {
+        if (host_->peers[link].state == ENET_PEER_STATE_DISCONNECTED) continue;
+        Place const& place = LookAt(link);
+        std::uint32_t const bearableMs = place.isStranger ? kWelcomeWithinMs : kLongestSilenceMs;
+        if (listenedMs_ - place.heardAtMs <= bearableMs) continue;
+        Close(link);
+        return Event{Event::Kind::kClosed, link};
+    }
+    return std::nullopt;
+}
+
 void ReliableLinks::Open(IpAddress address, std::uint16_t port) {
     ENetAddress const peer{static_cast<enet_uint32>(address), port};
-    enet_host_connect(host_, &peer, 1, 0);
+    if (ENetPeer const* const called = enet_host_connect(host_, &peer, 1, 0)) {
+        auto const link = static_cast<Link>(called - host_->peers);
+        LookAt(link);
+        Welcome(link);
+    }
 }
 
 void ReliableLinks::Close(Link link) {
+    places_[link] = {};
     enet_peer_disconnect_now(&host_->peers[link], 0);
 }
 
@@ -74,11 +123,15 @@ std::optional<ReliableLinks::Event> ReliableLinks::NextEvent() {
     serviced = this;
     ENetEvent event;
     // An error is no more than a datagram that couldn't be taken.
-    if (enet_host_service(host_, &event, 0) <= 0) return std::nullopt;
+    if (enet_host_service(host_, &event, 0) <= 0) return EndSilentLink();
     auto const link = static_cast<Link>(event.peer - host_->peers);
-    if (event.type == ENET_EVENT_TYPE_DISCONNECT) return Event{Event::Kind::kClosed, link};
+    if (event.type == ENET_EVENT_TYPE_DISCONNECT) {
+        places_[link] = {};
+        return Event{Event::Kind::kClosed, link};
+    }
     if (event.type == ENET_EVENT_TYPE_CONNECT) {
-        enet_peer_timeout(event.peer, 0, kSilenceMs, kSilenceMs);
+        enet_peer_timeout(event.peer, 0, kNeverMs, kNeverMs);
+        LookAt(link).heardAtMs = listenedMs_;
         return Event{Event::Kind::kOpened, link};
     }
     auto const bytes = std::as_bytes(std::span(event.packet->data, event.packet->dataLength));

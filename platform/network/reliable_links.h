@@ -36,6 +36,9 @@ public:
     void Open(IpAddress address, std::uint16_t port);
     // No event follows.
     void Close(Link link);
+    // A caller who isn't welcomed within two seconds goes, and earlier when all places are taken: a call is
+    // one datagram, whose sender may be made up.
+    void Welcome(Link link) { places_[link].isStranger = false; }
 
     // Until they are acknowledged, the bytes count for the link `onBehalfOf`.
     bool Send(Link link, std::span<const std::byte> bytes, Link onBehalfOf);
@@ -45,12 +48,26 @@ public:
     void Sleep(Doorbell& bell) const;
 
 private:
+    // As it was seen last.
+    struct Place {
+        std::uint32_t call = 0;  // the number of the call that has taken it
+        std::uint32_t receivedAt = 0;
+        std::uint32_t heardAtMs = 0;  // on the clock below
+        bool isStranger = true;
+    };
+
     bool AnswerAtDoor();
+    void MakeRoom();
+    Place& LookAt(Link link);
+    std::optional<Event> EndSilentLink();
 
     _ENetHost* host_ = nullptr;
     int socketHandle_ = -1;
     Doorman doorman_;
     std::vector<std::size_t> underWay_;
+    std::vector<Place> places_;
+    // Stands still while this program does: nobody is silent whom it hasn't listened to.
+    std::uint32_t listenedMs_ = 0, lookedAtMs_ = 0;
 };
 
 }  // namespace platform

@@ -3,7 +3,6 @@
 #include <deque>
 #include <random>
 
-#include "platform/clock.h"
 #include "platform/network/reliable_links.h"
 
 namespace platform {
@@ -13,8 +12,7 @@ using namespace session_wire;
 using Link = ReliableLinks::Link;
 
 constexpr PlayerId kHostId = 1;
-constexpr std::size_t kMostLinks = 32;  // callers who never say hello don't take the players' places
-constexpr std::uint32_t kHelloWithinMs = 5000;
+constexpr std::size_t kMostLinks = 256;  // many more than players: whoever knocks needs one for a while
 constexpr std::size_t kMostBytesUnderWay = 8 << 20;
 constexpr int kMostEventsAtOnce = 256;  // a flood that is for nobody must not keep Receive from returning
 
@@ -57,19 +55,13 @@ public:
     }
 
     bool DestroyPlayer(PlayerId player) override {
-        auto const guest = std::ranges::find(guests_, player, &Guest::id);
+        auto const guest = std::ranges::find(guests_, player);
         if (player == 0 || guest == guests_.end()) return false;
         Remove(static_cast<Link>(guest - guests_.begin()));
         return true;
     }
 
 private:
-    struct Guest {
-        bool linked = false;
-        std::uint32_t linkedAtMs = 0;
-        PlayerId id = 0;  // 0 until he has said hello
-    };
-
     bool IsFull() const { return players_.size() >= maxPlayers_; }
 
     Datagram AnswerSearch(std::span<const std::byte> datagram) const {
@@ -82,28 +74,24 @@ private:
         Datagram const bytes = WritePacket(packet);
         bool told = false;
         for (Link link = 0; link < kMostLinks; ++link)
-            if (guests_[link].id != 0 && link != from && (to == kAllPlayers || to == guests_[link].id))
+            if (guests_[link] != 0 && link != from && (to == kAllPlayers || to == guests_[link]))
                 told |= links_.Send(link, bytes, from.value_or(link));
         return told;
     }
 
     void Handle(ReliableLinks::Event const& event) {
         using enum ReliableLinks::Event::Kind;
-        Guest& guest = guests_[event.link];
         if (event.kind == kClosed) return Remove(event.link);
-        if (event.kind == kOpened) {
-            guest = {true, Milliseconds()};
-            return;
-        }
+        if (event.kind == kOpened) return;
         auto const packet = ReadPacket(event.bytes);
         if (!packet) return;
-        if (guest.id == 0) return Admit(event.link, *packet);
+        PlayerId const guest = guests_[event.link];
+        if (guest == 0) return Admit(event.link, *packet);
         if (packet->kind != Kind::kData) return;
         if (packet->player == kHostId || packet->player == kAllPlayers)
             arrived_.push_back(
-                {SessionMessage::Kind::kData, guest.id, {packet->rest.begin(), packet->rest.end()}});
-        if (packet->player != kHostId)
-            Tell(packet->player, {Kind::kData, guest.id, packet->rest}, event.link);
+                {SessionMessage::Kind::kData, guest, {packet->rest.begin(), packet->rest.end()}});
+        if (packet->player != kHostId) Tell(packet->player, {Kind::kData, guest, packet->rest}, event.link);
         if (links_.BytesUnderWay(event.link) > kMostBytesUnderWay) Remove(event.link);
     }
 
@@ -116,7 +104,8 @@ private:
 
         PlayerId const id = ++lastId_;
         Tell(kAllPlayers, {Kind::kPlayerCreated, id, WriteName(*name)});
-        guests_[link].id = id;
+        guests_[link] = id;
+        links_.Welcome(link);
         for (auto const& [otherId, otherName] : players_)
             Tell(id, {Kind::kPlayerCreated, otherId, WriteName(otherName)});
         Tell(id, {Kind::kWelcome, id});
@@ -126,7 +115,7 @@ private:
 
     void Remove(Link link) {
         links_.Close(link);
-        PlayerId const id = std::exchange(guests_[link], {}).id;
+        PlayerId const id = std::exchange(guests_[link], 0);
         if (id == 0) return;
         players_.erase(id);
         Tell(kAllPlayers, {Kind::kPlayerDestroyed, id});
@@ -134,12 +123,8 @@ private:
     }
 
     void RemoveLaggards() {
-        std::uint32_t const now = Milliseconds();
-        for (Link link = 0; link < kMostLinks; ++link) {
-            Guest const& guest = guests_[link];
-            bool const mute = guest.id == 0 && now - guest.linkedAtMs > kHelloWithinMs;
-            if (guest.linked && (mute || links_.BytesUnderWay(link) > kMostBytesUnderWay)) Remove(link);
-        }
+        for (Link link = 0; link < kMostLinks; ++link)
+            if (links_.BytesUnderWay(link) > kMostBytesUnderWay) Remove(link);
     }
 
     Datagram const question_;
@@ -147,7 +132,7 @@ private:
     std::size_t const maxPlayers_;
     std::map<PlayerId, PlayerName> players_;
     PlayerId lastId_ = kHostId;
-    std::array<Guest, kMostLinks> guests_;
+    std::array<PlayerId, kMostLinks> guests_{};  // 0 until he has said hello
     std::deque<SessionMessage> arrived_;
     ReliableLinks links_;
 };

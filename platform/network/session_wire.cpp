@@ -4,6 +4,8 @@
 #include <cstring>
 #include <string_view>
 
+#include "platform/one_line.h"
+
 namespace platform::session_wire {
 namespace {
 
@@ -21,7 +23,7 @@ void PutText(Datagram& out, std::string_view text, std::size_t fieldSize) {
 
 std::string TextIn(std::span<const std::byte> field) {
     auto const* const text = reinterpret_cast<char const*>(field.data());
-    return {text, strnlen(text, field.size() - 1)};
+    return OneLine({text, strnlen(text, field.size() - 1)});
 }
 
 Datagram WriteSearch(std::string_view mark, Guid const& guid, std::string_view name) {

@@ -14,7 +14,7 @@ namespace platform {
 namespace {
 
 constexpr int kWaitingCallers = 16;  // all players may call in the same picture
-constexpr int kDeadLinkMs = 9000;    // without any acknowledgement
+constexpr int kDeadLinkMs = 11'000;  // without any acknowledgement
 constexpr int kQuietSeconds = 1;     // until a link is asked whether it still lives
 constexpr int kSendBufferBytes = 200'000;
 

@@ -29,7 +29,7 @@ protected:
         void SendFileMessage(ConnectionId to, ConnBuf const& message) override {
             test.post.push_back({to, {message.code, message.payload, 0, id}});
         }
-        CommFileTransfer::Stream PrepareOutgoingFile(std::uint32_t) override { return file; }
+        CommFileTransfer::Stream PrepareOutgoingFile(ConnectionId, std::uint32_t) override { return file; }
         ConnectionId GetLocalId() override { return id; }
         std::uint32_t NowMs() const override { return test.nowMs; }
         CommFileTransfer const& First() const { return files.Transfers().front(); }

@@ -175,7 +175,7 @@ TEST(MessagesTest, NothingHappensOutsideTheWorldAndNoDirectionIsLongerThanATile)
 TEST(InboxTest, AFloodWaitsInItsOwnLineUntilItIsTooMuch) {
     using Kind = NetworkEvent::Kind;
     Inbox inbox(Inbox::Pace::kLimited);
-    NetworkEvent const flood{Kind::kMessage, 1, {MessageCode::kEvents, Bytes(60'000 * kEventSize)}};
+    NetworkEvent const flood{Kind::kMessage, 1, {MessageCode::kEvents, Bytes(20'000 * kEventSize)}};
     EXPECT_TRUE(inbox.Put(flood));
     inbox.Put({Kind::kMessage, 2, {MessageCode::kChat, Bytes(5)}});
     auto const due = inbox.Take(0);
@@ -183,11 +183,10 @@ TEST(InboxTest, AFloodWaitsInItsOwnLineUntilItIsTooMuch) {
     std::size_t records = 0;
     for (NetworkEvent const& event : due) records += event.message.payload.size() / kEventSize;
     EXPECT_GT(records, 0u);
-    EXPECT_LT(records, 3000u);
+    EXPECT_LT(records, 1000u);
     EXPECT_TRUE(inbox.Take(0).empty());
     EXPECT_FALSE(inbox.Take(100).empty());
 
-    EXPECT_TRUE(inbox.Put(flood));
     EXPECT_FALSE(inbox.Put(flood));
     inbox.Put(flood);
     auto const last = inbox.Take(200);

@@ -59,6 +59,16 @@ inline platform::FoundSession OpenSession() {
     return {offer.instance, offer.name, Loopback()};
 }
 
+// A call of the session service's links that leads to nothing.
+inline Bytes Knock(std::uint32_t number) {
+    ByteWriter call;
+    call.Put(Written("8fff0000 82ff0001 0000 ffff 00000578 00010000 00000001 00000000 00000000"));
+    call.Put(Written("00001388 00000002 00000002"));
+    call.U32Le(number);
+    call.U32Le(0);
+    return call.Release();
+}
+
 struct Peer {
     // `places` counts the guests.
     bool Host(Transport transport, int places = 7) {
@@ -107,6 +117,7 @@ struct Peer {
     void Forget() { heard.clear(), records.clear(); }
 
     std::unique_ptr<NetworkLink> link;
+    std::uint32_t id = 0;  // once the test knows it
     std::vector<NetworkEvent> heard;
     std::vector<ServerEvent> records;
 };

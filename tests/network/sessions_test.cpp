@@ -23,6 +23,7 @@
 #include "game/vehicles/factories.h"
 #include "game/vehicles/parts/damage_events.h"
 #include "game/vehicles/vehicle.h"
+#include "game/weapons/ammo/ammo_manager.h"
 #include "game/weapons/objects/world_objects.h"
 #include "game/world/city_world.h"
 #include "game/world/course/course.h"
@@ -103,6 +104,7 @@ protected:
         GameRandom().Seed(3);
         SetDataRoots(folder / "player", folder / "shipped");
         server.InitSession();
+        server.RegisterHandler(kStopSound, [this](ServerEvent const& event) { lastMark = event.data[1]; });
         WireGame(dashboard);
         StartCityLife();
         EnterCity(WriteCity("shipped/cities/Sample.pvx", WriteCityImage(*SampleCity())));
@@ -145,9 +147,8 @@ protected:
     }
     // Until all that a peer has said has been handled.
     void Settle(Peer& peer) {
-        std::string const line = "mark " + std::to_string(++marks);
-        peer.Say(ChatMessage{line}.ToMessage());
-        ASSERT_TRUE(Until([&] { return dashboard.Count(line) == 1; }));
+        peer.Say(From(peer.id, {.kind = kStopSound, .data = {0, ++marks}}));
+        ASSERT_TRUE(Until([&] { return lastMark == marks; }));
         server.HandleMessages();
     }
     // Ten thousand damaged messages, with steps of the world between them.
@@ -170,7 +171,7 @@ protected:
     Dashboard dashboard;
     std::list<Peer> peers;
     std::vector<ThreadCode> codes;
-    int marks = 0;
+    Word marks = 0, lastMark = 0;
 };
 
 auto const kBoth = testing::Values(Transport::kTcp, Transport::kService);
@@ -198,7 +199,8 @@ protected:
     Guest Join(std::string const& name) {
         Peer& peer = peers.emplace_back();
         EXPECT_TRUE(peer.Join(session) && Until([&] { return peer.Count(kStartPlay) > 0; }));
-        Word const id = std::ranges::find(peer.records, kIdentifyPlayer, &ServerEvent::kind)->data[1];
+        Word const id = peer.id =
+            std::ranges::find(peer.records, kIdentifyPlayer, &ServerEvent::kind)->data[1];
         peer.Say(PlayerNameMessage{static_cast<int>(id), name, TextEnd::kEndOfMessage}.ToMessage());
         Settle(peer);
         return {peer, id};
@@ -275,6 +277,7 @@ TEST_P(HostTest, WhatAGuestHasNoRightToSayIsNeitherDoneNorPassedOn) {
     ann.peer.Say(ServerEvent{ann.id, bob.id, kDeliveryReport, {ann.id, 5, 6}});
     Settle(ann.peer);
     Reach(bob);
+    std::erase_if(bob.peer.records, [](ServerEvent const& record) { return record.kind == kStopSound; });
     EXPECT_EQ(bob.peer.records, (std::vector{ServerEvent{ann.id, self, kDeliveryNotice, {ann.id, 5, 6}}}));
     EXPECT_TRUE(bob.peer.Messages(MessageCode::kPlayerName).empty());
     EXPECT_EQ(server.GetPlayerName(static_cast<int>(bob.id)), "Bob");
@@ -379,6 +382,81 @@ TEST_P(HostTest, WhoLeavesIsToldOfOnceAndTakesHisCarAndMissilesAlong) {
     EXPECT_TRUE(Until([&] { return bob.peer.Count(Kind::kHostLost) == 1; }));
 }
 
+TEST_P(HostTest, WhoMakesMoreThanAnyPlayerCanIsThrownOutWithAllOfIt) {
+    Host();
+    Guest const ann = Join("Ann"), bob = Join("Bob");
+    std::vector<ServerEvent> records;
+    for (Word number = 0; number < 5000; ++number)
+        records.push_back(From(
+            bob.id, ObjectCreatedEvent{ObjectIdOf(static_cast<int>(bob.id), static_cast<int>(number)), 356}
+                        .ToEvent()));
+    bob.peer.Say(PackEvents(records));
+    ASSERT_TRUE(
+        Until([&] { return ann.peer.Count(kPlayerDropped) > 0 && bob.peer.Count(Kind::kHostLost) > 0; }));
+    EXPECT_EQ(ann.peer.Count(kPlayerDropped), 1);
+    EXPECT_EQ(WorldObjects().Count(), 0);
+    EXPECT_TRUE(server.FindVehicle(static_cast<int>(ann.id)));
+}
+
+TEST_P(HostTest, PacksThatNobodyTakesAreLimitedAndGoWithWhoScatteredThem) {
+    Host();
+    Guest const ann = Join("Ann"), bob = Join("Bob");
+    std::vector<ServerEvent> records;
+    for (int number = 0; number < 800; ++number) {
+        Fixed const x = -4000_fx + Fixed::FromInt(number);
+        PackEvent const pack{{{x, 4000_fx}, BuiltInPickUps().front().id, 150}};
+        records.push_back(From(bob.id, pack.ToEvent(kAmmoPackPlaced)));
+    }
+    bob.peer.Say(PackEvents(records));
+    Settle(bob.peer);
+    EXPECT_EQ(Ammo().Packs().size(), 500u);
+    Reach(ann);
+    EXPECT_EQ(ann.peer.Count(kAmmoPackPlaced) - ann.peer.Count(kAmmoPackRemoved), 500);
+    bob.peer.link.reset();
+    EXPECT_TRUE(Until([&] { return ann.peer.Count(kAmmoPackRemoved) == 800; }));
+    EXPECT_TRUE(Ammo().Packs().empty());
+}
+
+TEST_P(HostTest, WhoHasSaidNothingYetIsSeenByNobody) {
+    Host();
+    Peer& mute = peers.emplace_back();
+    ASSERT_TRUE(mute.Join(session) && Until([&] { return mute.Count(kStartPlay) > 0; }));
+    EXPECT_EQ(dashboard.Count("Player Joining"), 0);
+    EXPECT_TRUE(NetworkDriverFactory().Live().empty());
+}
+
+TEST_P(HostTest, ANameOrALineCommandsNoTerminal) {
+    Host();
+    Guest const ann = Join("\x1b[31mAnn\n");
+    EXPECT_EQ(server.GetPlayerName(static_cast<int>(ann.id)), "[31mAnn");
+    ann.peer.Say(ChatMessage{"Hi\a\x7f there"}.ToMessage());
+    EXPECT_TRUE(Until([&] { return dashboard.Count("Hi there") == 1; }));
+    for (int i = 0; i < 100; ++i) ann.peer.Say(ChatMessage{"Buy paint"}.ToMessage());
+    Settle(ann.peer);
+    EXPECT_LT(dashboard.Count("Buy paint"), 30);
+}
+
+TEST_P(HostTest, ANewcomerIsToldOfTheOilOnTheRoad) {
+    Host();
+    Guest const ann = Join("Ann");
+    int const slick = ObjectIdOf(static_cast<int>(ann.id), 7);
+    Vector3 const place{-4000_fx, 30_fx, 4000_fx};
+    ann.peer.Say(From(ann.id, ObjectCreatedEvent{slick, 356}.ToEvent()));
+    ann.peer.Say(From(ann.id, ObjectStateEvent{slick, place, {1_fx, 0_fx, 0_fx}}.ToEvent()));
+    Settle(ann.peer);
+    Guest const bob = Join("Bob");
+    CommFileMessage packs{CommFileMessage::Kind::kCanIReceive, 1};
+    packs.descriptor.fileKind = TransferDescriptor::kCityStartPack;
+    for (int i = 0; i < 2; ++i) bob.peer.Say(packs.ToMessage());
+    ASSERT_TRUE(Until([&] { return bob.peer.Count(kObjectState) > 0; }));
+    Reach(bob);
+    ASSERT_EQ(bob.peer.Count(kObjectCreated), 1) << "once is enough";
+    ServerEvent const created = *std::ranges::find(bob.peer.records, kObjectCreated, &ServerEvent::kind);
+    EXPECT_EQ(created.origin, ann.id);
+    EXPECT_EQ(ObjectCreatedEvent::From(created)->id, slick);
+    EXPECT_EQ(ObjectStateEvent::From(bob.peer.records.back())->position, place);
+}
+
 TEST_P(HostTest, WithThePortTakenHeStaysAlone) {
     ASSERT_TRUE(peers.emplace_back().Host(GetParam()));
     EXPECT_FALSE(GetParam() == Transport::kTcp ? server.HostTcpGame() : server.HostDirectPlayGame(8));
@@ -411,7 +489,7 @@ TEST_P(HostTest, HeSurvivesDamagedMessages) {
 class GuestTest : public SessionTest, protected ICommFileOwner {
 protected:
     void SendFileMessage(ConnectionId, ConnBuf const& message) override { host.Say(message); }
-    CommFileTransfer::Stream PrepareOutgoingFile(Word kind) override {
+    CommFileTransfer::Stream PrepareOutgoingFile(ConnectionId, Word kind) override {
         return std::make_shared<Bytes const>(kind == 0 ? packedCity : Bytes(2));
     }
     ConnectionId GetLocalId() override { return hostId; }
@@ -419,6 +497,7 @@ protected:
 
     void Connect() {
         host.link.reset();
+        host.id = hostId;
         host.Forget();
         codes.clear();
         files.ClearAll();

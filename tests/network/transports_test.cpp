@@ -71,8 +71,10 @@ TEST_P(TransportTest, MessagesOfEverySizeArriveWholeAndInOrder) {
 
 TEST_P(TransportTest, APlaceThatIsGivenUpIsFreeAgainButItsIdIsNot) {
     Open(GetParam(), 2);
-    AddGuest();
+    AddGuest().Say(Numbered(1));
     Peer& leaver = AddGuest();
+    leaver.Say(Numbered(2));
+    ASSERT_TRUE(Until([&] { return host.Count(Kind::kMessage) == 2; }));
     Peer& late = guests.emplace_back();
     EXPECT_TRUE(!late.Join(session) || Until([&] { return late.Count(Kind::kHostLost) == 1; }));
     leaver.link.reset();
@@ -81,7 +83,8 @@ TEST_P(TransportTest, APlaceThatIsGivenUpIsFreeAgainButItsIdIsNot) {
 
     ConnectionId const firstId = GetParam() == Transport::kTcp ? 1 : 2;
     std::vector<std::pair<Kind, ConnectionId>> told;
-    for (NetworkEvent const& event : host.heard) told.emplace_back(event.kind, event.peer - firstId);
+    for (NetworkEvent const& event : host.heard)
+        if (event.kind != Kind::kMessage) told.emplace_back(event.kind, event.peer - firstId);
     EXPECT_EQ(
         told,
         (decltype(told){
@@ -191,6 +194,19 @@ TEST_F(TcpTest, AHundredMessagesWaitForAGuestAndNoMore) {
     EXPECT_FALSE(manager.GetNumQueuedSendMsg(1));
 }
 
+TEST_F(TcpTest, WhoNeverSaysAWordTakesNobodysPlace) {
+    Open(Transport::kTcp, 1);
+    std::vector<platform::Socket> mutes;
+    for (int count = 1; count <= 40; ++count) {
+        mutes.push_back(platform::Socket::Connect(Loopback(), kGamePort, kPatienceMs, Patiently));
+        ASSERT_TRUE(Until([&] { return host.Count(Kind::kPeerJoined) == count; }));
+    }
+    Peer& guest = AddGuest();
+    guest.Say(Numbered(1));
+    EXPECT_TRUE(Until([&] { return host.Count(Kind::kMessage) == 1 && Departures() == 40; }));
+    EXPECT_EQ(guest.Count(Kind::kHostLost), 0);
+}
+
 TEST_F(TcpTest, WithoutAHostConnectingFails) {
     NetworkLink link(NetworkLink::Side::kGuest);
     NPClientMgr manager(link);
@@ -226,6 +242,32 @@ TEST_F(ServiceTest, GuestsReachEachOtherButAGameListensToItsHostAlone) {
     host.Say(Numbered(6));
     ASSERT_TRUE(Until([&] { return !player.heard.empty(); }));
     EXPECT_EQ(player.heard.front().message.payload, Numbered(6).payload);
+}
+
+// Each is one datagram, which may come from anywhere.
+TEST_F(ServiceTest, CallsThatLeadToNothingTakeNobodysPlace) {
+    Open(Transport::kService, 1);
+    platform::Descriptor const udp(socket(AF_INET, SOCK_DGRAM, 0));
+    sockaddr_in const port{AF_INET, htons(2586), {htonl(INADDR_LOOPBACK)}, {}};
+    for (std::uint32_t number = 1; number <= 2000; ++number) {
+        Bytes const call = Knock(number);
+        sendto(udp.Handle(), call.data(), call.size(), 0, reinterpret_cast<sockaddr const*>(&port),
+               sizeof port);
+        if (number % 100 == 0) platform::SleepMs(1);
+    }
+    AddGuest();
+}
+
+TEST_F(ServiceTest, ASilenceOfTenSecondsEndsNoLink) {
+    Open(Transport::kService);
+    Peer& guest = AddGuest();
+    ASSERT_EQ(std::system("ip link set lo down"), 0);
+    host.Say(Numbered(1));
+    platform::SleepMs(10'000);
+    ASSERT_EQ(std::system("ip link set lo up"), 0);
+    guest.Say(Numbered(2));
+    EXPECT_TRUE(Until([&] { return guest.Count(Kind::kMessage) == 1 && host.Count(Kind::kMessage) == 1; }));
+    EXPECT_EQ(Departures(), 0);
 }
 
 TEST_F(ServiceTest, JunkDatagramsDisturbNobody) {

@@ -135,14 +135,15 @@ TEST_F(WorldObjectsTest, TheWorldIsARing) {
     EXPECT_EQ(WorldObjects().Count(), 0);
 }
 
-TEST_F(WorldObjectsTest, ADriverHasTenThousandIdsAndThenNone) {
+TEST_F(WorldObjectsTest, ADriverHasTwoThousandObjectsAtOnceAndNoMore) {
     constexpr int kNoModel = 9999;
     ITarmavoxObjectInterface* last = nullptr;
-    for (int i = 0; i < 10'000; ++i) ASSERT_TRUE(last = host.CreateObject(kNoModel));
+    for (int i = 0; i < 2000; ++i) ASSERT_TRUE(last = host.CreateObject(kNoModel));
     EXPECT_EQ(host.CreateObject(kNoModel), nullptr);
-    EXPECT_TRUE(WorldObjects().Find(10'000 * IdOf(player) + 9999));
-    last->Destroy();
-    EXPECT_NE(host.CreateObject(kNoModel), nullptr);
+    for (int i = 0; i < 10'000; ++i) {  // round all the numbers that his objects may have
+        last->Destroy();
+        ASSERT_TRUE(last = host.CreateObject(kNoModel));
+    }
 }
 
 TEST_F(WorldObjectsTest, OnlyItsMakersEventsAreAboutAnObject) {

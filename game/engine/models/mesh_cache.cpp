@@ -10,6 +10,9 @@ namespace tarmavox {
 
 namespace {
 
+// As many of one model as a lively street needs again and again.
+constexpr std::size_t kMostSpares = 64;
+
 struct Entry {
     ObjectPtr mesh;
     bool lent = false;
@@ -54,8 +57,10 @@ VRObject* GetMesh(std::uint32_t id) {
 void ReleaseMesh(std::uint32_t id, VRObject* mesh) {
     auto const found = Meshes().find(id);
     if (found == Meshes().end()) return;
-    auto const entry = std::ranges::find(found->second, mesh, [](Entry const& e) { return e.mesh.get(); });
-    if (entry != found->second.end()) entry->lent = false;
+    auto& entries = found->second;
+    auto const entry = std::ranges::find(entries, mesh, [](Entry const& e) { return e.mesh.get(); });
+    if (entry != entries.end()) entry->lent = false;
+    while (entries.size() > kMostSpares && !entries.back().lent) entries.pop_back();
 }
 
 void FreeAllMeshes() {

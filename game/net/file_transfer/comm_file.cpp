@@ -71,7 +71,7 @@ void CommFile::Refuse(ConnectionId to, CommFileMessage const& message) {
 void CommFile::AnswerRequest(ConnectionId from, CommFileMessage const& request) {
     bool const sending = request.kind == Kind::kCanIReceive;
     if (!MakeWayFor(from, sending)) return;
-    auto stream = sending ? owner_.PrepareOutgoingFile(request.descriptor.fileKind) : nullptr;
+    auto stream = sending ? owner_.PrepareOutgoingFile(from, request.descriptor.fileKind) : nullptr;
     if (sending && !stream) return Refuse(from, request);
     if (CommFileTransfer* const transfer =
             Add(from, request.descriptor, std::move(stream), Content::kThrowAway))

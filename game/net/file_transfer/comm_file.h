@@ -11,7 +11,7 @@ class ICommFileOwner {
 public:
     virtual void SendFileMessage(ConnectionId to, ConnBuf const& message) = 0;
     // What a peer gets who asks for a file of that kind; null when there is none.
-    virtual CommFileTransfer::Stream PrepareOutgoingFile(std::uint32_t fileKind) = 0;
+    virtual CommFileTransfer::Stream PrepareOutgoingFile(ConnectionId to, std::uint32_t fileKind) = 0;
     virtual ConnectionId GetLocalId() = 0;
     virtual std::uint32_t NowMs() const = 0;
 

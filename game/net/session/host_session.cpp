@@ -1,10 +1,15 @@
 #include "game/net/session/host_session.h"
 
 #include "game/base/debug.h"
+#include "game/events/player_limits.h"
 #include "game/net/game_server.h"
 #include "game/net/session/guest_records.h"
+#include "game/weapons/ammo/ammo_manager.h"
+#include "game/weapons/demolition.h"
+#include "game/weapons/objects/world_objects.h"
 #include "game/world/course/course.h"
 #include "game/world/course/package_events.h"
+#include "platform/clock.h"
 
 namespace tarmavox {
 
@@ -15,16 +20,29 @@ HostSession::HostSession(CGameServer& server, std::unique_ptr<NetworkLink> link,
 }
 
 void HostSession::OnNetworkEvent(NetworkEvent const& event) {
-    if (event.kind == NetworkEvent::Kind::kPeerJoined) return AddPlayer(event.peer);
+    if (event.kind == NetworkEvent::Kind::kPeerJoined) return Welcome(event.peer);
     int const id = static_cast<int>(event.peer);
-    if (!Players().Contains(id)) return;
-    if (event.kind == NetworkEvent::Kind::kMessage) return OnMessage(event.message);
-    // As a record, so that it comes behind the last that he has sent.
-    server_.PostEvent(PlayerNotice{EventKind::kPlayerDropped, id}.ToEvent());
+    bool const isFirst = callers_.erase(event.peer) > 0;
+    if (isFirst && event.kind == NetworkEvent::Kind::kMessage && !Players().InsertPlayer(id))
+        Link().RemoveConnection(event.peer);
+    if (!Players().Contains(id) || thrownOut_.contains(id)) return;
+    event.kind == NetworkEvent::Kind::kMessage ? OnMessage(event.message) : ThrowOut(id);
+}
+
+bool HostSession::MayTalk(ConnectionId guest) {
+    std::uint32_t const now = platform::Milliseconds();
+    std::uint32_t& until = talkedUntilMs_[guest];
+    if (static_cast<std::int32_t>(until - now) < 0) until = now;
+    if (until - now >= PlayerLimits::kMostTalkMs) return false;
+    until += PlayerLimits::kMsForEachTalk;
+    return true;
 }
 
 void HostSession::OnMessage(ConnBuf const& message) {
     ConnectionId const guest = message.peerId;
+    bool const isTalk = message.code == MessageCode::kChat || message.code == MessageCode::kPlayerName ||
+                        message.code == MessageCode::kPlayerInfoRequest;
+    if (isTalk && !MayTalk(guest)) return;
     switch (message.code) {
         case MessageCode::kChat:
             if (auto const chat = ChatMessage::From(message)) {
@@ -66,18 +84,16 @@ void HostSession::ProcessFileTransfers() {
     NetworkSession::ProcessFileTransfers();
 }
 
-void HostSession::AddPlayer(ConnectionId guest) {
-    int const id = static_cast<int>(guest);
-    if (!Players().InsertPlayer(id)) return Link().RemoveConnection(guest);
-
-    Introduce(server_.LocalPlayerId(), guest);
-    for (auto const& [otherId, other] : Players().Entries())
-        if (other.identified) Introduce(otherId, guest);
-    Link().SendMsg(info_.ToMessage(), guest);
-    SendEventToPlayer(guest, PlayerNotice{EventKind::kIdentifyPlayer, id}.ToEvent());
-    SendEventToPlayer(guest, {.kind = EventKind::kStartPlay});
+void HostSession::Welcome(ConnectionId caller) {
+    callers_.insert(caller);
+    Introduce(server_.LocalPlayerId(), caller);
+    for (auto const& [id, other] : Players().Entries())
+        if (other.identified) Introduce(id, caller);
+    Link().SendMsg(info_.ToMessage(), caller);
+    SendEventToPlayer(caller, PlayerNotice{EventKind::kIdentifyPlayer, static_cast<int>(caller)}.ToEvent());
+    SendEventToPlayer(caller, {.kind = EventKind::kStartPlay});
     for (CoursePickup const& package : Course().Pickups())
-        SendEventToPlayer(guest, PackagePlaced{package.tile}.ToEvent());
+        SendEventToPlayer(caller, PackagePlaced{package.tile}.ToEvent());
 }
 
 void HostSession::Introduce(int playerId, ConnectionId to) {
@@ -87,13 +103,37 @@ void HostSession::Introduce(int playerId, ConnectionId to) {
     for (ServerEvent const& record : ReportLook(playerId)) SendEventToPlayer(to, record);
 }
 
+void HostSession::TellWhatIsThere(ConnectionId newcomer) {
+    if (!informed_.insert(newcomer).second) return;
+    std::vector<ServerEvent> records;
+    WorldObjects().ForEach([&](ObjectCreatedEvent const& created, ObjectStateEvent const& state) {
+        for (ServerEvent record : {created.ToEvent(), state.ToEvent()}) {
+            record = InOwnName(record);
+            record.origin = static_cast<std::uint32_t>(created.id / kObjectIdsPerDriver);
+            records.push_back(record);
+        }
+    });
+    for (Tile const tile : FallenBuildings()) records.push_back(InOwnName(DemolitionEvent{tile}.ToEvent()));
+    if (!records.empty()) Link().SendMsg(PackEvents(records), newcomer);
+}
+
 void HostSession::SendEventToPlayer(ConnectionId to, ServerEvent const& event) {
     ServerEvent const record = InOwnName(event);
     Link().SendMsg(PackEvents({&record, 1}), to);
 }
 
+// As a record, so that it comes behind the last that he has said.
+void HostSession::ThrowOut(int id) {
+    if (thrownOut_.insert(id).second)
+        server_.PostEvent(PlayerNotice{EventKind::kPlayerDropped, id}.ToEvent());
+}
+
 void HostSession::DropPlayer(int id) {
+    thrownOut_.erase(id);
+    informed_.erase(static_cast<ConnectionId>(id));
     if (!Players().DropPlayer(id)) return;
+    Ammo().RemovePacksOf(id);
+    talkedUntilMs_.erase(static_cast<ConnectionId>(id));
     Files().ClearConnection(static_cast<ConnectionId>(id));
     Link().RemoveConnection(static_cast<ConnectionId>(id));
 }

@@ -1,5 +1,8 @@
-// The host's side of a network game: he welcomes the guests, checks what they say, and passes it on.
+// The host's side of a network game: he welcomes the guests, checks what they say, and passes it on. A caller
+// is no guest before he has said something: until then nobody sees him, and he takes nobody's place.
 #pragma once
+
+#include <set>
 
 #include "game/net/session/network_session.h"
 
@@ -11,15 +14,21 @@ public:
 
     void ProcessFileTransfers() override;
     void DropPlayer(int id) override;
+    void ThrowOut(int id) override;
 
 private:
     void OnNetworkEvent(NetworkEvent const& event) override;
     void OnMessage(ConnBuf const& message);
-    void AddPlayer(ConnectionId guest);
+    void Welcome(ConnectionId caller);
+    bool MayTalk(ConnectionId guest);
     void Introduce(int playerId, ConnectionId to);
+    void TellWhatIsThere(ConnectionId newcomer) override;
     void SendEventToPlayer(ConnectionId to, ServerEvent const& event);
 
     SessionInfo info_;
+    std::set<ConnectionId> callers_, informed_;
+    std::map<ConnectionId, std::uint32_t> talkedUntilMs_;
+    std::set<int> thrownOut_;  // until the last that they have said has been handled
     std::vector<ConnBuf> fileMessages_;
 };
 

@@ -1,9 +1,15 @@
 #include "game/net/session/network_session.h"
 
+#include <algorithm>
+
 #include "game/base/debug.h"
 #include "game/net/game_server.h"
 #include "game/net/session/session_city.h"
 #include "game/vehicles/car/car_look.h"
+#include "game/vehicles/drivers/player_driver.h"
+#include "game/vehicles/drivers/player_start.h"
+#include "game/vehicles/factories.h"
+#include "game/vehicles/vehicle.h"
 #include "game/world/city_world.h"
 #include "game/world/course/course.h"
 #include "platform/clock.h"
@@ -22,6 +28,22 @@ void NetworkSession::ProcessFileTransfers() {
         DebugPrintf("Processing %zu FTP files", count);
     files_.TickAll();
     for (CommFileTransfer const& ended : files_.TakeEnded()) OnTransferEnded(ended);
+}
+
+void NetworkSession::MakeWayOnArrival() {
+    constexpr int kArrivalSteps = 40;
+    constexpr Fixed kCarLength = 30_fx;
+    IVehicle& car = *PlayerVehicle();
+    auto const drives = [](IVehicle const& any) { return IsAlive(any.life) && any.life != Life::kOutOfPlay; };
+    stepsOnRoad_ = drives(car) ? stepsOnRoad_ + 1 : 0;
+    if (stepsOnRoad_ == 0 || stepsOnRoad_ > kArrivalSteps) return;
+    auto const isInTheWay = [&](auto const& driver) {
+        IVehicle const& other = *driver->GetVehicle();
+        return drives(other) && FixedFastLength(other.Position() - car.Position()) < kCarLength;
+    };
+    if (std::ranges::none_of(NetworkDriverFactory().Live(), isInTheWay)) return;
+    car.ClearPlacementRequest();  // or the garage would have him back
+    PlacePlayerAtStart();
 }
 
 void NetworkSession::ShowChat(ChatMessage const& chat) {
@@ -49,9 +71,10 @@ void NetworkSession::SendFileMessage(ConnectionId to, ConnBuf const& message) {
     to == 0 ? link_->SendToServer(message) : link_->SendMsg(message, to);
 }
 
-CommFileTransfer::Stream NetworkSession::PrepareOutgoingFile(std::uint32_t fileKind) {
+CommFileTransfer::Stream NetworkSession::PrepareOutgoingFile(ConnectionId to, std::uint32_t fileKind) {
     if (fileKind == TransferDescriptor::kCityStartPack) {
         DebugPrintf("COMMFILE sending city information");
+        TellWhatIsThere(to);
         ByteWriter pack;
         Course().SendCityInitPack(pack);
         return std::make_shared<Bytes const>(pack.Release());

@@ -21,6 +21,12 @@ public:
     // The records of kinds that are about the session itself.
     virtual void IdentifyPlayer(int /*newId*/) {}
     virtual void DropPlayer(int id) = 0;
+    // He has gone beyond what a player may cost. Only a host can.
+    virtual void ThrowOut(int /*id*/) {}
+
+    // Once per step. Two who arrive at once don't know of each other, and whoever leaves a garage may find
+    // somebody before it: he starts elsewhere.
+    void MakeWayOnArrival();
 
     virtual void QueueOutgoingEvent(ServerEvent const& event) { link_->QueueOutgoingEvent(event); }
     void SendChat(ChatMessage const& chat) { link_->SendToAllPlayers(chat.ToMessage()); }
@@ -35,6 +41,8 @@ protected:
 
     virtual void OnNetworkEvent(NetworkEvent const& event) = 0;
     virtual void OnTransferEnded(CommFileTransfer const&) {}
+    // He stands in the session's city, and asks for the packs that lie there.
+    virtual void TellWhatIsThere(ConnectionId /*newcomer*/) {}
 
     static void ShowChat(ChatMessage const& chat);
     // The records that tell a player's body and paint.
@@ -45,7 +53,7 @@ protected:
 
 private:
     void SendFileMessage(ConnectionId to, ConnBuf const& message) override;
-    CommFileTransfer::Stream PrepareOutgoingFile(std::uint32_t fileKind) override;
+    CommFileTransfer::Stream PrepareOutgoingFile(ConnectionId to, std::uint32_t fileKind) override;
     ConnectionId GetLocalId() override { return link_->GetLocalId(); }
     std::uint32_t NowMs() const override;
 
@@ -53,6 +61,7 @@ private:
     PlayerTable players_;
     CommFile files_;
     CommFileTransfer::Stream packedCity_;
+    int stepsOnRoad_ = 0;  // since the player came back to life or out of the garage
     std::size_t mostHandled_ = 0, transfersTold_ = 0;
 };
 

@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "platform/one_line.h"
+
 namespace tarmavox {
 namespace {
 
@@ -17,7 +19,8 @@ void PutText(ByteWriter& out, std::string_view text, TextEnd end, std::size_t lo
 std::pair<std::string, TextEnd> RestAsText(ByteReader& in, std::size_t longest) {
     std::size_t const room = in.Left();
     std::string const text = in.Text(room);
-    return {text.substr(0, longest), text.size() < room ? TextEnd::kZero : TextEnd::kEndOfMessage};
+    return {platform::OneLine(text).substr(0, longest),
+            text.size() < room ? TextEnd::kZero : TextEnd::kEndOfMessage};
 }
 
 }  // namespace

@@ -6,6 +6,8 @@
 namespace tarmavox {
 namespace {
 
+constexpr std::size_t kMostBytesOfHost = 8 << 20;
+
 // A long list of records waits in slices, or it would be handled in one go.
 constexpr std::size_t kSliceBytes = 256 * kEventSize;
 
@@ -31,7 +33,8 @@ bool Inbox::Put(NetworkEvent event) {
             event.message.payload.assign(slice.begin(), slice.end());
         }
     }
-    if (line.bytes <= kMostBytesWaiting) return true;
+    if (line.bytes <= (pace_ == Pace::kLimited ? PlayerLimits::kMostBytesWaiting : kMostBytesOfHost))
+        return true;
     ConnectionId const peer = line.events.back().peer;
     line = {};
     append({NetworkEvent::Kind::kConnectionFailed, peer});
@@ -40,10 +43,10 @@ bool Inbox::Put(NetworkEvent event) {
 }
 
 std::vector<NetworkEvent> Inbox::Take(std::uint32_t nowMs) {
-    std::int64_t const earned = kBytesForEachMs * (nowMs - std::exchange(lastTakenMs_, nowMs));
+    std::int64_t const earned = PlayerLimits::kBytesForEachMs * (nowMs - std::exchange(lastTakenMs_, nowMs));
     std::vector<NetworkEvent> due;
     for (auto& [peer, line] : lines_) {
-        line.allowance = std::min(line.allowance + earned, kLargestAllowance);
+        line.allowance = std::min(line.allowance + earned, PlayerLimits::kMostBytesAtOnce);
         while (!line.events.empty() && (line.allowance > 0 || pace_ == Pace::kUnlimited)) {
             std::size_t const bytes = BytesOf(line.events.front());
             line.bytes -= bytes;
@@ -53,7 +56,7 @@ std::vector<NetworkEvent> Inbox::Take(std::uint32_t nowMs) {
         }
     }
     std::erase_if(lines_, [](auto const& entry) {
-        return entry.second.events.empty() && entry.second.allowance == kLargestAllowance;
+        return entry.second.events.empty() && entry.second.allowance == PlayerLimits::kMostBytesAtOnce;
     });
     return due;
 }

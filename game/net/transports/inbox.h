@@ -5,17 +5,14 @@
 #include <deque>
 #include <map>
 
+#include "game/events/player_limits.h"
 #include "game/net/transports/com_mgr.h"
 
 namespace tarmavox {
 
 class Inbox {
 public:
-    static constexpr std::size_t kMostBytesWaiting = 8 << 20;  // of one peer
-    // Some hundred times what a driving guest sends.
-    static constexpr std::int64_t kBytesForEachMs = 500, kLargestAllowance = 128 << 10;
-
-    // A host takes from each guest at a limited rate; a guest takes all that his host sends.
+    // A host takes from each guest what the limits allow; a guest takes all that his host sends.
     enum class Pace { kLimited, kUnlimited };
     explicit Inbox(Pace pace) : pace_(pace) {}
 
@@ -29,7 +26,7 @@ private:
     struct Line {
         std::deque<NetworkEvent> events;
         std::size_t bytes = 0;
-        std::int64_t allowance = kLargestAllowance;
+        std::int64_t allowance = PlayerLimits::kMostBytesAtOnce;
         bool overflowed = false;
     };
 

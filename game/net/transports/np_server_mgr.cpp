@@ -1,11 +1,15 @@
 #include "game/net/transports/np_server_mgr.h"
 
 #include "game/base/debug.h"
+#include "platform/clock.h"
 
 namespace tarmavox {
 namespace {
 
 constexpr std::uint32_t kListenerKey = 0;
+// A guest's program may have much to do before it answers its welcome.
+constexpr std::uint32_t kFirstWordWithinMs = 5000;
+constexpr std::size_t kMostCallers = 16;
 
 }  // namespace
 
@@ -25,7 +29,8 @@ ComStatus NPServerMgr::Init(std::size_t maxGuests) {
 void NPServerMgr::OnSocketMessage(platform::SocketEvent const& event) {
     if (event.key == kListenerKey) {
         if (!listener_) return;
-        connections_.size() < maxGuests_ ? NewConnection() : RejectConnection();
+        ForgetCallersWhoSpoke();
+        connections_.size() - callers_.size() < maxGuests_ ? NewConnection() : RejectConnection();
         watcher_.Watch(listener_, kListenerKey);
         return;
     }
@@ -35,7 +40,22 @@ void NPServerMgr::OnSocketMessage(platform::SocketEvent const& event) {
     if (status != ComStatus::kOk) ConnectionGone(event.key, status);
 }
 
+void NPServerMgr::ForgetCallersWhoSpoke() {
+    std::erase_if(callers_, [this](Caller const& caller) {
+        auto const connection = connections_.find(caller.id);
+        return connection == connections_.end() || connection->second.HasSpoken();
+    });
+}
+
+bool NPServerMgr::Poll() {
+    ForgetCallersWhoSpoke();
+    while (!callers_.empty() && platform::Milliseconds() - callers_.front().sinceMs > kFirstWordWithinMs)
+        SendOldestCallerAway();
+    return false;
+}
+
 void NPServerMgr::NewConnection() {
+    if (callers_.size() == kMostCallers) SendOldestCallerAway();
     platform::Socket socket = listener_.Accept();
     if (!socket) {
         DebugPrintf("NPServerMgr::NewConnection Error %d: Couldn't accept incoming connection on socket",
@@ -43,8 +63,10 @@ void NPServerMgr::NewConnection() {
         return owner_.QueueNetworkEvent({NetworkEvent::Kind::kConnectionFailed});
     }
     if (++lastId_ == 0) ++lastId_;
-    if (connections_.try_emplace(lastId_, std::move(socket), lastId_, watcher_).first->second.Watch())
+    if (connections_.try_emplace(lastId_, std::move(socket), lastId_, watcher_).first->second.Watch()) {
+        callers_.push_back({lastId_, platform::Milliseconds()});
         return owner_.QueueNetworkEvent({NetworkEvent::Kind::kPeerJoined, lastId_});
+    }
     connections_.erase(lastId_);
     owner_.QueueNetworkEvent({NetworkEvent::Kind::kConnectionFailed});
 }
@@ -57,6 +79,7 @@ void NPServerMgr::RejectConnection() {
 void NPServerMgr::ConnectionGone(ConnectionId id, ComStatus reason) {
     using enum NetworkEvent::Kind;
     connections_.erase(id);
+    ForgetCallersWhoSpoke();
     owner_.QueueNetworkEvent({reason == ComStatus::kClosed ? kPeerLeft : kConnectionFailed, id});
 }
 

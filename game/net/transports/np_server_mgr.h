@@ -1,4 +1,5 @@
-// The host of a game over TCP: he is connection 0, his guests get 1, 2, 3 ... and no id twice.
+// The host of a game over TCP: he is connection 0, his guests get 1, 2, 3 ... and no id twice. Whoever calls
+// and says nothing takes no guest's place.
 #pragma once
 
 #include <map>
@@ -20,6 +21,9 @@ public:
     // A guest who can't be sent to is removed, and reported as failed.
     ComStatus Broadcast(ConnBuf const& message) override;
     void OnSocketMessage(platform::SocketEvent const& event) override;
+    // Sends those away who have been silent for too long.
+    bool Poll() override;
+    void Sleep(platform::Doorbell& bell) const override { bell.Wait(1000); }
     // The owner isn't told.
     ComStatus RemoveConnection(ConnectionId id) override;
     void Quit() override;
@@ -30,6 +34,13 @@ public:
     static std::string GetLocalAddressText() { return platform::LocalAddressText(); }
 
 private:
+    struct Caller {
+        ConnectionId id;
+        std::uint32_t sinceMs;
+    };
+
+    void ForgetCallersWhoSpoke();
+    void SendOldestCallerAway() { ConnectionGone(callers_.front().id, ComStatus::kClosed); }
     void NewConnection();
     void RejectConnection();
     void ConnectionGone(ConnectionId id, ComStatus reason);
@@ -38,6 +49,7 @@ private:
     platform::SocketWatcher watcher_;
     platform::Socket listener_;
     std::map<ConnectionId, NPSocketConnection> connections_;
+    std::vector<Caller> callers_;  // those who haven't said a word yet, the oldest first
     ConnectionId lastId_ = 0;
     std::size_t maxGuests_ = 0;
 };

@@ -28,6 +28,7 @@ ComStatus NPSocketConnection::ReadData(CDispatcher& owner) {
     std::array<std::byte, kBytesForEachEvent> bytes;
     auto const [outcome, count] = socket_.Read(bytes);
     auto const deliver = [&](ConnBuf message) {
+        hasSpoken_ = true;
         message.peerId = id_;
         owner.QueueNetworkEvent({NetworkEvent::Kind::kMessage, id_, std::move(message)});
     };

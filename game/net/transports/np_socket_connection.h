@@ -22,6 +22,7 @@ public:
 
     ComStatus SendData(ConnBuf const& message);
     std::size_t GetNumQueued() const { return queue_.size(); }
+    bool HasSpoken() const { return hasSpoken_; }
 
 private:
     ComStatus ReadData(CDispatcher& owner);
@@ -30,7 +31,7 @@ private:
     platform::Socket socket_;
     ConnectionId id_;
     platform::SocketWatcher& watcher_;
-    bool closed_ = false;
+    bool closed_ = false, hasSpoken_ = false;
     MessageCutter cutter_;
     std::deque<Bytes> queue_;
     std::size_t bytesSent_ = 0;  // of the oldest

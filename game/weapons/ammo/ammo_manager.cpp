@@ -6,6 +6,7 @@
 
 #include "game/base/debug.h"
 #include "game/events/event_places.h"
+#include "game/events/player_limits.h"
 #include "game/vehicles/drivers/player_driver.h"
 #include "game/vehicles/upper_floors.h"
 #include "game/vehicles/vehicle.h"
@@ -83,7 +84,7 @@ void AmmoManager::ClearAmmoSlots(IVehicle& vehicle) const {
 
 // --- The packs of this machine ---
 
-bool AmmoManager::SpawnAmmoPack(AmmoPack const& pack) {
+bool AmmoManager::SpawnAmmoPack(AmmoPack const& pack, int scatteredBy) {
     PackSize* const size = FindSize(pack);
     auto const [x, z] = pack.place;
     if (!size || !IsInWorld({x, Fixed(), z}) || packs_.size() == kSerials) return false;
@@ -93,29 +94,54 @@ bool AmmoManager::SpawnAmmoPack(AmmoPack const& pack) {
         nextSerial_ = (nextSerial_ + 1) % kSerials;
     } while (packs_.contains(serial));
 
-    CTarmavoxObjectInterface& object = packs_.try_emplace(serial, pack, size->modelType).first->second.object;
+    CTarmavoxObjectInterface& object =
+        packs_.try_emplace(serial, pack, size->modelType, scatteredBy).first->second.object;
     CellItem& item = object.Item();
     item.flags |= MoverFlag::kAmmoPack;
     item.owner = static_cast<std::int16_t>(serial);
     item.radius += kExtraReach;
     SetPositionOf(object, ToReal({x, GetSurfaceHeightAt(x, Fixed(), z), z}));
     ++size->placed;
+    ++scattered_[scatteredBy];
+    serials_.emplace(pack, serial);
     return true;
 }
 
 AmmoManager::PackMap::iterator AmmoManager::FindPack(AmmoPack const& pack) {
-    return std::ranges::find(packs_, pack, [](auto const& entry) { return entry.second.pack; });
+    auto const found = serials_.find(pack);
+    return found == serials_.end() ? packs_.end() : packs_.find(found->second);
+}
+
+AmmoManager::PackMap::iterator AmmoManager::Erase(PackMap::iterator pack) {
+    auto const& [serial, placed] = *pack;
+    --FindSize(placed.pack)->placed;
+    --scattered_[placed.scatteredBy];
+    auto entry = serials_.find(placed.pack);
+    while (entry->second != serial) ++entry;
+    serials_.erase(entry);
+    return packs_.erase(pack);
 }
 
 void AmmoManager::RemovePack(AmmoPack const& pack) {
-    auto const found = FindPack(pack);
-    if (found == packs_.end()) return;
-    --FindSize(pack)->placed;
-    packs_.erase(found);
+    if (auto const found = FindPack(pack); found != packs_.end()) Erase(found);
+}
+
+void AmmoManager::RemovePacksOf(int driverId) {
+    for (auto next = packs_.begin(); next != packs_.end();) {
+        if (next->second.scatteredBy != driverId) {
+            ++next;
+            continue;
+        }
+        Above().server->PostEvent(PackEvent{next->second.pack}.ToEvent(EventKind::kAmmoPackRemoved));
+        next = Erase(next);
+    }
+    scattered_.erase(driverId);
 }
 
 void AmmoManager::RemoveAllAmmoPacks() {
     packs_.clear();
+    serials_.clear();
+    scattered_.clear();
     for (AmmoTypeRecord& kind : kinds_)
         for (PackSize& size : kind.sizes) size.placed = 0;
 }
@@ -145,7 +171,12 @@ void AmmoManager::HandleEvent(ServerEvent const& event, Poster poster) {
     PackEvent const about = PackEvent::From(event);
     switch (event.kind) {
         case EventKind::kAmmoPackPlaced:
-            if (poster != Poster::kThisProgram) SpawnAmmoPack(about.pack);
+            if (poster == Poster::kThisProgram) break;
+            if (AboveCourse().IsGuest())
+                SpawnAmmoPack(about.pack);
+            else if (int const guest = static_cast<int>(event.origin);
+                     scattered_[guest] >= PlayerLimits::kMostPacks || !SpawnAmmoPack(about.pack, guest))
+                Above().server->PostEvent(about.ToEvent(EventKind::kAmmoPackRemoved));
             break;
         case EventKind::kAmmoPackClaim: {
             bool const forOwnCar = static_cast<std::uint32_t>(about.driverId) == event.origin;

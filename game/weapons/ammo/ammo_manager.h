@@ -51,7 +51,7 @@ public:
     // A destroyed car's supplies, around it.
     void DropVehicleAmmo(IVehicle const& vehicle);
     // On this machine only. False for an unknown kind or size, and when the city is full of packs.
-    bool SpawnAmmoPack(AmmoPack const& pack);
+    bool SpawnAmmoPack(AmmoPack const& pack, int scatteredBy = kNobody);
     void RemoveAllAmmoPacks();
     std::vector<AmmoPack> Packs() const;
 
@@ -59,6 +59,8 @@ public:
     // A car touches the pack with that serial, and claims it if it needs it.
     void PickUpAmmoPack(int serial, IVehicle const& vehicle);
     void HandleEvent(ServerEvent const& event, Poster poster);
+    // A guest has left: what he has scattered goes for all players.
+    void RemovePacksOf(int driverId);
 
     // --- For a player who joins ---
     void SendAmmoPacks(ByteWriter& out) const;
@@ -68,9 +70,12 @@ public:
     void DebugCommand(std::string_view line);
 
 private:
+    static constexpr int kNobody = -1;
     struct PlacedPack {
-        PlacedPack(AmmoPack const& pack, int modelType) : pack(pack), object(modelType) {}
+        PlacedPack(AmmoPack const& pack, int modelType, int scatteredBy)
+            : pack(pack), scatteredBy(scatteredBy), object(modelType) {}
         AmmoPack pack;
+        int scatteredBy;  // the guest
         CTarmavoxObjectInterface object;
     };
     using PackMap = std::pmr::map<int, PlacedPack>;  // by serial
@@ -90,10 +95,13 @@ private:
     void HandlePickUp(PackEvent const& claim);
     void GivePickUp(PackEvent const& grant);
     void RemovePack(AmmoPack const& pack);
+    PackMap::iterator Erase(PackMap::iterator pack);
 
     std::vector<AmmoTypeRecord> kinds_ = BuiltInPickUps();
     std::pmr::unsynchronized_pool_resource memory_;
     PackMap packs_{&memory_};
+    std::pmr::multimap<AmmoPack, int> serials_{&memory_};  // of the same packs
+    std::map<int, int> scattered_;                         // by each guest
     int nextSerial_ = 0;
     double multiplier_ = 1;
     PackStrategy strategy_ = PackStrategy::kOneOfEachKind;

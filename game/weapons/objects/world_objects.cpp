@@ -1,5 +1,6 @@
 #include "game/weapons/objects/world_objects.h"
 
+#include "game/events/player_limits.h"
 #include "game/vehicles/car/car_sounds.h"
 #include "game/vehicles/upper_floors.h"
 #include "game/weapons/objects/boundary.h"
@@ -18,7 +19,16 @@ WorldObjectMap& WorldObjects() {
     return objects;
 }
 
+bool WorldObjectMap::HasTooMany(int driverId) const {
+    int count = 0;
+    for (auto next = objects_.lower_bound(ObjectIdOf(driverId, 0));
+         next != objects_.end() && IsObjectOf(driverId, next->first); ++next)
+        ++count;
+    return count >= PlayerLimits::kMostObjects;
+}
+
 CTarmavoxObjectInterface* WorldObjectMap::Create(int modelType, int driverId) {
+    if (HasTooMany(driverId)) return nullptr;
     for (int tries = 0; tries < kObjectIdsPerDriver; ++tries) {
         int const id = ObjectIdOf(driverId, nextNumber_);
         nextNumber_ = (nextNumber_ + 1) % kObjectIdsPerDriver;
@@ -37,8 +47,18 @@ void WorldObjectMap::Retire(CTarmavoxObjectInterface const& object) {
     Above().server->PostEvent(ObjectRemovedEvent{object.Id()}.ToEvent());
 }
 
-void WorldObjectMap::RegisterWorldObject(ObjectCreatedEvent const& created) {
+bool WorldObjectMap::RegisterWorldObject(ObjectCreatedEvent const& created) {
+    if (HasTooMany(created.id / kObjectIdsPerDriver)) return false;
     objects_.try_emplace(created.id, created.modelType, created.id, Keeper::kOtherPlayer);
+    return true;
+}
+
+void WorldObjectMap::ForEach(
+    std::function<void(ObjectCreatedEvent const&, ObjectStateEvent const&)> const& tell) {
+    for (auto& [id, entry] : objects_)
+        if (entry.keeper != Keeper::kNobody)
+            tell({id, entry.object.ModelType()},
+                 {id, entry.object.Position(), ToFixed(DirectionOf(entry.object))});
 }
 
 void WorldObjectMap::Follow(ObjectStateEvent const& state) {

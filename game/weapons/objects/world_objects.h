@@ -2,6 +2,7 @@
 // made an object moves and removes it; the others keep a copy that follows his events.
 #pragma once
 
+#include <functional>
 #include <map>
 #include <memory_resource>
 
@@ -14,20 +15,22 @@ namespace tarmavox {
 class WorldObjectMap {
 public:
     // --- This program's objects ---
-    // Tells the others of it. Null when all of the driver's ids are in use.
+    // Tells the others of it. Null when the driver has as many as a player may have.
     CTarmavoxObjectInterface* Create(int modelType, int driverId);
     // Its weapon forgets it. It goes in every program, with the event.
     void Retire(CTarmavoxObjectInterface const& object);
 
     // --- Events. None of them touches what a weapon of this program still holds. ---
-    // Another player's. An object that has the id already stays.
-    void RegisterWorldObject(ObjectCreatedEvent const& created);
+    // Another player's. An object that has the id already stays. False when he has too many.
+    bool RegisterWorldObject(ObjectCreatedEvent const& created);
     void Follow(ObjectStateEvent const& state);
     void Follow(ObjectRemovedEvent const& removed);
 
     // Null when there is none.
     CTarmavoxObjectInterface* Find(int id);
     int Count() const { return static_cast<int>(objects_.size()); }
+    // What a newcomer has to be told of: all that isn't on its way out.
+    void ForEach(std::function<void(ObjectCreatedEvent const&, ObjectStateEvent const&)> const& tell);
     void Remove(int id) { objects_.erase(id); }
     // Another player has left.
     void RemoveCopiesOf(int driverId);
@@ -40,6 +43,8 @@ public:
     int CountAt(Tile tile) const { return IsOnMap(tile) ? hazards_[tile.x][tile.y] : 0; }
 
 private:
+    bool HasTooMany(int driverId) const;
+
     enum class Keeper { kOwnWeapon, kNobody, kOtherPlayer };
     struct Entry {
         Entry(int modelType, int id, Keeper keeper) : object(modelType, id), keeper(keeper) {}

@@ -1,0 +1,153 @@
+// Another player's program that means harm: `hostile_peer tcp|service DEED` does it to the game on this
+// machine, and joins again whenever he is thrown out, until he is ended. Scene.hostile plays beside him.
+#include <cstdio>
+#include <cstring>
+#include <functional>
+
+#include "game/net/file_transfer/comm_file_message.h"
+#include "game/net/session/session_messages.h"
+#include "game/vehicles/car/car_look.h"
+#include "game/vehicles/drivers/driver_events.h"
+#include "game/weapons/ammo/pack_events.h"
+#include "game/weapons/ammo/pack_kinds.h"
+#include "game/weapons/objects/weapon_events.h"
+#include "tests/network/peer.h"
+
+namespace tarmavox {
+namespace {
+
+using enum EventKind;
+
+constexpr Vector3 kDowntown{-4000_fx, 40_fx, 4000_fx};
+
+struct Guest {
+    Peer peer;
+    std::uint32_t id = 0, said = 0;
+
+    // One of a stream that doesn't end.
+    void Post(ServerEvent record) {
+        record.origin = record.sender = id;
+        peer.link->QueueOutgoingEvent(record);
+        if (++said % 1000 == 0) peer.link->FlushSoon(), platform::SleepMs(1);
+    }
+    void Say(ConnBuf const& message) {
+        peer.Say(message);
+        if (++said % 100 == 0) platform::SleepMs(1);
+    }
+    PackEvent Pack() const {
+        Fixed const x = kDowntown.x + Fixed::FromRaw(static_cast<std::int32_t>(said) << 8);
+        return {{{x, kDowntown.z}, BuiltInPickUps().front().id, 150}, static_cast<int>(id)};
+    }
+};
+
+ServerEvent Kind(EventKind kind, std::uint32_t first) {
+    return {.kind = kind, .data = {first}};
+}
+
+// What he says over and over.
+struct Deed {
+    char const* name;
+    std::function<void(Guest&)> act;
+};
+Deed const kDeeds[] = {
+    {"models",
+     [](Guest& guest) {
+         int const id = ObjectIdOf(static_cast<int>(guest.id), static_cast<int>(guest.said / 2 % 10'000));
+         guest.Post(ObjectCreatedEvent{id, 285}.ToEvent());
+         guest.Post(ObjectStateEvent{id, kDowntown, {1_fx, 0_fx, 0_fx}}.ToEvent());
+     }},
+    {"packs",
+     [](Guest& guest) {
+         bool const claims = guest.said > 33'000;
+         guest.Post(guest.Pack().ToEvent(claims ? kAmmoPackClaim : kAmmoPackPlaced));
+     }},
+    {"chat", [](Guest& guest) { guest.Say(ChatMessage{"Buy \x1b[31mred\n paint"}.ToMessage()); }},
+    {"names",
+     [](Guest& guest) {
+         guest.Say(
+             PlayerNameMessage{static_cast<int>(guest.id), "\x1b]0;Mallory\a", TextEnd::kZero}.ToMessage());
+     }},
+    {"files",
+     [](Guest& guest) {
+         CommFileMessage ask{CommFileMessage::Kind::kCanIReceive,
+                             static_cast<std::uint8_t>(1 + guest.said % 200)};
+         ask.descriptor.fileKind = guest.said / 2 % 2;
+         if (guest.said % 2) ask = {CommFileMessage::Kind::kErrorCF, ask.senderId, 1};
+         guest.Say(ask.ToMessage());
+     }},
+    {"looks",
+     [](Guest& guest) {
+         guest.Post(BodyReport{static_cast<int>(guest.id), guest.said % 2 ? 422 : 418}.ToEvent());
+     }},
+    {"hits",
+     [](Guest& guest) {
+         guest.Post({.kind = kVehicleHit, .data = {0, 18, 1, 0, 1 << 16}});
+     }},
+    {"explosions",
+     [](Guest& guest) {
+         guest.Post(ExplosionEvent{kDowntown, 64, 64, 32}.ToEvent());
+     }},
+    {"sounds", [](Guest& guest) { guest.Post(Kind(kStopSound, 0)); }},
+    // These two say nothing at all: they only take the places of others.
+    {"silence", nullptr},
+    {"knocks", nullptr},
+};
+
+void KnockForEver() {
+    platform::Descriptor const udp(socket(AF_INET, SOCK_DGRAM, 0));
+    sockaddr_in const host{AF_INET, htons(platform::kSessionPort), {htonl(INADDR_LOOPBACK)}, {}};
+    for (std::uint32_t call = 1;; ++call) {
+        Bytes const datagram = Knock(call);
+        sendto(udp.Handle(), datagram.data(), datagram.size(), 0, reinterpret_cast<sockaddr const*>(&host),
+               sizeof host);
+        platform::SleepMs(5);
+    }
+}
+
+void KeepSilentForEver() {
+    std::vector<platform::Socket> places;
+    while (true) {
+        platform::Socket place = platform::Socket::Connect(Loopback(), kGamePort, 1000, Patiently);
+        if (place) places.push_back(std::move(place));
+        if (places.size() > 100) places.erase(places.begin());
+        platform::SleepMs(100);
+    }
+}
+
+void Misbehave(Transport transport, Deed const& deed) {
+    Guest guest;
+    std::optional<platform::FoundSession> session;
+    if (transport == Transport::kService) session = OpenSession();
+    if (!guest.peer.Join(session)) return;
+    Await([&] { guest.peer.Listen(); },
+          [&] { return guest.peer.Count(kStartPlay) + guest.peer.Count(NetworkEvent::Kind::kHostLost); });
+    auto const identity = std::ranges::find(guest.peer.records, kIdentifyPlayer, &ServerEvent::kind);
+    if (identity == guest.peer.records.end()) return;
+    guest.id = identity->data[1];
+    guest.Say(PlayerNameMessage{static_cast<int>(guest.id), "Mallory", TextEnd::kZero}.ToMessage());
+    std::printf("joined as %u\n", guest.id);
+    while (guest.peer.Count(NetworkEvent::Kind::kHostLost) == 0) {
+        for (int i = 0; i < 100; ++i) deed.act(guest);
+        RunPostedCalls();
+        guest.peer.Forget();
+        guest.peer.Listen();
+    }
+    std::printf("thrown out after %u messages\n", guest.said);
+}
+
+}  // namespace
+}  // namespace tarmavox
+
+int main(int count, char** words) {
+    using namespace tarmavox;
+    std::string const wanted = count > 2 ? words[2] : "";
+    auto const deed = std::ranges::find(kDeeds, wanted, &Deed::name);
+    if (!IsOffline() || deed == std::end(kDeeds)) return 1;
+    std::setvbuf(stdout, nullptr, _IOLBF, 0);
+    if (wanted == "knocks") KnockForEver();
+    if (wanted == "silence") KeepSilentForEver();
+    while (true) {
+        Misbehave(std::strcmp(words[1], "tcp") == 0 ? Transport::kTcp : Transport::kService, *deed);
+        platform::SleepMs(500);
+    }
+}

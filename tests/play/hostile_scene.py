@@ -1,0 +1,66 @@
+"""Peers that mean harm do it to a running game, over TCP and over the menus' service: nobody else is hurt by it."""
+from network_game import *
+
+DEEDS = "models", "packs", "chat", "names", "files", "looks", "hits", "explosions", "sounds"
+PLACES_TAKEN = {"tcp": "silence", "service": "knocks"}
+
+
+def megabytes(game):
+    status = pathlib.Path(f"/proc/{game.process.pid}/status").read_text()
+    return int(re.search(r"^VmRSS:\s*(\d+)", status, re.M)[1]) / 1024
+
+
+def misbehave(stage, transport, deed):
+    with (stage.folder / f"{deed}.txt").open("wb") as log:
+        return stage.spawn([*stage.launcher, stage.build / "hostile_peer", transport, deed], stdout=log,
+                           env=dict(os.environ, TARMAVOX_OFFLINE="1"))
+
+
+def endure(stage, transport, host, guest, join_again):
+    before = {game: megabytes(game) for game in (host, guest)}
+    for deed in DEEDS:
+        peer = misbehave(stage, transport, deed)
+        host.wait(f"{deed} by a third player", lambda: "joined as" in (stage.folder / f"{deed}.txt").read_text())
+        for key in "Up", "Down", "Up", "Down":
+            place = own(guest)
+            with guest.holding(key):
+                host.wait("the guest drives on", lambda: abs(other(host).z - place.z) > 10)
+        os.killpg(peer.pid, signal.SIGKILL)
+        host.wait("he is gone", lambda: len(ask(host).players) == 2)
+    for game, used in before.items():
+        expect("the memory stays as it was", megabytes(game) < used + 100)
+
+    misbehave(stage, transport, PLACES_TAKEN[transport])
+    guest.end(signal.SIGKILL)
+    host.wait("the guest has gone", lambda: len(ask(host).players) == 1)
+    drive_out(join_again())
+    expect("there is a place for him", len(ask(host).players) == 2)
+
+
+with Stage(network=True, act="tcp") as stage:
+    city = stage.town("street.pvx", "street")
+
+    def start(name):
+        game = stage.desk(name).game(city)
+        game.wait_for_mode(DRIVING)
+        return game
+
+    def join_from_console():
+        guest = start("guest")
+        guest.command("server guest 127.0.0.1")
+        return guest
+
+    host = start("host")
+    host.command("server host")
+    host.wait_for_line("^Host Mode$")
+    guest = join_from_console()
+    fetch_city(guest)
+    drive_out(guest)
+    endure(stage, "tcp", host, guest, join_from_console)
+
+with Stage(network=True, act="service") as stage:
+    host = host_game(stage)
+    guest = join(stage.desk("guest"), "")
+    fetch_city(guest)
+    drive_out(guest)
+    endure(stage, "service", host, guest, lambda: join(stage.desk("guest"), "localhost"))
