@@ -1,5 +1,7 @@
 #include "game/screens/network/session_menu.h"
 
+#include <algorithm>
+
 #include "platform/keys.h"
 
 namespace tarmavox {
@@ -13,6 +15,8 @@ constexpr Color kGame{149, 178, 188}, kHighlighted{208, 245, 255};
 class GameList final : public ListBoxWindow {
 public:
     using ListBoxWindow::ListBoxWindow;
+
+    void FitHeightToGames() { SetSize(Width(), std::min(GetRowCount(), VisibleRows()) * RowHeight()); }
 
     bool OnMouseMove(Point at) override {
         int const row = GetTopRow() + at.y / RowHeight();
@@ -29,13 +33,14 @@ SessionMenu::SessionMenu(std::vector<std::string> names)
 
 void SessionMenu::Initialize() {
     TarmavoxMenu::Initialize();
-    list_ = &Add<GameList>(kList, kListId);
+    auto& list = Add<GameList>(kList, kListId);
+    list_ = &list;
     list_->SetFont(23);
     list_->SetTextColors(kGame, kHighlighted);
     list_->SetBackgroundColor(StandardColors::black);
     list_->SetSelectionColor(StandardColors::darkGreen);
-    list_->FitHeightToRows();
     for (std::string const& name : names_) list_->InsertRow(name);
+    list.FitHeightToGames();
     if (!list_->IsRowVisible(list_->GetRowCount() - 1)) list_->AddScrollBar();
 }
 
