@@ -41,7 +41,7 @@ void SessionMenu::Initialize() {
     list_->SetSelectionColor(StandardColors::darkGreen);
     for (std::string const& name : names_) list_->InsertRow(name);
     list.FitHeightToGames();
-    if (!list_->IsRowVisible(list_->GetRowCount() - 1)) list_->AddScrollBar();
+    if (list_->GetRowCount() > 0 && !list_->IsRowVisible(list_->GetRowCount() - 1)) list_->AddScrollBar();
 }
 
 void SessionMenu::Choose(int row) {
