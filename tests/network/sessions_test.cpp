@@ -198,7 +198,7 @@ protected:
     }
     Guest Join(std::string const& name) {
         Peer& peer = peers.emplace_back();
-        EXPECT_TRUE(peer.Join(session) && Until([&] { return peer.Count(kStartPlay) > 0; }));
+        EXPECT_TRUE(peer.Join(session) && Until([&] { return peer.Count(kIdentifyPlayer) > 0; }));
         Word const id = peer.id =
             std::ranges::find(peer.records, kIdentifyPlayer, &ServerEvent::kind)->data[1];
         peer.Say(PlayerNameMessage{static_cast<int>(id), name, TextEnd::kEndOfMessage}.ToMessage());
@@ -362,6 +362,16 @@ TEST_P(HostTest, NobodyStartsInsideAnotherPlayersCar) {
     EXPECT_NE(drawStart(), taken);
 }
 
+TEST_P(HostTest, WhoArrivesInsideAnotherPlayersCarStartsElsewhere) {
+    Host();
+    Guest const ann = Join("Ann");
+    Vector3 const place = PlayerVehicle()->Position();
+    ann.peer.Say(VehiclePositionEvent{.driverId = static_cast<int>(ann.id), .position = place}.ToEvent());
+    Settle(ann.peer);
+    for (int step = 0; step < 3; ++step) StepSharedWorld();
+    EXPECT_GT(FixedDistance(PlayerVehicle()->Position(), place), 30_fx);
+}
+
 TEST_P(HostTest, WhoLeavesIsToldOfOnceAndTakesHisCarAndMissilesAlong) {
     Host();
     Guest const ann = Join("Ann"), bob = Join("Bob");
@@ -444,6 +454,7 @@ TEST_P(HostTest, ANewcomerIsToldOfTheOilOnTheRoad) {
     ann.peer.Say(From(ann.id, ObjectCreatedEvent{slick, 356}.ToEvent()));
     ann.peer.Say(From(ann.id, ObjectStateEvent{slick, place, {1_fx, 0_fx, 0_fx}}.ToEvent()));
     Settle(ann.peer);
+    Reach(ann);
     Guest const bob = Join("Bob");
     CommFileMessage packs{CommFileMessage::Kind::kCanIReceive, 1};
     packs.descriptor.fileKind = TransferDescriptor::kCityStartPack;
@@ -454,7 +465,8 @@ TEST_P(HostTest, ANewcomerIsToldOfTheOilOnTheRoad) {
     ServerEvent const created = *std::ranges::find(bob.peer.records, kObjectCreated, &ServerEvent::kind);
     EXPECT_EQ(created.origin, ann.id);
     EXPECT_EQ(ObjectCreatedEvent::From(created)->id, slick);
-    EXPECT_EQ(ObjectStateEvent::From(bob.peer.records.back())->position, place);
+    ServerEvent const state = *std::ranges::find(bob.peer.records, kObjectState, &ServerEvent::kind);
+    EXPECT_EQ(ObjectStateEvent::From(state)->position, place);
 }
 
 TEST_P(HostTest, WithThePortTakenHeStaysAlone) {
