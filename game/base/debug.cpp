@@ -62,8 +62,7 @@ void DebugPrintf(char const* format, ...) {
     va_start(values, format);
     std::vsnprintf(line.data(), line.size(), format, values);
     va_end(values);
-    std::fprintf(stderr, "%s
-", platform::ToUtf8(platform::OneLine(line.data())).c_str());
+    std::fprintf(stderr, "%s\n", platform::ToUtf8(platform::OneLine(line.data())).c_str());
 }
 
 int SplitWords(std::string_view line, std::vector<std::string>& words) {
