@@ -25,6 +25,8 @@ std::array<CameraView, 6> const kViews{{
     {"Chase View", {0_fx, 18_fx, -48_fx}, ViewKind::Chase},
 }};
 CameraView const kTunnelView{"TunnelCam", {0_fx, 10_fx, -48_fx}, ViewKind::Chase};
+// One gets into the cockpit from there, and out to there: on the way one would see the car from within.
+constexpr Vector3 kBehindTail{0_fx, 18_fx, -24_fx};
 
 int WithinTurn(int tenths) {
     return (tenths % kTurnTenths + kTurnTenths) % kTurnTenths;
@@ -78,6 +80,10 @@ void CTarmavoxCamera::NextView() {
     SetView((viewIndex_ + 1) % static_cast<int>(kViews.size()));
 }
 
+bool CTarmavoxCamera::IsInCockpit() const {
+    return vehicle_ && glideSteps_ == 0 && ChooseView().kind == ViewKind::Cockpit;
+}
+
 void CTarmavoxCamera::SetOffset(Vector3 const& offset) {
     wreckOffset_ = offset;
 }
@@ -98,14 +104,14 @@ void CTarmavoxCamera::Update() {
     if (!vehicle_) return;
     CameraView const view = ChooseView();
     Pole const wanted = PoleOf(view);
-    bool const inCockpit = view.kind == ViewKind::Cockpit && glideSteps_ == 0;
+    glideSteps_ = std::max(0, glideSteps_ - 1);
+    bool const inCockpit = IsInCockpit();
     if (inCockpit) {
         headingTenths_ = WithinTurn(vehicle_->HeadingTenths());
         pole_ = wanted;
         position_ = TransformPoint(view.offset, vehicle_->CameraOrientation()) + vehicle_->CameraPosition();
     } else {
         Follow(wanted);
-        glideSteps_ = std::max(0, glideSteps_ - 1);
     }
     if (!surroundings_) return;
     Shake();
@@ -120,7 +126,7 @@ Vector3 CTarmavoxCamera::Pole::End() const {
 }
 
 CTarmavoxCamera::Pole CTarmavoxCamera::PoleOf(CameraView const& view) const {
-    Vector3 const& offset = view.offset;
+    Vector3 const& offset = view.kind == ViewKind::Cockpit ? kBehindTail : view.offset;
     Fixed const behind = DistanceAtSpeed(FixedLength(offset), *vehicle_), above = offset.y - kRoof.y;
     return {NormalizeAngle(Fixed::FromInt(vehicle_->HeadingTenths()) + FixedAtan2(offset.x, offset.z)),
             WrapAngle(FixedAtan2(above, behind)), FixedLength({behind, above, {}})};
@@ -213,7 +219,7 @@ void CTarmavoxCamera::Shake() {
 
 std::optional<Matrix4> CTarmavoxCamera::GetViewMatrix() const {
     if (!vehicle_) return std::nullopt;
-    if (glideSteps_ == 0 && ChooseView().kind == ViewKind::Cockpit) {
+    if (IsInCockpit()) {
         return MatrixMultiply(CockpitTilt(), MatrixTranspose(vehicle_->CameraOrientation()));
     }
     Vector3 away = position_ - vehicle_->CameraPosition();

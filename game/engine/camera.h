@@ -62,6 +62,8 @@ public:
     CameraView const& CurrentView() const;
     void SetView(int index);
     void NextView();
+    // Not yet on the way there, and not on the way out.
+    bool IsInCockpit() const;
     // Moves the view of a wreck; its vehicle does so to circle around it.
     void SetOffset(Vector3 const& offset);
 

@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "game/app/drive/step_clock.h"
+#include "game/engine/camera.h"
 #include "game/engine/ground_grid.h"
 #include "game/engine/view.h"
 #include "game/world/cells.h"
@@ -45,6 +46,24 @@ TEST_F(SmoothMotionTest, APictureShowsThingsAndCameraOnTheirWayAndTheWorldNeverL
     EXPECT_EQ(SeenAt(), 2_fx);
     EXPECT_EQ(car.position.x, 8_fx);
     EXPECT_EQ(View().cameraPosition.z, 4_fx);
+}
+
+TEST_F(SmoothMotionTest, ThePictureDoesNotGlideThroughTheCarsBack) {
+    struct : CameraVehicle {
+        Vector3 CameraPosition() const override { return {}; }
+        Matrix4 CameraOrientation() const override { return Matrix4::Identity(); }
+        int HeadingTenths() const override { return 0; }
+        Situation CameraSituation() const override { return Situation::Driving; }
+        bool InReverse() const override { return false; }
+        int Speed() const override { return 0; }
+        int TopSpeed() const override { return 0; }
+    } vehicle;
+    GameCamera().SetVehicle(&vehicle);
+    Step({}, {});
+    GameCamera().SetView(1);
+    Step({}, {Fixed(), Fixed(), -30_fx});
+    motion.DrawBetween(0.25_fx, [&] { EXPECT_EQ(View().cameraPosition.z, -30_fx); });
+    GameCamera().SetView(0);
 }
 
 TEST_F(SmoothMotionTest, WhatHasBeenPutElsewhereIsThereAtOnce) {

@@ -119,6 +119,20 @@ TEST_F(CameraTest, TheViewsGoRound) {
     EXPECT_EQ(camera_.GetViewIndex(), 0);
 }
 
+TEST_F(CameraTest, NobodySeesTheCarFromWithinOnTheWayOutOfTheCockpitAndBack) {
+    Steps(1);
+    Vector3 const seat = FromCar();
+    for (int view : {1, 0, 3, 0}) {
+        camera_.SetView(view);
+        for (int step = 0; step < 30; ++step) {
+            Steps(1);
+            EXPECT_TRUE(FromCar() == seat || FixedLength(FromCar()) > 25_fx)
+                << "to view " << view << ", step " << step;
+        }
+        EXPECT_EQ(FromCar() == seat, view == 0);
+    }
+}
+
 TEST_F(CameraTest, WhereverTheCarStandsItIsSeen) {
     struct {
         char const* where;

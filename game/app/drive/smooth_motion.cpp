@@ -4,6 +4,7 @@
 #include <functional>
 #include <utility>
 
+#include "game/engine/camera.h"
 #include "game/engine/ground_grid.h"
 #include "game/engine/view.h"
 #include "game/world/cells.h"
@@ -56,6 +57,10 @@ Matrix4 BetweenRotations(Matrix4 const& from, Matrix4 const& to, Fixed share) {
 
 }  // namespace
 
+SmoothMotion::Camera SmoothMotion::CameraNow() {
+    return {View().cameraPosition, View().cameraMatrix, GameCamera().IsInCockpit()};
+}
+
 void SmoothMotion::NoteStep() {
     before_.swap(now_);
     now_.clear();
@@ -68,17 +73,19 @@ void SmoothMotion::NoteStep() {
     auto const repeated = std::ranges::unique(now_, std::equal_to(), &Pose::item);
     now_.erase(repeated.begin(), repeated.end());
 
-    cameraBefore_ = std::exchange(cameraNow_, {View().cameraPosition, View().cameraMatrix});
+    cameraBefore_ = std::exchange(cameraNow_, CameraNow());
 }
 
 void SmoothMotion::Forget() {
     before_.clear();
     now_.clear();
-    cameraNow_ = {View().cameraPosition, View().cameraMatrix};
+    cameraNow_ = CameraNow();
 }
 
 void SmoothMotion::MoveBetween(Fixed share) {
-    if (!IsJump(cameraBefore_.position, cameraNow_.position)) {
+    // Nobody climbs through the car's back.
+    bool const hasChangedSeat = cameraBefore_.isInCockpit != cameraNow_.isInCockpit;
+    if (!hasChangedSeat && !IsJump(cameraBefore_.position, cameraNow_.position)) {
         Vector3 const position = Between(cameraBefore_.position, cameraNow_.position, share);
         Matrix4 matrix = BetweenRotations(cameraBefore_.matrix, cameraNow_.matrix, share);
         for (int row = 0; row < 3; ++row) {

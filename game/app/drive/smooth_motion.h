@@ -33,7 +33,9 @@ private:
     struct Camera {
         Vector3 position;
         Matrix4 matrix;  // from the world, its position included
+        bool isInCockpit;
     };
+    static Camera CameraNow();
 
     void MoveBetween(Fixed share);
     void MoveBack();
