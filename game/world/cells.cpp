@@ -53,7 +53,7 @@ void AddModels(CityCell& cell, Tile tile, TilePiece const& piece) {
     for (int i = 0; i < count; ++i) {
         VRObject* model = FindObject(piece.models[i].id);
         if (!model) continue;
-        if (IsWood(City().BuildMap[tile.x][tile.y])) model = &WoodOnTile(*model, tile, piece.baseHeight);
+        if (IsGreen(City().BuildMap[tile.x][tile.y])) model = &GreenOnTile(*model, tile, piece.baseHeight);
         *end = cells.records.Make(CellObject{nullptr, model, piece.models[i].use});
         end = &(*end)->next;
     }

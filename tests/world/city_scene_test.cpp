@@ -209,6 +209,19 @@ TEST_F(CitySceneTest, ATreeOnASlopeStandsOnTheGroundUnderIt) {
     EXPECT_EQ(CellAt({54, 60}).objects->object, FindObject(wood.id)) << "level woods share one model";
 }
 
+TEST_F(CitySceneTest, AParkOnASlopeLiesOnIt) {
+    city_->BuildMap[53][60] = 13;
+    for (int y = 50; y < 70; ++y) city_->AltMap[52][y] = 5;
+    Build();
+    CityCell const& slope = CellAt({53, 60});
+    ASSERT_FALSE(IsFlatTile({53, 60}));
+    VRObject const &park = *slope.objects->object, &level = *FindObject(park.id);
+    for (std::size_t i = 0; i < park.vertices.size(); ++i) {
+        Vector3 const at = park.vertices[i] + CellOrigin(slope);
+        EXPECT_EQ(at.y, GetTerrainHeight(at.x, at.z) + level.vertices[i].y) << i;
+    }
+}
+
 TEST_F(CitySceneTest, ATunnelIsDrawnOverItsHillOnlyWhenOneLooksAlongIt) {
     for (int x = 53; x < 58; ++x) {
         for (int y = 56; y < 65; ++y) city_->AltMap[x][y] = 9;

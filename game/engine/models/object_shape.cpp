@@ -299,6 +299,36 @@ double FreeShareOfWay(VRObject const& object, Vector3 const& from, Vector3 const
     return free;
 }
 
+void SetPlane(VRFace& face, std::span<Vector3 const> vertices) {
+    if (face.flags & (FaceFlag::kLine | FaceFlag::kPoint)) return;
+    Vector3 const& a = vertices[face.vertices[0]];
+    Vector3 const ab = vertices[face.vertices[std::min(1, face.vertexCount - 1)]] - a;
+    Vector3 const ac = vertices[face.vertices[face.vertexCount - 1]] - a;
+    auto const real = [](Fixed value) { return value.ToDouble(); };
+    double const x = real(ac.y) * real(ab.z) - real(ac.z) * real(ab.y);
+    double const y = real(ac.z) * real(ab.x) - real(ac.x) * real(ab.z);
+    double const z = real(ac.x) * real(ab.y) - real(ac.y) * real(ab.x);
+    double const length = std::sqrt(x * x + y * y + z * z);
+    if (length > 0) {
+        face.normal = {Fixed::FromDouble(x / length), Fixed::FromDouble(y / length),
+                       Fixed::FromDouble(z / length)};
+    }
+
+    Fixed const none;
+    Vector3 const& n = face.normal;
+    auto const along = [&](std::uint32_t axis, Fixed part) {
+        face.flags |= axis | (part > none ? FaceFlag::kNormalPositive : 0);
+    };
+    if (n.x == none && n.y == none)
+        along(FaceFlag::kNormalZ, n.z);
+    else if (n.x == none && n.z == none)
+        along(FaceFlag::kNormalY, n.y);
+    else if (n.y == none && n.z == none)
+        along(FaceFlag::kNormalX, n.x);
+    else
+        face.flags |= FaceFlag::kOblique;
+}
+
 void TranslateObject(VRObject& object, Vector3 const& movement) {
     for (Vector3& vertex : object.vertices) vertex += movement;
     object.origin += movement;

@@ -57,6 +57,8 @@ std::size_t FindSlabs(VRObject const& object, Vector3 const& point, Fixed thickn
 // there is none.
 double FreeShareOfWay(VRObject const& object, Vector3 const& from, Vector3 const& to);
 
+// Which way a face looks, after its corners.
+void SetPlane(VRFace& face, std::span<Vector3 const> vertices);
 void TranslateObject(VRObject& object, Vector3 const& movement);
 // The highest vertex; the lowest possible number without vertices.
 Fixed GetObjectTop(VRObject const& object);

@@ -6,6 +6,9 @@
 #include <span>
 #include <vector>
 
+#include "game/engine/models/object_shape.h"
+#include "game/formats/tile_codes.h"
+#include "game/world/city_grids.h"
 #include "game/world/land/surface.h"
 #include "game/world/land/terrain.h"
 
@@ -14,7 +17,7 @@ namespace {
 
 constexpr Fixed kRoots = 0.5_fx;  // no side of a trunk hangs in the air
 
-// A wood, and how far each corner of its tile rises. There are few slopes, and thousands of woods.
+// A model, and how far each corner of its tile rises. There are few slopes, and thousands of woods.
 using Slope = std::array<int, 5>;
 std::map<Slope, ObjectPtr> woods;
 
@@ -42,18 +45,25 @@ void StandOnGround(VRObject& wood, Tile tile, int lowest) {
     }
 }
 
+void LieOnGround(VRObject& park, Tile tile, int lowest) {
+    GroundPoint const centre = TileCentre(tile);
+    for (Vector3& at : park.vertices)
+        at.y += GetTerrainHeight(centre.x + at.x, centre.z + at.z) - Fixed::FromInt(lowest);
+    for (VRFace& face : park.faces) SetPlane(face, park.vertices);
+}
+
 }  // namespace
 
-VRObject& WoodOnTile(VRObject& wood, Tile tile, int lowest) {
+VRObject& GreenOnTile(VRObject& model, Tile tile, int lowest) {
     auto const rise = [&](int x, int y) { return Land().Height(tile.x + x, tile.y + y) - lowest; };
-    Slope const slope{static_cast<int>(wood.id), rise(0, 0), rise(1, 0), rise(0, 1), rise(1, 1)};
-    if (slope == Slope{slope[0]}) return wood;
+    Slope const slope{static_cast<int>(model.id), rise(0, 0), rise(1, 0), rise(0, 1), rise(1, 1)};
+    if (slope == Slope{slope[0]}) return model;
     ObjectPtr& grown = woods[slope];
     if (!grown) {
-        grown = CopyObject(wood);
-        if (!grown) return wood;
-        StandOnGround(*grown, tile, lowest);
-        if (wood.farSubstitute) grown->farSubstitute = &WoodOnTile(*wood.farSubstitute, tile, lowest);
+        grown = CopyObject(model);
+        if (!grown) return model;
+        IsWood(CodeAt(tile)) ? StandOnGround(*grown, tile, lowest) : LieOnGround(*grown, tile, lowest);
+        if (model.farSubstitute) grown->farSubstitute = &GreenOnTile(*model.farSubstitute, tile, lowest);
     }
     return *grown;
 }

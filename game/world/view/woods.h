@@ -1,4 +1,4 @@
-// Woods on slopes: each tree stands on the ground that is under it.
+// Woods and parks on slopes: each tree stands on the ground that is under it, and a park lies on it.
 #pragma once
 
 #include "game/engine/models/object.h"
@@ -6,8 +6,9 @@
 
 namespace tarmavox {
 
-// The wood as it grows on a tile whose lowest corner is that high. It exists until the woods are felled.
-VRObject& WoodOnTile(VRObject& wood, Tile tile, int lowest);
+// The model of a green tile as it grows there, where the lowest corner is that high. It exists until the woods
+// are felled.
+VRObject& GreenOnTile(VRObject& model, Tile tile, int lowest);
 // To be called when no cell shows them any more.
 void FellWoods();
 
