@@ -10,10 +10,17 @@ bool CarriesSlope(City const& city, Tile tile) {
     return tarmavox::IsHighwaySlope(code) || (IsBetween(code, 14, 62) && IsStraightSlope(city.Terrain(tile)));
 }
 
+// A wire may end beside a highway that climbs past it: the ground counts, and not the sides of what lies
+// there.
+std::optional<int> GroundAtSide(City const& city, Tile tile, int side) {
+    return city.Code(tile) < 14 ? LevelAtSide(city, tile, side)
+                                : LevelOfLine(city.Altitude(tile), city.Terrain(tile), side);
+}
+
 bool LeadsOn(City const& city, Tile tile, int side) {
     Tile const next = tile + kDirectionSteps[side];
     auto const level = LevelAtSide(city, tile, side);
-    return level && IsOnMap(next) && level == LevelAtSide(city, next, Opposite(side));
+    return level && IsOnMap(next) && level == GroundAtSide(city, next, Opposite(side));
 }
 
 }  // namespace

@@ -176,7 +176,7 @@ private:
     // Whether no end of a slope, and no other tile's line, meets this one with a step. Where the line itself
     // goes on is no question.
     bool LeadsOn(TracedTile const& traced, std::optional<int> except) const {
-        if (IsUnderground(network_) || city_.Code(traced.tile) >= 14) return true;
+        if (IsUnderground(network_) || Carries(network_, city_.Code(traced.tile))) return true;
         for (int side = 0; side < 4; ++side) {
             Tile const next = traced.tile + kDirectionSteps[side];
             if (side == except || !IsOnMap(next)) continue;
