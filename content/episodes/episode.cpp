@@ -159,6 +159,10 @@ Event Go(Tile tile, std::string label) {
     return Around(tile, 1, std::move(label));
 }
 
+Event Fetch(Tile tile, std::string label) {
+    return Around(tile, 0, std::move(label));
+}
+
 Event Near(Tile tile) {
     return Around(tile, 4, {});
 }

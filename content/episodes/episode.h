@@ -120,6 +120,8 @@ public:
 Event Enter(Tile corner, Tile otherCorner, std::string label = {});
 // A tile with its eight neighbours.
 Event Go(Tile tile, std::string label);
+// Only the tile itself, where something lies: it must not be done before that can have been taken.
+Event Fetch(Tile tile, std::string label);
 // Within four tiles.
 Event Near(Tile tile);
 Event Wreck(int count, Driver driver, std::string label = {});

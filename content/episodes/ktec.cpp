@@ -41,8 +41,8 @@ Episode Flour() {
         .briefing =
             "The good flour is at the windmills, and I seem to have dropped my pension all the way up the "
             "hill. I need $500 of it, and tickets come out of that.",
-        .goal = {Go({24, 69}, "My pension, up the hill"), Go({44, 54}, "More of it by the steps"),
-                 Go({34, 24}, "And the rest"), Go({78, 24}, "Flour at the windmill"),
+        .goal = {Fetch({24, 69}, "My pension, up the hill"), Fetch({44, 54}, "More of it by the steps"),
+                 Fetch({34, 24}, "And the rest"), Go({78, 24}, "Flour at the windmill"),
                  Go({121, 70}, "Home through the tunnel"), Earn(500)},
         .road = {Cash(100, {{24, 90},
                             {24, 79},

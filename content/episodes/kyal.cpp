@@ -18,7 +18,7 @@ Episode SorryWeMissedYou() {
             "Welcome to Eventually Parcels. Three boxes lie on Main Street: drive straight over them, and "
             "the map shows where they go. There is also one under the seat, for a Mrs Ombler. It has been "
             "there eleven years.",
-        .goal = {Go({20, 66}, "Load up on Main Street"), Go({74, 57}, "Mrs Ombler, by the power station"),
+        .goal = {Fetch({20, 66}, "Load up on Main Street"), Go({74, 57}, "Mrs Ombler, by the power station"),
                  Deliver(3)},
         .road = {Parcel({20, 66}, {60, 66}, 150), Parcel({36, 66}, {90, 66}, 150),
                  Parcel({64, 66}, {102, 30}, 200)},
@@ -65,7 +65,7 @@ Episode SignatureRequired() {
             "The harbour master will talk if you fetch his crate, have it signed and take it across the bay. "
             "Prompt & Sons have hired three hunters with hearses, which are never late. Buy a gun and wreck "
             "all three. Keep the receipt.",
-        .goal = {Go({35, 70}, "Fetch the crate at the cranes"),
+        .goal = {Fetch({35, 70}, "Fetch the crate at the cranes"),
                  Go({67, 54}, "Have it signed at the Harbour Office"), Deliver(1, "Take it across the bay"),
                  Wreck(3, kHunter)},
         .road = {Parcel({35, 70}, {107, 95}, 600), Lying(kWrench, {{59, 81}})},
@@ -142,7 +142,7 @@ Episode AddresseeKnown() {
             "She is at the Hourglass Hotel, and she is in. The parcel went by boat, by mistake. Fetch it at "
             "the harbour and deliver it. Old Mr Prompt will come in person to stop us, and has to be "
             "retired.",
-        .goal = {Go({13, 50}, "Fetch the parcel at the harbour"), Wreck(1, kRogue, "Stop the removal van"),
+        .goal = {Fetch({13, 50}, "Fetch the parcel at the harbour"), Wreck(1, kRogue, "Stop the removal van"),
                  Wreck(1, kBoss, "Retire Mr Prompt"), Deliver(1, "Deliver it to Mrs Ombler")},
         .road = {Parcel({13, 50}, {47, 96}, 11), Lying(kArmour, {{29, 50}})},
         .cars = {Cars(1, kRogue, 1).At({66, 4}).Mph(15).For({47, 95})},

@@ -4,6 +4,7 @@
 #include <limits>
 
 #include "game/career/scenarios/tile_area.h"
+#include "game/world/course/course.h"
 
 namespace content::episodes {
 namespace {
@@ -74,6 +75,20 @@ bool DeliversToComeback(Episode const& episode) {
            });
 }
 
+// Whoever turned round at that word would leave without it.
+bool IsDoneBeforeAllIsTaken(Episode const& episode) {
+    auto const liesBeyond = [&](ScenarioPackage const& thing) {
+        Tile const from{thing.m_tileX, thing.m_tileY}, to{thing.m_tile2X, thing.m_tile2Y};
+        bool const isGift = thing.m_kind == tarmavox::kSpecialPickup && from == to;
+        return !isGift && std::ranges::any_of(episode.goal, [&](Event const& step) {
+            auto const place = TileArea::Of(step.event);
+            return place && place->min != place->max && place->Contains(from);
+        });
+    };
+    return std::ranges::any_of(episode.road,
+                               [&](Things const& things) { return std::ranges::any_of(things, liesBeyond); });
+}
+
 }  // namespace
 
 std::string FaultOf(Episode const& episode) {
@@ -95,6 +110,7 @@ std::string FaultOf(Episode const& episode) {
         if (DriverOf(goal[step]) >= 0 && CarsToWreck(episode, step) < Asked(goal[step]))
             return "asks for cars that may not be there yet: " + label;
     }
+    if (IsDoneBeforeAllIsTaken(episode)) return "has a place that is done before what lies there is taken";
     if (DeliversToComeback(episode)) return "has an address where a wrecked player comes back";
     return {};
 }

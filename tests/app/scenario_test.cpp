@@ -189,9 +189,12 @@ TEST_F(ScenarioTest, TheClockLosesAndTheBoxComesFiveSecondsLater) {
 }
 
 TEST_F(ScenarioTest, WhoLosesByTheClockHearsTheLastWordToo) {
+    constexpr int kOtherFail = 4;
     record.m_timeLimit = 1;
-    Add(kFail, Event::kDropOffs, {}).m_sound = "../last word.wav";
-    record.m_eventGroups[kFail].m_message0 = "Too late!";
+    Add(kFail, Event::kKills, {1, kCop});
+    record.m_eventGroups[kFail].m_message0 = "That was a policeman!";
+    Add(kOtherFail, Event::kDropOffs, {}).m_sound = "../last word.wav";
+    record.m_eventGroups[kOtherFail] = {ScenarioEventGroup::kFail, false, "Too late!", {}, {}};
     for (std::uint32_t const laps : {0, 1}) {
         MakeRace(laps);
         Start();
@@ -199,6 +202,7 @@ TEST_F(ScenarioTest, WhoLosesByTheClockHearsTheLastWordToo) {
         for (char const* const line :
              {"time is up", "Too late!", "Unable to load scenario sound file ../last word.wav"})
             EXPECT_EQ(stage.Count(line), 1) << line << ", laps: " << laps;
+        EXPECT_EQ(stage.Count("That was a policeman!"), 0);
     }
 }
 

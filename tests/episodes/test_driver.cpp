@@ -174,7 +174,7 @@ void TestDriver::TakeWheel() {
 std::optional<Tile> TestDriver::ChooseDestination() {
     if (mischief_)
         if (auto const tile = DestinationFor(*mischief_)) return tile;
-    // What lies at a place of the goal is taken along, though the place counts a tile before.
+    // What lies at a place of the goal is taken along, though whoever drives past it has done enough.
     for (CoursePickup const& pickup : Course().Pickups())
         if (pickup.destination != pickup.tile && !WouldLoseBy(ScenarioEvent::kDropOffs) &&
             !PlayerDriver()->HasFullLoad() && DistanceInTiles(pickup.tile, Car().GetTile()) <= 2)

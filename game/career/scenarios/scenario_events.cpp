@@ -219,12 +219,13 @@ void CRunningScenario::TellGoal() {
     if (!tellsItself) Above().dashboard->ShowMessageText(kPlainMessage, line);
 }
 
-// The clock has no event. It says what the first way to lose would.
+// The clock has no event. Its last word is that of a way to lose that waits for ever.
 void CRunningScenario::SpeakLastWord() {
-    if (m_failGroups.empty()) return;
-    int const group = *m_failGroups.begin();
-    auto const event = std::ranges::find(m_events, group, &ScenarioEvent::m_group);
-    Announce(m_eventGroups.at(group).m_message0, {}, event == m_events.end() ? "" : event->m_sound);
+    auto const event = std::ranges::find_if(m_events, [&](ScenarioEvent const& waiting) {
+        return waiting.m_triggerArgs.empty() && waiting.m_trigger != ScenarioEvent::kRogueHome &&
+               m_failGroups.contains(waiting.m_group);
+    });
+    if (event != m_events.end()) Announce(m_eventGroups.at(event->m_group).m_message0, {}, event->m_sound);
 }
 
 void CRunningScenario::CompleteGroup(int id) {
