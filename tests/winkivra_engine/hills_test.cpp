@@ -71,7 +71,9 @@ private:
 };
 
 TEST_F(HillsTest, NoLineIsTornAndNoneCutsAnother) {
-    for (unsigned town = 0; town < 40; ++town) {
+    std::vector<unsigned> towns{729, 914, 2011, 3114, 4021};  // each had a rare fault of its own
+    for (unsigned town = 0; town < 40; ++town) towns.push_back(town);
+    for (unsigned const town : towns) {
         MakeLand(town);
         for (int step = 0; step < 150; ++step) {
             auto const before = std::make_unique<City>(*city);

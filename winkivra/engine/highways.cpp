@@ -94,7 +94,9 @@ void AddHiwayHere(City& city, Tile block, int piece, std::optional<int> directio
         Tile const neighbour = block + step;
         if (IsOnMap(neighbour) && GetHiwayTile(city, neighbour)) Reconnect(city, neighbour, direction);
     }
-    if (!climbs) Reconnect(city, block, direction);
+    // On a hillside a line keeps to its direction, whatever lies beside it.
+    bool const mayTurn = !direction || FatTerrain(city, block) == kFlatGround;
+    if (!climbs && mayTurn) Reconnect(city, block, direction);
 }
 
 }  // namespace

@@ -54,6 +54,9 @@ int FatTerrain(City const& city, Tile block);
 // The level of a straight highway on the block.
 int FatAltitude(City const& city, Tile block);
 
+// The terrain of one of kBlockTiles below a slope piece.
+int LandOfSlope(int piece, int tile);
+
 // The highway that lies on a block.
 HiwayPiece GetHiwayTile(City const& city, Tile block);
 // Where a highway of that kind meets a side of the block; nothing at the sides of a slope.

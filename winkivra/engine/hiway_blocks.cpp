@@ -61,13 +61,11 @@ void PutStraight(City& city, Tile block, int piece) {
 }
 
 void ShapeSlope(City& city, Tile block, int piece) {
-    // In the order of kBlockTiles.
-    constexpr int kTerrain[4][4] = {{13, 1, 1, 13}, {13, 13, 2, 2}, {3, 13, 13, 3}, {4, 4, 13, 13}};
     int const level = LowEndOfSlope(city, block);
     for (int i = 0; i < 4; ++i) {
         Tile const tile = block + kBlockTiles[i];
         if (city.Altitude(tile) != level) city.SetAltitude(tile, level);
-        city.SetTerrain(tile, kTerrain[piece - kSlopeWest][i]);
+        city.SetTerrain(tile, LandOfSlope(piece, i));
         DemolishOpenTunnel(city, tile);
     }
 }
@@ -132,6 +130,11 @@ int FatTerrain(City const& city, Tile block) {
         if (sloped == three.sloped && (shaped[3] & three.corner)) ways |= three.way;
     }
     return ways;
+}
+
+int LandOfSlope(int piece, int tile) {
+    constexpr int kTerrain[4][4] = {{13, 1, 1, 13}, {13, 13, 2, 2}, {3, 13, 13, 3}, {4, 4, 13, 13}};
+    return kTerrain[piece - kSlopeWest][tile];
 }
 
 HiwayPiece GetHiwayTile(City const& city, Tile block) {

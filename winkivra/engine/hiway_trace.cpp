@@ -102,10 +102,17 @@ private:
     // Whether a piece leaves all that crosses the block or ends beside it on its level.
     bool KeepsLand(Tile block, int piece) const {
         int const level = FatAltitude(city_, block);
-        for (Tile const of : kBlockTiles) {
-            Tile const tile = block + of;
+        for (int i = 0; i < 4; ++i) {
+            Tile const tile = block + kBlockTiles[i];
             int const altitude = city_.Altitude(tile);
             if (piece < kSlopeWest && altitude < level - 1) return false;
+            if (IsHighwaySlope(piece)) {
+                // The high side of its ground is lowered, which must not open a tunnel.
+                if (altitude == level && city_.TunnelDepth(tile) == 2) return false;
+                int const foot = *LevelOfHiway(city_, block, piece, (piece - kSlopeWest + 1) & 3);
+                if (!KeepsSlopesBeside(city_, tile, foot, LandOfSlope(piece, i))) return false;
+                continue;
+            }
             bool const isRaised = altitude < level;
             if (city_.Code(tile) >= 14) {
                 if (altitude + IsRaised(SlopeOf(city_.Terrain(tile))) != level) return false;
