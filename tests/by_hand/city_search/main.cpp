@@ -36,14 +36,15 @@ struct Finding {
 
 class Search {
 public:
-    explicit Search(Hour hour) : flight_(hour) {
-        ForEachObject([&](VRObject& object) {
-            for (VRFace const& face : object.faces) modelOf_[&face] = object.id;
-        });
-    }
+    explicit Search(Hour hour) : flight_(hour) {}
 
     void Through(CityGrids const& city, std::string const& pictures) {
         flight_.Enter(city);
+        // Woods and parks on its slopes have models of their own.
+        modelOf_.clear();
+        ForEachObject([&](VRObject& object) {
+            for (VRFace const& face : object.faces) modelOf_[&face] = object.id;
+        });
         cars_.Park();
         int views = 0;
         for (Tile tile; tile.y < kCitySide;
