@@ -39,17 +39,6 @@ std::optional<double> HeightOver(VRObject const& object, VRFace const& face, Vec
 
 }  // namespace
 
-void Witness::Enter(CityGrids const& city) {
-    flight_.Enter(city);
-    for (int x = 0; x < kCitySide; ++x) {
-        for (int y = 0; y < kCitySide; ++y) {
-            for (CellObject* model = CellAt({x, y}).objects; model; model = model->next)
-                if (model->flags & (ModelUse::kTree | ModelUse::kScenery))
-                    SetObjectState(*model->object, ObjectState::Hide);
-        }
-    }
-}
-
 Witness::Pixels Witness::Copy() const {
     platform::Surface const& picture = flight_.Picture();
     Pixels pixels;

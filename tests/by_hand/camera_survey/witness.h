@@ -13,8 +13,7 @@ public:
     // The share of the car's pixels that nothing hides.
     double VisibleShare(CCar& car, CTarmavoxCamera const& camera);
     bool WritePicture(std::filesystem::path const& file) const { return flight_.WritePicture(file); }
-    // Without its trees: the camera looks past them.
-    void Enter(CityGrids const& city);
+    void Enter(CityGrids const& city) { flight_.Enter(city); }
 
 private:
     using Pixels = std::vector<std::uint8_t>;
