@@ -176,11 +176,13 @@ Vector3 CTarmavoxCamera::RoofAhead(Vector3 const& roof) const {
     return FreeWay(roof, there) >= FixedDistance(roof, there) - 1_fx ? there : roof;
 }
 
-// Whoever meets the same wall from both sides has ended in what is behind it.
+// Whoever meets the same wall from both sides has ended in what is behind it, and in the earth one gets nowhere.
 bool CTarmavoxCamera::IsInside(Vector3 const& from, Vector3 const& to) const {
     constexpr Fixed kThin = 6_fx;
     Fixed const whole = FixedDistance(from, to), way = FreeWay(from, to);
-    return way < whole && way + FreeWay(to, from) > whole - kThin;
+    if (way >= whole) return false;
+    Fixed const back = FreeWay(to, from);
+    return back == Fixed() || way + back > whole - kThin;
 }
 
 // The pole turns after the car. It rises as soon as something is going to hide the car and sinks slowly; it

@@ -91,7 +91,9 @@ Fixed FreeWay(Vector3 const& from, Vector3 const& to) {
     Fixed const distance = FixedNormalize(direction);
     Fixed free = distance;
     CityCell const* last = nullptr;
-    for (Fixed way; way < free; way += kStride) {
+    Fixed way = -kStride;
+    do {
+        way = Min(way + kStride, free);
         Vector3 const point = from + direction * way;
         if (OpenSpaceInLand(point).floor > point.y) return Max(way - kStride, Fixed());
         CityCell const& cell = CellAt(WorldToTile(point));
@@ -103,7 +105,7 @@ Fixed FreeWay(Vector3 const& from, Vector3 const& to) {
             double const share = FreeShareOfWay(*model->object, from - origin, to - origin);
             free = Min(free, Fixed::FromDouble(distance.ToDouble() * share));
         }
-    }
+    } while (way < free);
     return free;
 }
 
