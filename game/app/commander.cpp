@@ -28,7 +28,7 @@ bool MayAct() {
     return CurrentMode() != GameMode::CityLoading;
 }
 
-constexpr std::uint32_t kDoubleClickMs = 250;
+constexpr std::uint32_t kDoubleClickMs = 500, kDoubleStrikeMs = 250;
 constexpr int kDoubleClickPixels = 8;
 
 }  // namespace
@@ -38,9 +38,11 @@ bool CGameCommander::Press::IsSame(Press const& other) const {
            std::abs(at.y - other.at.y) <= kDoubleClickPixels;
 }
 
-bool CGameCommander::IsForScreenBefore(Press const& press) const {
+bool CGameCommander::IsForScreenBefore(Press const& press) {
     if (!WindowManager().FrontScreen()) return false;
-    bool const isSecond = press.IsSame(leftBy_) && platform::Milliseconds() - leftAtMs_ < kDoubleClickMs;
+    if (leftBy_ && !press.IsSame(*leftBy_)) leftBy_.reset();
+    std::uint32_t const soonMs = press.key ? kDoubleStrikeMs : kDoubleClickMs;
+    bool const isSecond = leftBy_ && platform::Milliseconds() - leftAtMs_ < soonMs;
     if (!isSecond && !IsScreenSettling()) return false;
     DebugPrintf("Caught keypress");
     return true;

@@ -1,6 +1,9 @@
 // What the player's keys and mouse do: first for the windows on the screen, then for the present mode.
 #pragma once
 
+#include <cstdint>
+#include <optional>
+
 #include "game/display/main_window.h"
 
 namespace tarmavox {
@@ -28,16 +31,16 @@ private:
     };
 
     // Whether a key or click was meant for the screen that has just gone: the next one is still coming up, or
-    // it is the second click of a double click or a key struck twice.
-    bool IsForScreenBefore(Press const& press) const;
+    // it is the second click of a double click or a key struck twice, with nothing in between.
+    bool IsForScreenBefore(Press const& press);
     // Hands a key or click to the windows, and notes when that makes the screen in front go. True when one of
     // them has used it.
     template <class Deliver>
     bool ToWindows(Press const& press, Deliver deliver);
 
     bool active_ = true;
-    int repeatingKey_ = 0;  // the last that went down, while it stays down
-    Press leftBy_;          // what made the last screen go
+    int repeatingKey_ = 0;         // the last that went down, while it stays down
+    std::optional<Press> leftBy_;  // what made the last screen go
     std::uint32_t leftAtMs_ = 0;
 };
 
