@@ -22,9 +22,43 @@ constexpr std::int64_t kSpeck = 4;
 
 }  // namespace
 
+void ScreenBoxes::Set(int number, ScreenBox const& box) {
+    left_[number] = box.left, top_[number] = box.top;
+    right_[number] = box.right, bottom_[number] = box.bottom;
+}
+
+void ScreenBoxes::Add(ScreenBox const& box) {
+    if (count_ == std::ssize(left_))
+        for (auto* column : {&left_, &top_, &right_, &bottom_}) column->resize(count_ + kRun);
+    if (count_ % kRun == 0)
+        for (int i = 0; i < kRun; ++i) Set(count_ + i, {});
+    Set(count_++, box);
+}
+
+ScreenBox ScreenBoxes::Take(int number) {
+    ScreenBox const box{left_[number], top_[number], right_[number], bottom_[number]};
+    Set(number, {});
+    return box;
+}
+
+int ScreenBoxes::NextTouching(ScreenBox const& box, int from, int end) const {
+    for (int run = from / kRun * kRun; run < end; run += kRun) {
+        std::int32_t touches[kRun], any = 0;
+        for (int i = 0; i < kRun; ++i) {
+            touches[i] = (left_[run + i] < box.right) & (box.left < right_[run + i]) &
+                         (top_[run + i] < box.bottom) & (box.top < bottom_[run + i]);
+            any |= touches[i];
+        }
+        if (!any) continue;
+        for (int i = std::max(from - run, 0); i < std::min(kRun, end - run); ++i)
+            if (touches[i]) return run + i;
+    }
+    return end;
+}
+
 void PaintingOrder::Clear() {
     count_ = 0;
-    boxes_.clear();
+    boxes_.Clear();
     shapes_.clear();
     points_.clear();
 }
@@ -36,7 +70,7 @@ void PaintingOrder::Add(ViewState const& view, std::span<ScreenVertex const> cor
     double const width = double(box.right) - box.left, height = double(box.bottom) - box.top;
     if (width * height < kSpeck * kPixel * kPixel) return;
 
-    boxes_.push_back(box);
+    boxes_.Add(box);
     Shape& shape = shapes_.emplace_back();
     shape.number = number;
     shape.firstPoint = static_cast<int>(points_.size());
@@ -132,11 +166,11 @@ bool PaintingOrder::Hides(Shape const& front, Shape const& back) {
 // Lists a face after those that it hides.
 void PaintingOrder::List(int place) {
     Shape& shape = shapes_[place];
-    ScreenBox const box = std::exchange(boxes_[place], ScreenBox());
+    ScreenBox const box = boxes_.Take(place);
     auto const reachesBehind = [&](float reach) { return reach > shape.nearest; };
-    auto const end = std::ranges::partition_point(reaches_, reachesBehind) - reaches_.begin();
-    for (int other = firstWaiting_; other < end; ++other) {
-        if (!boxes_[other].Touches(box)) continue;
+    int const end =
+        static_cast<int>(std::ranges::partition_point(reaches_, reachesBehind) - reaches_.begin());
+    for (int other = firstWaiting_; (other = boxes_.NextTouching(box, other, end)) < end; ++other) {
         Shape const& hidden = shapes_[other];
         if (MayComeFirst(shape, hidden)) continue;
         bool const hides = MayComeFirst(hidden, shape)

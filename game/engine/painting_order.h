@@ -10,6 +10,23 @@
 
 namespace tarmavox {
 
+// Boxes by number, in columns, so that the processor compares several at once.
+class ScreenBoxes {
+public:
+    void Clear() { count_ = 0; }
+    void Add(ScreenBox const& box);
+    ScreenBox Take(int number);  // it touches nothing any more
+    // The first from a number on that touches the box, or `end`.
+    int NextTouching(ScreenBox const& box, int from, int end) const;
+
+private:
+    static constexpr int kRun = 8;
+    void Set(int number, ScreenBox const& box);
+
+    int count_ = 0;
+    std::vector<std::int32_t> left_, top_, right_, bottom_;  // of whole runs
+};
+
 class PaintingOrder {
 public:
     void Clear();
@@ -47,7 +64,7 @@ private:
 
     int count_ = 0;  // specks too; the lists below leave them out
     // Kept apart from the rest: most faces don't lie one behind the other. Empty for faces that are listed.
-    std::vector<ScreenBox> boxes_;
+    ScreenBoxes boxes_;
     std::vector<Shape> shapes_;
     std::vector<float> reaches_;  // the farthest depth of each face and all after it
     std::vector<Point> points_;

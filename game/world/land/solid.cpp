@@ -86,17 +86,26 @@ OpenSpace OpenSpaceAt(Vector3 const& point) {
 }
 
 Fixed FreeWay(Vector3 const& from, Vector3 const& to) {
-    constexpr Fixed kStride = 4_fx;
+    constexpr Fixed kStride = 4_fx, kClose = 0.5_fx;
     Vector3 direction = to - from;
     Fixed const distance = FixedNormalize(direction);
     Fixed free = distance;
-    CityCell const* last = nullptr;
-    Fixed way = -kStride;
-    do {
-        way = Min(way + kStride, free);
+    auto const isInLand = [&](Fixed way) {
         Vector3 const point = from + direction * way;
-        if (OpenSpaceInLand(point).floor > point.y) return Max(way - kStride, Fixed());
-        CityCell const& cell = CellAt(WorldToTile(point));
+        return OpenSpaceInLand(point).floor > point.y;
+    };
+    auto const lastInAir = [&](Fixed air, Fixed land) {
+        while (land - air > kClose) {
+            Fixed const middle = air + (land - air) / 2;
+            (isInLand(middle) ? land : air) = middle;
+        }
+        return air;
+    };
+    CityCell const* last = nullptr;
+    Fixed way;
+    for (; way < free; way += kStride) {
+        if (isInLand(way)) return way == Fixed() ? way : lastInAir(way - kStride, way);
+        CityCell const& cell = CellAt(WorldToTile(from + direction * way));
         if (&cell == last) continue;
         last = &cell;
         Vector3 const origin = CellOrigin(cell);
@@ -105,8 +114,8 @@ Fixed FreeWay(Vector3 const& from, Vector3 const& to) {
             double const share = FreeShareOfWay(*model->object, from - origin, to - origin);
             free = Min(free, Fixed::FromDouble(distance.ToDouble() * share));
         }
-    } while (way < free);
-    return free;
+    }
+    return isInLand(free) ? lastInAir(Max(way - kStride, Fixed()), free) : free;
 }
 
 }  // namespace tarmavox

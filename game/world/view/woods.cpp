@@ -62,6 +62,7 @@ VRObject& GreenOnTile(VRObject& model, Tile tile, int lowest) {
     if (!grown) {
         grown = CopyObject(model);
         if (!grown) return model;
+        grown->flags |= ObjectFlag::kNotFound;  // it has the model's id, and may outlive it
         IsWood(CodeAt(tile)) ? StandOnGround(*grown, tile, lowest) : LieOnGround(*grown, tile, lowest);
         if (model.farSubstitute) grown->farSubstitute = &GreenOnTile(*model.farSubstitute, tile, lowest);
     }
