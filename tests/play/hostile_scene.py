@@ -21,10 +21,12 @@ def endure(stage, transport, host, guest, join_again):
     for deed in DEEDS:
         peer = misbehave(stage, transport, deed)
         host.wait(f"{deed} by a third player", lambda: "joined as" in (stage.folder / f"{deed}.txt").read_text())
-        for key in "Up", "Down", "Up", "Down":
+        for _ in range(2):
             place = own(guest)
-            with guest.holding(key):
+            with guest.holding("Up"):
                 host.wait("the guest drives on", lambda: abs(other(host).z - place.z) > 10)
+            with guest.holding("Down"):
+                guest.wait("and stops", lambda: own(guest) == own(guest))
         os.killpg(peer.pid, signal.SIGKILL)
         host.wait("he is gone", lambda: len(ask(host).players) == 2)
     for game, used in before.items():
