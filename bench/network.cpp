@@ -196,7 +196,7 @@ struct Downloader final : ICommFileOwner {
     void SendFileMessage(ConnectionId to, ConnBuf const& message) override {
         peer->link->SendMsg(message, to);
     }
-    CommFileTransfer::Stream PrepareOutgoingFile(std::uint32_t) override {
+    CommFileTransfer::Stream PrepareOutgoingFile(ConnectionId, std::uint32_t) override {
         return std::make_shared<Bytes const>(45 * CommFileMessage::kBlockSize);
     }
     ConnectionId GetLocalId() override { return peer->link->GetLocalId(); }
