@@ -30,6 +30,7 @@ def open_screen(game, *keys):
     menu = game.wait_for_rest("the menu", percent=5)
     game.press(*keys, "Return")
     game.wait_for_change("a screen opens", menu, 20)
+    game.wait_for_rest("the screen", percent=5)  # sooner, a key is a double strike of the last one
 
 
 def settings(stage):
