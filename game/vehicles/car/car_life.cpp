@@ -10,7 +10,6 @@
 #include "game/vehicles/car/car_sounds.h"
 #include "game/vehicles/drivers/driver.h"
 #include "game/vehicles/drivers/player_driver.h"
-#include "game/vehicles/physics/car_space.h"
 #include "game/vehicles/upper_floors.h"
 
 namespace tarmavox {
@@ -26,7 +25,7 @@ void CCar::EnterDeathState() {
         // The wreck lies on the ground.
         speed = 0;
         Vector3 place = Position();
-        place.y = SpaceForCar(place).floor;
+        place.y = GetSurfaceHeight(place, ToSurfaceKind(surface));
         SetPosition(place);
         UpdateTerrainTilt();
         pitch = terrainPitch_;
@@ -80,7 +79,9 @@ void CCar::Respawn() {
     topSpeed = baseTopSpeed;
     UpdateGroundContact();
     step_ = {};
-    surface = SurfaceAt(Position());
+    life = Life::kWaitingToRespawn;
+    surface = Surface::kRoad;  // wherever the last life ended
+    surface = ClassifySurface(Position(), Fixed::FromInt(heading)).value_or(Surface::kYard);
     life = Life::kDriving;
     SelectFirstWeapon();
     ClearControls();
@@ -115,7 +116,7 @@ void CCar::UpdateGroundContact() {
     Fixed const level = SinCos(Fixed::FromInt(pitch)).cosine;
     Vector3 const place = Position();
     auto const ground = [&](Fixed distance) {
-        return SpaceForCar(place + Vector3{s, Fixed(), c} * (level * distance)).floor;
+        return GetSurfaceHeightAt(place.x + s * level * distance, place.y, place.z + c * level * distance);
     };
     Fixed const front = ground(kProbeDistance);
     Fixed const rise = front - ground(-kProbeDistance);

@@ -132,7 +132,8 @@ void CCar::Restart() {
     SelectFirstWeapon();
     UpdateGroundContact();
     heading = WrapTenths(heading);
-    surface = SurfaceAt(Position());
+    // Put against a wall, it may leave, but not drive on through the building.
+    StandOn(ClassifySurface(Position(), Fixed::FromInt(heading)).value_or(Surface::kYard));
     if (MayEnterGarage()) LeaveGarage();  // put there, it has just come out
 }
 

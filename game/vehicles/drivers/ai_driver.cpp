@@ -195,14 +195,9 @@ void CAIDriver::Navigate() {
     else
         throttle = 0;
     startTile_ = vehicle.GetTile();
-    if (auto const aim = strategy_->StraightAim()) {
-        aim_ = *aim;
-        SteerAndThrottle();
-    } else {
-        FollowRoute(startTile_);
-        if (vehicle.removeRequested) return;
-        Steer(startTile_);
-    }
+    FollowRoute(startTile_);
+    if (vehicle.removeRequested) return;
+    Steer(startTile_);
 
     if (stuckSteps_ > kPatience) {
         DebugPrintf("AI definitely stuck, hopping");

@@ -14,7 +14,6 @@ public:
     void Think() override;
     void Tick() override;
     int GetTargetSpeed() const override;
-    std::optional<GroundPoint> StraightAim() const override;
 
 private:
     bool KeepsToItsArea(Tile prey) const;
@@ -23,7 +22,6 @@ private:
     RoadPath PlanDetour();
 
     int thinkTime_;
-    bool atRoadsEnd_ = false;      // the player is near, but off the road
     int failureTime_ = kLongAgo;   // when there was no way to the player
     std::optional<Tile> wayBack_;  // the road that it makes for from open land
 };
