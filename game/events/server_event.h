@@ -40,7 +40,6 @@ enum class EventKind : std::uint32_t {
     kWeaponFlash,
     kPlaySoundAt,
     kStopSound,
-    kFire,
 };
 
 struct ServerEvent {

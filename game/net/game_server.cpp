@@ -125,7 +125,6 @@ void CGameServer::Update() {
 // A position goes out when the last has: a link that can't keep up gets fewer.
 void CGameServer::UpdateSession() {
     if (session_->Link().TakeFlushed() && PlayerDriver()) SendVehiclePosition(*PlayerDriver());
-    session_->TellWhatFalls();
     session_->Link().FlushSoon();
     if (Guest()) Guest()->RequestPlayerInfo();
     if (PlayerVehicle()) session_->MakeWayOnArrival();

@@ -13,6 +13,7 @@
 #include "game/sound/sound_effects.h"
 #include "game/sound/sound_numbers.h"
 #include "game/vehicles/upper_floors.h"
+#include "game/weapons/objects/weapon_events.h"
 #include "game/world/cells.h"
 #include "game/world/city_grids.h"
 #include "game/world/mover_flags.h"
@@ -23,13 +24,13 @@ namespace {
 
 constexpr int kStrengthPerSide = 300;
 constexpr int kFlameMesh = 288, kMostFlames = 9;
-constexpr std::size_t kMostSeen = 100;  // a blast in a network game fells thousands at once
-constexpr int kBlastGrowth = 60;        // units in each step of the fall
+constexpr int kBlastGrowth = 60;  // units in each step of the fall
 constexpr Fixed kShakeSeconds = 1_fx;
 constexpr int kShake = 3;                               // whole units up and down
 constexpr Fixed kSinkSpeedGain = kStepSeconds * 16_fx;  // units per step, in each step
 
 SquareMap<int, kCitySide> strength;
+std::vector<Tile> fallen;
 
 class Demolition {
 public:
@@ -107,7 +108,7 @@ std::list<Demolition>& Demolitions() {
 }  // namespace
 
 void InitBuildingStrength() {
-    ForgetRuins();
+    fallen.clear();
     for (int x = 0; x < kCitySide; ++x)
         for (int y = 0; y < kCitySide; ++y)
             strength[x][y] = GetTileFootprint(CodeAt({x, y})) * kStrengthPerSide;
@@ -121,7 +122,7 @@ void DamageBuildingAt(Tile tile, int points) {
 
 void DemolishBuildingAt(Tile tile) {
     if (!IsBuilding(CodeAt(tile))) return;
-    if (Demolitions().size() == kMostSeen) return Ruin(tile);
+    fallen.push_back(tile);
     CityCell const& cell = CellAt(tile);
     Demolition& demolition = Demolitions().emplace_back(BuildingModelFor(CodeAt(tile)), CellOrigin(cell));
     PlaySoundAt(Sound::kBuildingExplosion, CellOrigin(cell));
@@ -137,9 +138,18 @@ void DemolishBuildingAt(Tile tile) {
     City().BitsMap[tile.x][tile.y] &= static_cast<std::uint8_t>(~kTileWater);
 }
 
+std::vector<Tile> const& FallenBuildings() {
+    return fallen;
+}
+
 void DemolishArea(Tile centre, int halfSide) {
+    bool const isAlone = Above().server->IsSinglePlayerGame();
     for (int x = centre.x - halfSide; x < centre.x + halfSide; ++x)
-        for (int y = centre.y - halfSide; y < centre.y + halfSide; ++y) DemolishBuildingAt({x, y});
+        for (int y = centre.y - halfSide; y < centre.y + halfSide; ++y)
+            if (isAlone)
+                DemolishBuildingAt({x, y});
+            else if (IsBuilding(CodeAt({x, y})))
+                Above().server->PostEvent(DemolitionEvent{{x, y}}.ToEvent());
 }
 
 void UpdateDemolitions() {

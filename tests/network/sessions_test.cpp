@@ -9,8 +9,6 @@
 #include "game/base/directories.h"
 #include "game/career/player.h"
 #include "game/citylife/city_life.h"
-#include "game/citylife/fire/fire.h"
-#include "game/citylife/fire/ruins.h"
 #include "game/events/game_modes.h"
 #include "game/events/thread_codes.h"
 #include "game/formats/lzari.h"
@@ -27,7 +25,6 @@
 #include "game/vehicles/vehicle.h"
 #include "game/weapons/ammo/ammo_manager.h"
 #include "game/weapons/objects/world_objects.h"
-#include "game/world/cells.h"
 #include "game/world/city_world.h"
 #include "game/world/course/course.h"
 #include "game/world/course/package_events.h"
@@ -472,27 +469,6 @@ TEST_P(HostTest, ANewcomerIsToldOfTheOilOnTheRoad) {
     EXPECT_EQ(ObjectStateEvent::From(state)->position, place);
 }
 
-TEST_P(HostTest, ANewcomerIsToldWhatFellAndWhatBurnsAndAllWhatFallsNext) {
-    constexpr Tile kOld{11, 11}, kNext{21, 11}, kBurning{31, 11};
-    Ruin(kOld);
-    Host();
-    Guest const ann = Join("Ann");
-    ASSERT_TRUE(IgniteBuilding(kBurning, -1));
-    CommFileMessage packs{CommFileMessage::Kind::kCanIReceive, 1};
-    packs.descriptor.fileKind = TransferDescriptor::kCityStartPack;
-    ann.peer.Say(packs.ToMessage());
-    ASSERT_TRUE(Until([&] { return ann.peer.Count(kFire) > 0; }));
-    Ruin(kNext);
-    StepSharedWorld();
-    ASSERT_TRUE(Until([&] { return ann.peer.Count(kDemolition) == 2; }));
-    std::vector<Tile> fallen;
-    for (ServerEvent const& record : ann.peer.records) {
-        if (record.kind == kDemolition) fallen.push_back(DemolitionEvent::From(record)->tile);
-        if (record.kind == kFire) EXPECT_EQ(FireEvent::From(record)->tile, kBurning);
-    }
-    EXPECT_EQ(fallen, (std::vector{kOld, kNext}));
-}
-
 TEST_P(HostTest, WithThePortTakenHeStaysAlone) {
     ASSERT_TRUE(peers.emplace_back().Host(GetParam()));
     EXPECT_FALSE(GetParam() == Transport::kTcp ? server.HostTcpGame() : server.HostDirectPlayGame(8));
@@ -641,27 +617,6 @@ TEST_P(GuestTest, AnythingButTheAnnouncedCityFailsTheJoinAndLeavesNoFile) {
         EXPECT_TRUE(server.IsSinglePlayerGame());
     }
     for (FoundFile const& file : ListFiles(DirCities, "*.*")) EXPECT_EQ(file.name, "Sample.pvx");
-}
-
-TEST_P(GuestTest, BuildingsBurnAndFallWhereTheyDoAtTheHosts) {
-    constexpr Tile kOld{11, 11}, kNext{21, 11}, kBurning{31, 11};
-    Connect();
-    Welcome({*ComputeFileSignature(folder / "shipped/cities/Sample.pvx"), 5000, 250, "Sample.pvx"});
-    EnterCity(server.Guest()->FindSessionCity().value());
-    server.Guest()->RequestCityInfo();
-    Tell(DemolitionEvent{kOld}.ToEvent());
-    Tell(FireEvent{kBurning}.ToEvent());
-    ASSERT_EQ(NextCode(), ThreadCode::CityReceived);
-    EXPECT_EQ(CodeAt(kOld), 0);
-    EXPECT_TRUE(CellAt(kBurning).flags & CellFlag::kBurning);
-
-    constexpr int kTenMinutes = 12'000;
-    for (int step = 0; step < kTenMinutes && CountFlames() > 0; ++step) UpdateFires();
-    EXPECT_EQ(CountFlames(), 0);
-    EXPECT_NE(CodeAt(kBurning), 0) << "only the host's fires bring it down";
-    Tell(DemolitionEvent{kNext}.ToEvent());
-    Settle(host);
-    EXPECT_EQ(CodeAt(kNext), 0);
 }
 
 TEST_P(GuestTest, HisOwnRecordsComeBackAndCountOnce) {

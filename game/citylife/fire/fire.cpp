@@ -16,7 +16,6 @@
 #include "game/engine/models/object_shape.h"
 #include "game/formats/tile_codes.h"
 #include "game/formats/tweaks.h"
-#include "game/vehicles/upper_floors.h"
 #include "game/world/cells.h"
 #include "game/world/city_grids.h"
 #include "game/world/mover_flags.h"
@@ -166,7 +165,7 @@ void UpdateFlame(FlameRecord& flame) {
     MissionEventHook({kFlameOut, flame.origin, flame.tile});
     if (!PutOut(flame)) return;
     MissionEventHook({kBuildingOut, flame.origin, flame.tile});
-    if (!Above().server->IsGuest()) BurnDownBuilding(flame);  // the host tells what falls
+    BurnDownBuilding(flame);
 }
 
 bool Touches(Vector3 const& flame, CellItem const& item) {

@@ -1,12 +1,11 @@
 #include "game/net/session/host_session.h"
 
 #include "game/base/debug.h"
-#include "game/citylife/fire/fire.h"
-#include "game/citylife/fire/ruins.h"
 #include "game/events/player_limits.h"
 #include "game/net/game_server.h"
 #include "game/net/session/guest_records.h"
 #include "game/weapons/ammo/ammo_manager.h"
+#include "game/weapons/demolition.h"
 #include "game/weapons/objects/world_objects.h"
 #include "game/world/course/course.h"
 #include "game/world/course/package_events.h"
@@ -15,7 +14,7 @@
 namespace tarmavox {
 
 HostSession::HostSession(CGameServer& server, std::unique_ptr<NetworkLink> link, SessionInfo info)
-    : NetworkSession(server, std::move(link)), info_(std::move(info)), ruinsTold_(Ruins().size()) {
+    : NetworkSession(server, std::move(link)), info_(std::move(info)) {
     server.IdentifyPlayer(static_cast<int>(Link().GetLocalId()));
     server.PostEvent({.kind = EventKind::kStartPlay});
 }
@@ -114,16 +113,8 @@ void HostSession::TellWhatIsThere(ConnectionId newcomer) {
             records.push_back(record);
         }
     });
-    for (Tile const tile : Ruins()) records.push_back(InOwnName(DemolitionEvent{tile}.ToEvent()));
-    for (FlameRecord const& flame : Flames())
-        if (flame.Burns()) records.push_back(InOwnName(FireEvent{flame.tile}.ToEvent()));
+    for (Tile const tile : FallenBuildings()) records.push_back(InOwnName(DemolitionEvent{tile}.ToEvent()));
     if (!records.empty()) Link().SendMsg(PackEvents(records), newcomer);
-}
-
-void HostSession::TellWhatFalls() {
-    std::vector<Tile> const& ruins = Ruins();
-    for (ruinsTold_ = std::min(ruinsTold_, ruins.size()); ruinsTold_ < ruins.size(); ++ruinsTold_)
-        QueueOutgoingEvent(InOwnName(DemolitionEvent{ruins[ruinsTold_]}.ToEvent()));
 }
 
 void HostSession::SendEventToPlayer(ConnectionId to, ServerEvent const& event) {

@@ -15,7 +15,6 @@ public:
     void ProcessFileTransfers() override;
     void DropPlayer(int id) override;
     void ThrowOut(int id) override;
-    void TellWhatFalls() override;
 
 private:
     void OnNetworkEvent(NetworkEvent const& event) override;
@@ -27,7 +26,6 @@ private:
     void SendEventToPlayer(ConnectionId to, ServerEvent const& event);
 
     SessionInfo info_;
-    std::size_t ruinsTold_;
     std::set<ConnectionId> callers_, informed_;
     std::map<ConnectionId, std::uint32_t> talkedUntilMs_;
     std::set<int> thrownOut_;  // until the last that they have said has been handled

@@ -24,8 +24,6 @@ public:
     // He has gone beyond what a player may cost. Only a host can.
     virtual void ThrowOut(int /*id*/) {}
 
-    // Once per step. Each program has fires of its own, but only the host's bring a building down.
-    virtual void TellWhatFalls() {}
     // Once per step. Two who arrive at once don't know of each other, and whoever leaves a garage may find
     // somebody before it: he starts elsewhere.
     void MakeWayOnArrival();
