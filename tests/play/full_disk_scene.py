@@ -179,7 +179,7 @@ def downloaded_city(stage):
     guest.wait_for_mode(DRIVING)
     yield guest, "street.pvx"
     guest.command("server guest 127.0.0.1")
-    fetch_city(guest)
+    fetch_city(guest, "The host's city of this name is not the same")
     guest.wait_for_line("^Shutting down in THREADCODE_NETJOIN_FAILED")
     guest.wait_for_line("^Box: ")
 

@@ -52,8 +52,8 @@ def drive_out(game):
     game.wait_for_mode(DRIVING)
 
 
-def fetch_city(guest):
-    guest.wait_for_line("^Box: Cannot find the city file")
+def fetch_city(guest, question="Cannot find the city file"):
+    guest.wait_for_line(f"^Box: {question}")
     guest.press("Return")
 
 
