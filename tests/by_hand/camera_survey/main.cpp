@@ -20,6 +20,7 @@
 #include "platform/keys.h"
 #include "tests/by_hand/camera_survey/beginner.h"
 #include "tests/by_hand/camera_survey/witness.h"
+#include "tests/by_hand/city_flight/calm_surroundings.h"
 
 namespace {
 
@@ -62,15 +63,6 @@ double AngleBetween(Vector3 a, Vector3 b) {
     FixedNormalize(b);
     return std::acos(std::clamp(Dot(a, b).ToDouble(), -1.0, 1.0));
 }
-
-class Surroundings : public CameraSurroundings {
-public:
-    Fixed FreeWay(Vector3 const& from, Vector3 const& to) const override {
-        return tarmavox::FreeWay(from, to);
-    }
-    std::optional<Fixed> GetNearbyExplosion() const override { return std::nullopt; }
-    void CockpitVisible(bool) override {}
-};
 
 class Survey {
 public:
@@ -204,7 +196,7 @@ private:
     std::string folder_;
     Witness witness_;  // first: it loads the models
     Beginner beginner_;
-    Surroundings surroundings_;
+    CalmSurroundings surroundings_;
     CTarmavoxCamera middle_, far_;
     std::array<CTarmavoxCamera*, kViews> const cameras_{&GameCamera(), &middle_, &far_};
     std::array<Vector3, kViews> fromCar_{};

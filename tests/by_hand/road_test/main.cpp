@@ -24,6 +24,7 @@
 #include "game/vehicles/upper_floors.h"
 #include "game/world/city_import.h"
 #include "game/world/land/solid.h"
+#include "tests/by_hand/city_flight/calm_surroundings.h"
 #include "tests/by_hand/city_flight/flight.h"
 #include "tests/stand_ins/quiet_floors.h"
 
@@ -43,15 +44,6 @@ public:
         return PlayerDriver() && PlayerDriver()->driverId == driverId ? PlayerDriver() : nullptr;
     }
     int damage = 0;
-};
-
-class Surroundings : public CameraSurroundings {
-public:
-    Fixed FreeWay(Vector3 const& from, Vector3 const& to) const override {
-        return tarmavox::FreeWay(from, to);
-    }
-    std::optional<Fixed> GetNearbyExplosion() const override { return std::nullopt; }
-    void CockpitVisible(bool) override {}
 };
 
 class RoadTest {
@@ -126,7 +118,7 @@ private:
     }
 
     Server server_;
-    Surroundings surroundings_;
+    CalmSurroundings surroundings_;
     InputMap controls_;
     CCar* car_ = nullptr;
     int step_ = 0, every_ = 0;
