@@ -40,6 +40,7 @@ enum class EventKind : std::uint32_t {
     kWeaponFlash,
     kPlaySoundAt,
     kStopSound,
+    kFire,
 };
 
 struct ServerEvent {

@@ -125,6 +125,7 @@ void CGameServer::Update() {
 // A position goes out when the last has: a link that can't keep up gets fewer.
 void CGameServer::UpdateSession() {
     if (session_->Link().TakeFlushed() && PlayerDriver()) SendVehiclePosition(*PlayerDriver());
+    session_->TellOfFires();
     session_->Link().FlushSoon();
     if (Guest()) Guest()->RequestPlayerInfo();
     if (PlayerVehicle()) session_->MakeWayOnArrival();

@@ -103,6 +103,7 @@ public:
     // --- Players ---
     NetworkRole Role() const { return role_; }
     bool IsSinglePlayerGame() const override { return role_ == NetworkRole::kNone; }
+    bool IsGuest() const override { return role_ == NetworkRole::kGuest; }
     int LocalPlayerId();
     std::string LocalPlayerName() const override;
     void SetLocalPlayerName(std::string const& name) { localPlayerName_ = name; }

@@ -3,6 +3,7 @@
 #include "game/weapons/objects/weapon_events.h"
 
 #include "game/base/debug.h"
+#include "game/citylife/fire/fire.h"
 #include "game/citylife/fire/ruins.h"
 #include "game/formats/tile_codes.h"
 #include "game/net/game_server.h"
@@ -22,10 +23,12 @@ struct CDemolisionEventHandler {
 
     void operator()(ServerEvent const& event) const {
         auto const demolition = DemolitionEvent::From(event);
-        if (!demolition || !IsBuilding(CodeAt(demolition->tile))) return;
-        // What fell before a guest came lies there when he does.
-        bool const isOld = server.Guest() && server.Guest()->IsJoining();
-        isOld ? Ruin(demolition->tile) : DemolishBuildingAt(demolition->tile);
+        if (!demolition) return;
+        Tile const tile = demolition->tile;
+        bool const isSeen = !server.Guest() || !server.Guest()->IsJoining();
+        if (isSeen && IsBuilding(CodeAt(tile))) return DemolishBuildingAt(tile);
+        // What fell before a guest came lies there when he does. Trees and power lines never sink.
+        if (IsBuilding(CodeAt(tile)) || IsFlammableTile(tile)) Ruin(tile);
     }
 };
 
@@ -79,6 +82,9 @@ void CGameServer::RegisterWeaponEvents() {
     });
 
     RegisterHandler(EventKind::kDemolition, CDemolisionEventHandler{*this});
+    RegisterHandler(EventKind::kFire, [](ServerEvent const& event) {
+        if (auto const fire = FireEvent::From(event)) IgniteBuilding(fire->tile, -1);
+    });
     RegisterWeaponEventKinds(*this);
 
     for (EventKind const kind : {EventKind::kAmmoPackPlaced, EventKind::kAmmoPackClaim,

@@ -28,6 +28,7 @@ public:
     // Goes to the other players only.
     virtual void QueueOutgoingEvent(ServerEvent const&) = 0;
     virtual bool IsSinglePlayerGame() const = 0;
+    virtual bool IsGuest() const = 0;
     virtual void AddVehicle(IVehicle&) = 0;
     virtual void RemoveVehicle(IVehicle&) = 0;
     virtual IDriver* FindPlayer(int driverId) = 0;

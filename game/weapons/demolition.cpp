@@ -13,7 +13,6 @@
 #include "game/sound/sound_effects.h"
 #include "game/sound/sound_numbers.h"
 #include "game/vehicles/upper_floors.h"
-#include "game/weapons/objects/weapon_events.h"
 #include "game/world/cells.h"
 #include "game/world/city_grids.h"
 #include "game/world/mover_flags.h"
@@ -24,13 +23,13 @@ namespace {
 
 constexpr int kStrengthPerSide = 300;
 constexpr int kFlameMesh = 288, kMostFlames = 9;
-constexpr int kBlastGrowth = 60;  // units in each step of the fall
+constexpr std::size_t kMostSeen = 100;  // a blast in a network game fells thousands at once
+constexpr int kBlastGrowth = 60;        // units in each step of the fall
 constexpr Fixed kShakeSeconds = 1_fx;
 constexpr int kShake = 3;                               // whole units up and down
 constexpr Fixed kSinkSpeedGain = kStepSeconds * 16_fx;  // units per step, in each step
 
 SquareMap<int, kCitySide> strength;
-std::vector<Tile> fallen;
 
 class Demolition {
 public:
@@ -108,7 +107,7 @@ std::list<Demolition>& Demolitions() {
 }  // namespace
 
 void InitBuildingStrength() {
-    fallen.clear();
+    ForgetRuins();
     for (int x = 0; x < kCitySide; ++x)
         for (int y = 0; y < kCitySide; ++y)
             strength[x][y] = GetTileFootprint(CodeAt({x, y})) * kStrengthPerSide;
@@ -122,7 +121,7 @@ void DamageBuildingAt(Tile tile, int points) {
 
 void DemolishBuildingAt(Tile tile) {
     if (!IsBuilding(CodeAt(tile))) return;
-    fallen.push_back(tile);
+    if (Demolitions().size() == kMostSeen) return Ruin(tile);
     CityCell const& cell = CellAt(tile);
     Demolition& demolition = Demolitions().emplace_back(BuildingModelFor(CodeAt(tile)), CellOrigin(cell));
     PlaySoundAt(Sound::kBuildingExplosion, CellOrigin(cell));
@@ -138,18 +137,9 @@ void DemolishBuildingAt(Tile tile) {
     City().BitsMap[tile.x][tile.y] &= static_cast<std::uint8_t>(~kTileWater);
 }
 
-std::vector<Tile> const& FallenBuildings() {
-    return fallen;
-}
-
 void DemolishArea(Tile centre, int halfSide) {
-    bool const isAlone = Above().server->IsSinglePlayerGame();
     for (int x = centre.x - halfSide; x < centre.x + halfSide; ++x)
-        for (int y = centre.y - halfSide; y < centre.y + halfSide; ++y)
-            if (isAlone)
-                DemolishBuildingAt({x, y});
-            else if (IsBuilding(CodeAt({x, y})))
-                Above().server->PostEvent(DemolitionEvent{{x, y}}.ToEvent());
+        for (int y = centre.y - halfSide; y < centre.y + halfSide; ++y) DemolishBuildingAt({x, y});
 }
 
 void UpdateDemolitions() {

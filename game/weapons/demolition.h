@@ -1,8 +1,6 @@
 // Buildings that are shot at or blown up: they shake, sink into the ground and leave rubble.
 #pragma once
 
-#include <vector>
-
 #include "game/world/tiles.h"
 
 namespace tarmavox {
@@ -13,10 +11,8 @@ void InitBuildingStrength();
 // A hit on any tile of a building weakens all of it. Only in single player.
 void DamageBuildingAt(Tile tile, int points);
 void DemolishBuildingAt(Tile tile);
-// All since the city was built, a tile of each.
-std::vector<Tile> const& FallenBuildings();
-// All that stand in the square of tiles from -halfSide to halfSide - 1 around one. A host fells them for all
-// players.
+// All that stand in the square of tiles from -halfSide to halfSide - 1 around one. Only bombs do it, and
+// network games have none.
 void DemolishArea(Tile centre, int halfSide);
 
 // Once per step of the world.

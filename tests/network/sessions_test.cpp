@@ -9,6 +9,8 @@
 #include "game/base/directories.h"
 #include "game/career/player.h"
 #include "game/citylife/city_life.h"
+#include "game/citylife/fire/fire.h"
+#include "game/citylife/fire/ruins.h"
 #include "game/events/game_modes.h"
 #include "game/events/thread_codes.h"
 #include "game/formats/lzari.h"
@@ -25,6 +27,7 @@
 #include "game/vehicles/vehicle.h"
 #include "game/weapons/ammo/ammo_manager.h"
 #include "game/weapons/objects/world_objects.h"
+#include "game/world/cells.h"
 #include "game/world/city_world.h"
 #include "game/world/course/course.h"
 #include "game/world/course/package_events.h"
@@ -469,6 +472,30 @@ TEST_P(HostTest, ANewcomerIsToldOfTheOilOnTheRoad) {
     EXPECT_EQ(ObjectStateEvent::From(state)->position, place);
 }
 
+TEST_P(HostTest, ANewcomerIsToldWhatFellAndWhatBurnsAndAllWhatIsNext) {
+    constexpr Tile kOld{11, 11}, kNext{21, 11}, kBurning{31, 11}, kLit{11, 31};
+    Ruin(kOld);
+    Host();
+    Guest const ann = Join("Ann");
+    ASSERT_TRUE(IgniteBuilding(kBurning, -1));
+    CommFileMessage packs{CommFileMessage::Kind::kCanIReceive, 1};
+    packs.descriptor.fileKind = TransferDescriptor::kCityStartPack;
+    ann.peer.Say(packs.ToMessage());
+    ASSERT_TRUE(Until([&] { return ann.peer.Count(kFire) > 0; }));
+    StepSharedWorld();
+    Ruin(kNext);
+    CatchFire(kLit, -1);
+    for (int step = 0; step < 3; ++step) StepSharedWorld();
+    Reach(ann);
+    std::vector<Tile> fallen, lit;
+    for (ServerEvent const& record : ann.peer.records) {
+        if (record.kind == kDemolition) fallen.push_back(DemolitionEvent::From(record)->tile);
+        if (record.kind == kFire) lit.push_back(FireEvent::From(record)->tile);
+    }
+    EXPECT_EQ(fallen, (std::vector{kOld, kNext}));
+    EXPECT_EQ(lit, (std::vector{kBurning, kBurning, kLit})) << "as a newcomer, and as one of all";
+}
+
 TEST_P(HostTest, WithThePortTakenHeStaysAlone) {
     ASSERT_TRUE(peers.emplace_back().Host(GetParam()));
     EXPECT_FALSE(GetParam() == Transport::kTcp ? server.HostTcpGame() : server.HostDirectPlayGame(8));
@@ -617,6 +644,29 @@ TEST_P(GuestTest, AnythingButTheAnnouncedCityFailsTheJoinAndLeavesNoFile) {
         EXPECT_TRUE(server.IsSinglePlayerGame());
     }
     for (FoundFile const& file : ListFiles(DirCities, "*.*")) EXPECT_EQ(file.name, "Sample.pvx");
+}
+
+TEST_P(GuestTest, BuildingsBurnAndFallWhereTheyDoAtTheHosts) {
+    constexpr Tile kOld{11, 11}, kNext{21, 11}, kBurning{31, 11};
+    Connect();
+    Welcome({*ComputeFileSignature(folder / "shipped/cities/Sample.pvx"), 5000, 250, "Sample.pvx"});
+    EnterCity(server.Guest()->FindSessionCity().value());
+    server.Guest()->RequestCityInfo();
+    Tell(DemolitionEvent{kOld}.ToEvent());
+    Tell(FireEvent{kBurning}.ToEvent());
+    ASSERT_EQ(NextCode(), ThreadCode::CityReceived);
+    EXPECT_EQ(CodeAt(kOld), 0);
+    EXPECT_TRUE(CellAt(kBurning).flags & CellFlag::kBurning);
+    CatchFire(kNext, -1);
+    EXPECT_FALSE(CellAt(kNext).flags & CellFlag::kBurning) << "the host would have said so";
+
+    constexpr int kHalfHour = 36'000;  // a building of four storeys takes half of it
+    for (int step = 0; step < kHalfHour && CountFlames() > 0; ++step) UpdateFires();
+    EXPECT_EQ(CountFlames(), 0);
+    EXPECT_NE(CodeAt(kBurning), 0) << "only the host's fires bring it down";
+    Tell(DemolitionEvent{kNext}.ToEvent());
+    Settle(host);
+    EXPECT_EQ(CodeAt(kNext), 0);
 }
 
 TEST_P(GuestTest, HisOwnRecordsComeBackAndCountOnce) {

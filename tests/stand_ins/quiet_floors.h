@@ -10,6 +10,7 @@ struct QuietServer : IVehicleServer {
     void PostEvent(ServerEvent const&) override {}
     void QueueOutgoingEvent(ServerEvent const&) override {}
     bool IsSinglePlayerGame() const override { return true; }
+    bool IsGuest() const override { return false; }
     void AddVehicle(IVehicle&) override {}
     void RemoveVehicle(IVehicle&) override {}
     IDriver* FindPlayer(int) override { return nullptr; }

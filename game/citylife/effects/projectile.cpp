@@ -307,7 +307,7 @@ void ProjectileRecord::Expire() {
     }
     End();
     if (kind == kFallingPiece) {
-        if (spent && OneIn(8)) IgniteBuilding(item.GetTile(), incident);
+        if (spent && OneIn(8)) CatchFire(item.GetTile(), incident);
         MissionEventHook({PieceNotice::kBurntOut, incident, item.GetTile()});
     }
     if (kind == kFirework) SpawnExplosion(item.position, kNoSparks | 3);

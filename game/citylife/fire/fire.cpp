@@ -16,6 +16,7 @@
 #include "game/engine/models/object_shape.h"
 #include "game/formats/tile_codes.h"
 #include "game/formats/tweaks.h"
+#include "game/vehicles/upper_floors.h"
 #include "game/world/cells.h"
 #include "game/world/city_grids.h"
 #include "game/world/mover_flags.h"
@@ -119,7 +120,7 @@ void Report(FlameRecord const& flame) {
 }
 
 void SpreadFire(FlameRecord const& flame) {
-    IgniteBuilding(Neighbour(flame.tile, Roll(4)), flame.origin);
+    CatchFire(Neighbour(flame.tile, Roll(4)), flame.origin);
 }
 
 void ShowNextPicture(FlameRecord const& flame) {
@@ -165,7 +166,7 @@ void UpdateFlame(FlameRecord& flame) {
     MissionEventHook({kFlameOut, flame.origin, flame.tile});
     if (!PutOut(flame)) return;
     MissionEventHook({kBuildingOut, flame.origin, flame.tile});
-    BurnDownBuilding(flame);
+    if (!Above().server->IsGuest()) BurnDownBuilding(flame);  // the host tells what falls
 }
 
 bool Touches(Vector3 const& flame, CellItem const& item) {

@@ -58,6 +58,9 @@ bool IsFlammableTile(Tile tile);
 enum class Ignition { kPlain, kForMission };
 // False when it burns already, can't burn, or all flames are in use.
 bool IgniteBuilding(Tile tile, int origin, Ignition ignition = Ignition::kPlain);
+// Flames or burning pieces have reached the building. Guests wait for the host's word: on all players'
+// screens the same ones burn.
+void CatchFire(Tile tile, int origin);
 // One more flame on the building. Null when there is none or all flames are in use.
 FlameRecord* PlaceFlame(Tile tile, Vector3 const& offset, FlameFace face, int origin);
 

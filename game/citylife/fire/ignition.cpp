@@ -2,6 +2,7 @@
 #include "game/citylife/chance.h"
 #include "game/citylife/fire/fire.h"
 #include "game/citylife/missions/missions.h"
+#include "game/vehicles/upper_floors.h"
 #include "game/world/cells.h"
 
 namespace tarmavox {
@@ -60,6 +61,10 @@ bool IgniteBuilding(Tile tile, int origin, Ignition ignition) {
         MissionEventHook({kSecondStake, origin, tile, cell.size * GetFireStakes().second});
     }
     return true;
+}
+
+void CatchFire(Tile tile, int origin) {
+    if (!Above().server->IsGuest()) IgniteBuilding(tile, origin);
 }
 
 }  // namespace tarmavox

@@ -23,6 +23,7 @@ constexpr int kLargestRubble = 4;  // tiles along a side
 constexpr int kExplosionSize = 4;
 
 bool blastPending = false;
+std::vector<Tile> ruins;
 
 void ClearTiles(CityCell const& cell) {
     Tile const first = FirstTileOf(cell);
@@ -58,6 +59,15 @@ void Ruin(Tile tile) {
     CityCell& cell = CellAt(tile);
     IsWood(CodeAt(tile)) ? Char(cell) : TurnToRubble(cell);
     ClearTiles(cell);
+    ruins.push_back(tile);
+}
+
+std::vector<Tile> const& Ruins() {
+    return ruins;
+}
+
+void ForgetRuins() {
+    ruins.clear();
 }
 
 Vector3 RollWayUp() {

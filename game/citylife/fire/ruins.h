@@ -1,6 +1,8 @@
 // What fire and the great blast leave of a building.
 #pragma once
 
+#include <vector>
+
 #include "game/base/vector.h"
 #include "game/world/tiles.h"
 
@@ -11,6 +13,10 @@ struct FlameRecord;
 // Rubble takes the place of a building, on all its tiles. Trees are left charred, and what has no main model,
 // like a power line, leaves nothing.
 void Ruin(Tile tile);
+// All that was ruined since the city was built, a tile of each.
+std::vector<Tile> const& Ruins();
+// When a city's cells have been built.
+void ForgetRuins();
 
 // For a burning piece of something that explodes: 65 to 85 degrees up, to any side.
 Vector3 RollWayUp();

@@ -1,20 +1,33 @@
 #include "game/net/session/host_session.h"
 
+#include <algorithm>
+
 #include "game/base/debug.h"
+#include "game/citylife/fire/fire.h"
+#include "game/citylife/fire/ruins.h"
 #include "game/events/player_limits.h"
 #include "game/net/game_server.h"
 #include "game/net/session/guest_records.h"
 #include "game/weapons/ammo/ammo_manager.h"
-#include "game/weapons/demolition.h"
 #include "game/weapons/objects/world_objects.h"
 #include "game/world/course/course.h"
 #include "game/world/course/package_events.h"
 #include "platform/clock.h"
 
 namespace tarmavox {
+namespace {
+
+std::vector<Tile> BurningTiles() {
+    std::vector<Tile> tiles;
+    for (FlameRecord const& flame : Flames())
+        if (flame.Burns() && std::ranges::count(tiles, flame.tile) == 0) tiles.push_back(flame.tile);
+    return tiles;
+}
+
+}  // namespace
 
 HostSession::HostSession(CGameServer& server, std::unique_ptr<NetworkLink> link, SessionInfo info)
-    : NetworkSession(server, std::move(link)), info_(std::move(info)) {
+    : NetworkSession(server, std::move(link)), info_(std::move(info)), ruinsTold_(Ruins().size()) {
     server.IdentifyPlayer(static_cast<int>(Link().GetLocalId()));
     server.PostEvent({.kind = EventKind::kStartPlay});
 }
@@ -113,8 +126,20 @@ void HostSession::TellWhatIsThere(ConnectionId newcomer) {
             records.push_back(record);
         }
     });
-    for (Tile const tile : FallenBuildings()) records.push_back(InOwnName(DemolitionEvent{tile}.ToEvent()));
+    for (Tile const tile : Ruins()) records.push_back(InOwnName(DemolitionEvent{tile}.ToEvent()));
+    for (Tile const tile : BurningTiles()) records.push_back(InOwnName(FireEvent{tile}.ToEvent()));
     if (!records.empty()) Link().SendMsg(PackEvents(records), newcomer);
+}
+
+void HostSession::TellOfFires() {
+    std::vector<Tile> const& ruins = Ruins();
+    for (ruinsTold_ = std::min(ruinsTold_, ruins.size()); ruinsTold_ < ruins.size(); ++ruinsTold_)
+        QueueOutgoingEvent(InOwnName(DemolitionEvent{ruins[ruinsTold_]}.ToEvent()));
+    std::vector<Tile> burning = BurningTiles();
+    for (Tile const tile : burning)
+        if (std::ranges::count(firesTold_, tile) == 0)
+            QueueOutgoingEvent(InOwnName(FireEvent{tile}.ToEvent()));
+    firesTold_ = std::move(burning);
 }
 
 void HostSession::SendEventToPlayer(ConnectionId to, ServerEvent const& event) {

@@ -5,6 +5,7 @@
 #include <set>
 
 #include "game/net/session/network_session.h"
+#include "game/world/tiles.h"
 
 namespace tarmavox {
 
@@ -15,6 +16,7 @@ public:
     void ProcessFileTransfers() override;
     void DropPlayer(int id) override;
     void ThrowOut(int id) override;
+    void TellOfFires() override;
 
 private:
     void OnNetworkEvent(NetworkEvent const& event) override;
@@ -26,6 +28,8 @@ private:
     void SendEventToPlayer(ConnectionId to, ServerEvent const& event);
 
     SessionInfo info_;
+    std::size_t ruinsTold_;
+    std::vector<Tile> firesTold_;
     std::set<ConnectionId> callers_, informed_;
     std::map<ConnectionId, std::uint32_t> talkedUntilMs_;
     std::set<int> thrownOut_;  // until the last that they have said has been handled

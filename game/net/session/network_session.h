@@ -24,6 +24,9 @@ public:
     // He has gone beyond what a player may cost. Only a host can.
     virtual void ThrowOut(int /*id*/) {}
 
+    // Once per step: what has caught fire and what has fallen. Only the host's fires spread and bring a building
+    // down.
+    virtual void TellOfFires() {}
     // Once per step. Two who arrive at once don't know of each other, and whoever leaves a garage may find
     // somebody before it: he starts elsewhere.
     void MakeWayOnArrival();

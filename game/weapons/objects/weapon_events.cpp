@@ -99,4 +99,12 @@ std::optional<DemolitionEvent> DemolitionEvent::From(ServerEvent const& event) {
     return IsOnMap(tile) ? std::optional(DemolitionEvent{tile}) : std::nullopt;
 }
 
+ServerEvent FireEvent::ToEvent() const {
+    return EventOf(EventKind::kFire, 0, tile.x, tile.y);
+}
+std::optional<FireEvent> FireEvent::From(ServerEvent const& event) {
+    Tile const tile{NumberIn(event, 1), NumberIn(event, 2)};
+    return IsOnMap(tile) ? std::optional(FireEvent{tile}) : std::nullopt;
+}
+
 }  // namespace tarmavox

@@ -74,4 +74,12 @@ struct DemolitionEvent {
     static std::optional<DemolitionEvent> From(ServerEvent const& event);
 };
 
+// A building burns.
+struct FireEvent {
+    Tile tile;
+
+    ServerEvent ToEvent() const;
+    static std::optional<FireEvent> From(ServerEvent const& event);
+};
+
 }  // namespace tarmavox
