@@ -161,7 +161,7 @@ void AddNetworkPiece(TilePiece& piece, int code, Tile tile) {
         piece.Add((piece.coversGround ? road.flatModel : road.model) + code - road.first, road.use);
         if (code == 69 || code == 70) {  // a level crossing: rails and barriers
             piece.Add(code == 69 ? 45 : 44, kRoad | kRail);
-            piece.Add(code == 69 ? 517 : 518, kMain);
+            piece.Add(code == 69 ? 517 : 518, kMain | kBarrier);
         }
         return;
     }

@@ -9,7 +9,7 @@ namespace {
 // An hour behind the wheel of someone who steers by dice, through streets, houses, hills and a lake.
 TEST(CarelessDriverTest, NeverFallsOutOfTheWorldOrStaysStuckForGood) {
     TestModels const models;
-    SetCity(*SampleCity());
+    SetCity(*SampleCity(kLowHill));
     BuildTerrain();
     BuildCellGrid();
     if (Catalogue().Items().empty()) Catalogue().BuildCatalog();

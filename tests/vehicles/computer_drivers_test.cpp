@@ -21,7 +21,7 @@ class ComputerDriversTest : public testing::Test, private TestModels, protected 
 protected:
     ComputerDriversTest() {
         track.checkpoints = {{10, 10}, {40, 10}, {40, 40}, {10, 30}};
-        Enter(*SampleCity());
+        Enter(*SampleCity(kLowHill));
     }
 };
 

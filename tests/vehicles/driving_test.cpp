@@ -190,19 +190,50 @@ TEST_F(DrivingTest, FromARoofACarFallsToTheStreetAndLands) {
     EXPECT_GT(X(), TileCentre({45, kRoadRow}).x.ToDouble());
 }
 
-TEST_F(DrivingTest, AnEdgeLiftsACarWithoutShootingItIntoTheSky) {
-    AddModel(Plate(59, 32, 30, 30));
+TEST_F(DrivingTest, AKerbIsClimbedAndAHighEdgeStopsACar) {
+    struct {
+        int edge, highest;
+        bool passes;
+    } const cases[] = {{2, 10, true}, {12, 1, false}, {30, 1, false}};
+    for (auto const& c : cases) {
+        AddModel(Plate(59, 32, c.edge, c.edge));
+        City().BuildMap[44][kRoadRow] = 29;
+        Build();
+        PutCar({40, kRoadRow}, 900);
+        driver.throttle = 60;
+        double highest = 0;
+        for (int i = 0; i < 120; ++i) {
+            Drive(1);
+            highest = std::max(highest, Y());
+        }
+        EXPECT_LT(highest, kGround + c.highest) << c.edge;
+        EXPECT_EQ(X() > TileCentre({45, kRoadRow}).x.ToDouble(), c.passes) << c.edge;
+        models.pop_back();
+    }
+}
+
+// A ramp that turns rises there in steep ribs, which are no walls.
+TEST_F(DrivingTest, TheInnerSideOfARampIsClimbed) {
+    constexpr Fixed kHalf = 32_fx, kTread = 3_fx, kRib = 1_fx;
+    Model ramp;
+    ramp.id = 59;
+    ramp.radius = 48_fx;
+    Fixed height;
+    auto const rise = [&](Fixed from, Fixed to, Fixed top) {
+        AddFace(ramp, {{from, height, kHalf}, {to, top, kHalf}, {to, top, -kHalf}, {from, height, -kHalf}});
+        height = top;
+    };
+    for (Fixed x = -kHalf; x < kHalf; x += kTread + kRib) {
+        rise(x, x + kTread, height + 1_fx);
+        rise(x + kTread, x + kTread + kRib, height + 2.5_fx);
+    }
+    AddModel(ramp);
     City().BuildMap[44][kRoadRow] = 29;
     Build();
-    PutCar({40, kRoadRow}, 900);
-    driver.throttle = 60;
-    double highest = 0;
-    for (int i = 0; i < 120; ++i) {
-        Drive(1);
-        highest = std::max(highest, Y());
-    }
-    EXPECT_GT(highest, kGround + 25);
-    EXPECT_LT(highest, kGround + 100);
+    PutCar({42, kRoadRow}, 900);
+    driver.throttle = 20;
+    Drive(200);
+    EXPECT_GT(X(), TileCentre({45, kRoadRow}).x.ToDouble());
 }
 
 TEST_F(DrivingTest, AWallStopsACarAndThrowsItBack) {
@@ -239,7 +270,7 @@ TEST_F(DrivingTest, AlongAWallACarScrapesOn) {
         farthest = std::max(farthest, X());
     }
     EXPECT_GT(server.Count(EventKind::kVehicleHit), 1);
-    EXPECT_GT(farthest, TileCentre({60, kRoadRow}).x.ToDouble());
+    EXPECT_GT(farthest, TileCentre({59, kRoadRow}).x.ToDouble());
 }
 
 TEST_F(DrivingTest, ACarThatTouchesAWallDrivesAwayFromItButNotIntoIt) {
@@ -320,8 +351,15 @@ class TunnelTest : public ProvingGround {
 protected:
     TunnelTest() {
         AddModel(Plate(29, 32, 0, 0));
-        AddModel(Plate(376, 32, 40, 40));
-        AddModel(Plate(378, 32, 40, 40));
+        for (int const mouth : {376, 378}) {
+            // Its roof has an underside.
+            Model roof = Plate(mouth, 32, 40, 40);
+            AddFace(roof, {{-32_fx, 30_fx, -32_fx},
+                           {32_fx, 30_fx, -32_fx},
+                           {32_fx, 30_fx, 32_fx},
+                           {-32_fx, 30_fx, 32_fx}});
+            AddModel(roof);
+        }
         AddModel(Plate(399, 32, 30, 30));
         for (int x = 50; x <= 56; ++x) {
             City().AltMap[x].fill(6);

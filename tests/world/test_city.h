@@ -32,12 +32,14 @@ inline void PlaceBuilding(CityGrids& city, Tile at, std::uint8_t code, int side)
     }
 }
 
+inline constexpr int kLowHill = 13;  // no street of the city meets a cliff
+
 // Hills, a lake, a grid of streets, blocks of houses and a tunnel: something of everything.
-inline std::unique_ptr<CityGrids> SampleCity() {
+inline std::unique_ptr<CityGrids> SampleCity(int hilltop = 14) {
     auto city = FlatCity(0);
     for (int x = 0; x < kCitySide; ++x) {
         for (int y = 0; y < kCitySide; ++y) {
-            int const hill = std::max(0, 14 - (std::abs(x - 100) + std::abs(y - 30)) / 3);
+            int const hill = std::max(0, hilltop - (std::abs(x - 100) + std::abs(y - 30)) / 3);
             bool const lake = (x - 30) * (x - 30) + (y - 90) * (y - 90) < 300;
             city->AltMap[x][y] = static_cast<std::uint16_t>(lake ? 2 | 4 << 5 : 4 + hill);
             if (lake) {

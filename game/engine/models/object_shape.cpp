@@ -10,6 +10,7 @@ namespace tarmavox {
 namespace {
 
 constexpr Fixed kBottomless = -32000_fx;
+constexpr Fixed kSpriteReach = 4_fx;
 
 struct Box {
     Vector3 least{Fixed::FromInt(32767), Fixed::FromInt(32767), Fixed::FromInt(32767)};
@@ -127,7 +128,7 @@ SurfaceHit FindSurface(VRObject const& object, Vector3 const& point, HeightSearc
     for (VRFace const& face : object.faces) {
         if (face.flags & FaceFlag::kSprite) {
             Vector3 const &centre = Corner(object, face, 0), &top = Corner(object, face, 1);
-            Fixed const reach = search.reach + 4_fx;
+            Fixed const reach = search.reach + kSpriteReach;
             if (Abs(centre.x - point.x) <= reach && Abs(centre.z - point.z) <= reach && top.y > best.height) {
                 best = {top.y, face.colour, {centre.x - point.x, Fixed(), centre.z - point.z}, false};
             }
@@ -281,6 +282,15 @@ bool PassesBy(VRObject const& object, Vector3 const& from, Vector3 const& to) {
     double const length = std::max(dx * dx + dy * dy + dz * dz, 1e-9);
     double const nearest = std::clamp(-(x * dx + y * dy + z * dz) / length, 0.0, 1.0);
     return std::hypot(x + nearest * dx, y + nearest * dy, z + nearest * dz) > object.radius.ToDouble();
+}
+
+bool HoldsSprite(VRObject const& object, Vector3 const& point) {
+    return std::ranges::any_of(object.faces, [&](VRFace const& face) {
+        if (!(face.flags & FaceFlag::kSprite)) return false;
+        Vector3 const &centre = Corner(object, face, 0), &top = Corner(object, face, 1);
+        return Abs(centre.x - point.x) <= kSpriteReach && Abs(centre.z - point.z) <= kSpriteReach &&
+               top.y > point.y;
+    });
 }
 
 double FreeShareOfWay(VRObject const& object, Vector3 const& from, Vector3 const& to) {

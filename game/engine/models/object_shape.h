@@ -53,6 +53,9 @@ struct Slab {
 // below a floor its slab is as thick as said, and 0 stands for all the way down.
 std::size_t FindSlabs(VRObject const& object, Vector3 const& point, Fixed thickness, std::span<Slab> found);
 
+// Whether a sprite, which is eight units wide, stands at the point.
+bool HoldsSprite(VRObject const& object, Vector3 const& point);
+
 // The share of the way from one point to another at which the first face is met, from either side; 1 when
 // there is none.
 double FreeShareOfWay(VRObject const& object, Vector3 const& from, Vector3 const& to);

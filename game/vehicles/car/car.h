@@ -88,21 +88,16 @@ private:
     ModelDimension const& Size() const { return ModelDimensions()[dimensionIndex]; }
 
     // --- car_surface.cpp ---
-    // What a point of the way is; nothing where the car can't be.
-    std::optional<Surface> ClassifySurface(Vector3 const& position, Angle direction);
-    void StandOn(Surface found);
-    void SweepMove();
-    enum class Passage { kFree, kRefused, kCrash };
-    Passage CheckSurfaceTransition(std::optional<Surface> to, Vector3 const& probe, Vector3 const& along);
-    bool MayClimbOnto(Vector3 const& probe, Vector3 const& along);
+    Surface SurfaceAt(Vector3 const& point) const;
+    void UpdateSurface();
     bool MayEnterGarage() const;
     void DriveIntoGarage();
 
     // --- car_obstacles.cpp ---
-    bool ProbeOutline(Vector3 const& position, Angle direction);
-    bool IsLeavingObstacle(Vector3 const& along) const;
-    bool TestObstaclePoint(Vector3 const& point, Vector3 const& direction);
-    bool TestWallEdge(Vector3 const& point);
+    void SweepMove();
+    bool TouchesAhead(Vector3 const& place, Angle direction, Vector3 const& along);
+    bool MeetsWall(Vector3 const& middle, Vector3 const& outward) const;
+    bool IsCaught() const;
     void CollisionResponse();
 
     // --- car_life.cpp ---
@@ -115,18 +110,18 @@ private:
     // The course of this step, shared by its parts.
     struct Step {
         bool floating = false;  // on the airfoil's cushion
-        bool startedAirborne = false;
         int startHeading = 0, startPitch = 0, startRoll = 0;
         Fixed groundHeight;
         int pitchMismatch = 0, rollMismatch = 0;  // between the body and the ground
         bool OnItsWheels() const { return pitchMismatch <= 750 && rollMismatch <= 500; }
-        // Of the way through the city.
-        Vector3 probe;  // what the leading end of the car reaches
-        bool wallEdgeHit = false, roofHit = false, outlineHit = false, moveFreely = false;
-        Fixed surfaceHeight;  // of what the last classification found
-        double pushX = 0, pushZ = 0, normalX = 0, normalZ = 0;
-        Vector3 obstacle;  // from the car toward what its outline touches
-        int turn = 0;      // the side to which that turns it: positive to the right
+        bool roofHit = false;
+        // What the car's outline touches.
+        struct Touch {
+            Vector3 toward;     // from the car
+            int turn = 0;       // the side to which that turns it: positive to the right
+            bool end = false;   // the middle of its front or rear
+            bool edge = false;  // a tunnel's wall or a railing
+        } touch;
     } step_;
 
     int terrainPitch_ = 0, terrainRoll_ = 0;
@@ -134,6 +129,9 @@ private:
     Angle headingAtStart_, travelDirection_;
     bool wasSliding_ = false;
     Vector3 previousPosition_, lastDisplacement_;
+    Vector3 sweptTo_;   // where the last step's way ended
+    Vector3 heldAt_;    // where walls stop the car,
+    int refusals_ = 0;  // and how often they did
     double accelerationTimer_ = 0;
     Fixed deathOrbit_;  // seconds
     int spunAngle_ = 0;

@@ -19,7 +19,7 @@ constexpr bool IsBetweenTenths(int tenths, int low, int high) {
 }
 // A car whose roll or pitch is this large doesn't stand on its wheels.
 constexpr bool IsOnSide(int tenths) {
-    return IsBetweenTenths(tenths, 750, 2850);
+    return tenths >= 750 && tenths <= 2850;
 }
 
 // The slope of a rise over a run. Straight up without a run.

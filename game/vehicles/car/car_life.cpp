@@ -10,6 +10,7 @@
 #include "game/vehicles/car/car_sounds.h"
 #include "game/vehicles/drivers/driver.h"
 #include "game/vehicles/drivers/player_driver.h"
+#include "game/vehicles/physics/car_space.h"
 #include "game/vehicles/upper_floors.h"
 
 namespace tarmavox {
@@ -25,7 +26,7 @@ void CCar::EnterDeathState() {
         // The wreck lies on the ground.
         speed = 0;
         Vector3 place = Position();
-        place.y = GetSurfaceHeight(place, ToSurfaceKind(surface));
+        place.y = SpaceForCar(place).floor;
         SetPosition(place);
         UpdateTerrainTilt();
         pitch = terrainPitch_;
@@ -79,9 +80,7 @@ void CCar::Respawn() {
     topSpeed = baseTopSpeed;
     UpdateGroundContact();
     step_ = {};
-    life = Life::kWaitingToRespawn;
-    surface = Surface::kRoad;  // wherever the last life ended
-    surface = ClassifySurface(Position(), Fixed::FromInt(heading)).value_or(Surface::kYard);
+    surface = SurfaceAt(Position());
     life = Life::kDriving;
     SelectFirstWeapon();
     ClearControls();
@@ -116,7 +115,7 @@ void CCar::UpdateGroundContact() {
     Fixed const level = SinCos(Fixed::FromInt(pitch)).cosine;
     Vector3 const place = Position();
     auto const ground = [&](Fixed distance) {
-        return GetSurfaceHeightAt(place.x + s * level * distance, place.y, place.z + c * level * distance);
+        return SpaceForCar(place + Vector3{s, Fixed(), c} * (level * distance)).floor;
     };
     Fixed const front = ground(kProbeDistance);
     Fixed const rise = front - ground(-kProbeDistance);

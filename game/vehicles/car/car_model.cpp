@@ -11,6 +11,7 @@
 #include "game/vehicles/drivers/player_driver.h"
 #include "game/vehicles/factories.h"
 #include "game/vehicles/parts/car_tables.h"
+#include "game/vehicles/physics/car_space.h"
 #include "game/vehicles/upper_floors.h"
 #include "game/vehicles/vehicle.h"
 #include "game/world/cells.h"
@@ -141,9 +142,7 @@ void CCarModel::UpdatePlacement() {
         parts_[kRearWheels + i].orientation = straight;
     }
 
-    Fixed const ground = owner_ ? GetSurfaceHeight(place, ToSurfaceKind(owner_->surface))
-                                : GetSurfaceHeightAt(place.x, place.y, place.z);
-    parts_[kShadow].position = {place.x, ground, place.z};
+    parts_[kShadow].position = {place.x, SpaceForCar(place).floor, place.z};
     parts_[kShield].position = place;
     parts_[kShadow].orientation = parts_[kShield].orientation = Orientation();
 }

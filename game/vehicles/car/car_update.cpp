@@ -132,8 +132,7 @@ void CCar::Restart() {
     SelectFirstWeapon();
     UpdateGroundContact();
     heading = WrapTenths(heading);
-    // Put against a wall, it may leave, but not drive on through the building.
-    StandOn(ClassifySurface(Position(), Fixed::FromInt(heading)).value_or(Surface::kYard));
+    surface = SurfaceAt(Position());
     if (MayEnterGarage()) LeaveGarage();  // put there, it has just come out
 }
 

@@ -195,9 +195,14 @@ void CAIDriver::Navigate() {
     else
         throttle = 0;
     startTile_ = vehicle.GetTile();
-    FollowRoute(startTile_);
-    if (vehicle.removeRequested) return;
-    Steer(startTile_);
+    if (auto const aim = strategy_->StraightAim()) {
+        aim_ = *aim;
+        SteerAndThrottle();
+    } else {
+        FollowRoute(startTile_);
+        if (vehicle.removeRequested) return;
+        Steer(startTile_);
+    }
 
     if (stuckSteps_ > kPatience) {
         DebugPrintf("AI definitely stuck, hopping");

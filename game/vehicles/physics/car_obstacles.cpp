@@ -1,160 +1,155 @@
-// What a car runs into: the walls of buildings, tunnels and bridges, found by probing points of its outline.
-#include <algorithm>
-
+// Where a car may go: it stops before what is solid, before trees and masts.
 #include "game/base/angle.h"
 #include "game/base/random.h"
-#include "game/engine/models/object_shape.h"
 #include "game/formats/tile_codes.h"
 #include "game/vehicles/car/car.h"
 #include "game/vehicles/car/car_angles.h"
 #include "game/vehicles/car/car_sounds.h"
 #include "game/vehicles/drivers/driver.h"
+#include "game/vehicles/physics/car_space.h"
 #include "game/world/cells.h"
 #include "game/world/city_grids.h"
-#include "game/world/tile_models.h"
 
 namespace tarmavox {
 namespace {
+
+constexpr Fixed kStride = 2_fx;
+// What rises by more than a kerb in so short a way is a wall. Ramps that turn are steep at their inner side.
+constexpr Fixed kWallWidth = 0.5_fx;
+constexpr Fixed kAway = 20_fx;  // from where the car was held
+// Tenths of a degree, for each corner that touches. It straightens a car that is caught between two walls.
+constexpr int kTurnOnWall = 30;
 
 Vector3 Toward(Angle direction) {
     auto const [s, c] = SinCos(direction);
     return {s, Fixed(), c};
 }
 
-// Scenery, power lines, tunnel mouths and buildings; roads are free.
-constexpr bool MayHoldObstacle(int code) {
-    return code <= 5 || IsPowerLine(code) || IsTunnelMouth(code) || code == 92 ||
-           (IsBuilding(code) && !IsGarage(code));
+// The high bridges have railings.
+bool IsRailing(Vector3 const& point) {
+    constexpr Fixed kRailing = 30_fx;
+    Tile const tile = WorldToTile(point);
+    if (CodeAt(tile) != kHighBridgeCode) return false;
+    GroundPoint const centre = TileCentre(tile);
+    bool const alongX = City().BitsMap[tile.x][tile.y] & kTileTurned;
+    return Abs(alongX ? point.z - centre.z : point.x - centre.x) > kRailing &&
+           point.y > Fixed::FromInt(CellAt(tile).baseHeight - 5);
 }
-
-struct Walls {
-    std::uint16_t cellFlag = 0;
-    bool alongX = false;
-    bool low = false, high = false;  // on which sides, seen across
-};
-// Where another tunnel runs beside one, there is no wall between them.
-constexpr Walls kTunnelWalls[] = {
-    {CellFlag::kTunnelAlongY, false, true, true},      {CellFlag::kTunnelAlongX, true, true, true},
-    {CellFlag::kTunnelAlongYHigh, false, true, false}, {CellFlag::kTunnelAlongYLow, false, false, true},
-    {CellFlag::kTunnelAlongXLow, true, true, false},   {CellFlag::kTunnelAlongXHigh, true, false, true},
-};
 
 }  // namespace
 
-bool CCar::ProbeOutline(Vector3 const& position, Angle direction) {
-    Vector3 const ahead = Toward(direction);
-    Vector3 const front = position + ahead * Size().frontReach;
-    Vector3 const rear = position + ahead * (Size().frontReach - Size().length);
-    Fixed const width = Size().halfWidth;
-    auto const beside = [&](int tenths) { return Toward(direction + Fixed::FromInt(tenths)); };
+// A slope rises little by little on the way out to the point, a wall at once.
+bool CCar::MeetsWall(Vector3 const& middle, Vector3 const& outward) const {
+    Vector3 way = outward;
+    Fixed const reach = FixedNormalize(way);
+    Vector3 point = middle + outward;
+    OpenSpace const space = SpaceForCar(point + Vector3{Fixed(), kKerb, Fixed()});
+    if (space.floor <= point.y + kKerb) return space.ceiling < Max(space.floor, point.y) + Size().height;
+    Fixed floor = space.floor;
+    for (Fixed back = reach - kWallWidth; back > Fixed() && floor > point.y + kKerb; back -= kWallWidth) {
+        point = middle + way * back;
+        Fixed const next = SpaceForCar(point + Vector3{Fixed(), kKerb, Fixed()}).floor;
+        if (floor - next > kKerb) return true;
+        floor = next;
+    }
+    return floor > point.y + kKerb;
+}
 
-    // Each point with the way out of the wall that it hits.
-    struct {
-        Vector3 point, normal, push;
-        int turn;  // to which side that turns the car: 1 right, -1 left, 0 for the middle of an end
-    } const outline[] = {
-        {front, ahead, -ahead, 0},
-        {front + beside(-900) * width, beside(-450), beside(900), 1},
-        {front + beside(900) * width, beside(450), beside(-900), -1},
-        {rear, -ahead, ahead, 0},
-        {rear + beside(900) * width, beside(-1350), beside(-900), 1},
-        {rear + beside(-900) * width, beside(1350), beside(900), -1},
+// Whether the car, were it there, would touch something on the side to which it moves. What lies behind
+// doesn't stop it: it may have turned into a wall, or have a hedge between its axles.
+bool CCar::TouchesAhead(Vector3 const& place, Angle direction, Vector3 const& along) {
+    // On a slope the body lies along it.
+    Vector3 const right = Toward(direction + 900_fx);
+    Vector3 ahead = Toward(direction);
+    if (!IsOnSide(pitch)) ahead.y = SinCos(Fixed::FromInt(pitch)).sine;
+    Fixed const front = Size().frontReach, rear = front - Size().length, width = Size().halfWidth;
+    step_.touch = {};
+    bool touches = false;
+    auto const probe = [&](Fixed lengthwise, Fixed sideways) {
+        Vector3 const outward = ahead * lengthwise + right * sideways;
+        Vector3 const point = place + outward + Vector3{Fixed(), kKerb, Fixed()};
+        bool const atRailing = IsRailing(point);
+        if (!atRailing && !MeetsWall(place, outward) && !HasTreeOrMast(point)) return;
+        step_.touch.edge |= atRailing || IsInTunnel(surface);
+        step_.touch.end |= sideways == Fixed();
+        step_.touch.toward += outward;
+        // A wall at one of its corners turns the car along.
+        Fixed const side = lengthwise * sideways;
+        step_.touch.turn += (side < Fixed()) - (side > Fixed());
+        touches |= Dot(outward, along) > Fixed();
     };
-    step_.pushX = step_.pushZ = step_.normalX = step_.normalZ = 0;
-    bool anyHit = false;
-    for (auto const& probe : outline) {
-        if (!TestObstaclePoint(probe.point, ahead)) continue;
-        anyHit = true;
-        step_.obstacle += probe.point - position;
-        step_.normalX += probe.normal.x.ToDouble();
-        step_.normalZ += probe.normal.z.ToDouble();
-        if (!step_.wallEdgeHit) {
-            step_.pushX += speed * probe.push.x.ToDouble();
-            step_.pushZ += speed * probe.push.z.ToDouble();
-        }
-        step_.turn += probe.turn;
-        if (probe.turn == 0) step_.outlineHit = true;
-    }
-    return anyHit;
+    probe(front, Fixed());
+    probe(rear, Fixed());
+    // Close enough together that no house's corner fits between them.
+    for (Fixed const lengthwise : {front, front / 2, Fixed(), rear / 2, rear})
+        for (Fixed const sideways : {-width, width}) probe(lengthwise, sideways);
+    return touches;
 }
 
-// What lies behind doesn't stop a car: it may have turned into a wall, or have a hedge between its axles.
-bool CCar::IsLeavingObstacle(Vector3 const& along) const {
-    return along.x * step_.obstacle.x + along.z * step_.obstacle.z < Fixed();
+// Follows the way of this step and stops the car where it may not go on.
+void CCar::SweepMove() {
+    // Its wheels swing a car about when it falls or tumbles. They mustn't swing it into a wall.
+    Vector3 swing = previousPosition_ - sweptTo_;
+    swing.y = Fixed();
+    Fixed const size = FixedLength(swing);
+    if (size > 0.25_fx && size < kAway && TouchesAhead(previousPosition_, headingAtStart_, swing)) {
+        previousPosition_ -= swing;
+        SetPosition(Position() - swing);
+    }
+    Vector3 along = Position() - previousPosition_;
+    along.y = Fixed();
+    Fixed const distance = FixedNormalize(along);
+    Angle const end = Fixed::FromInt(heading);
+    movingBackward = Dot(along, Toward(end)) < Fixed();
+    if (distance == Fixed()) return;
+
+    Angle turn = Fixed::FromInt(ShortWay(heading - headingAtStart_.Floor()));
+    if (distance >= 1_fx) turn = turn / distance;
+    Vector3 place{previousPosition_.x, Position().y, previousPosition_.z};
+    Angle direction = headingAtStart_;
+    for (Fixed covered; covered < distance;) {
+        Vector3 const lastGood = place;
+        Fixed const stride = Min(kStride, distance - covered);
+        covered += stride;
+        place += along * stride;
+        // Up a slope, as far as that can be driven.
+        Fixed const floor = SpaceForCar(place + Vector3{Fixed(), kKerb, Fixed()}).floor;
+        if (floor <= place.y + kKerb) place.y = Max(place.y, floor);
+        direction += turn * stride;
+        if (!TouchesAhead(place, direction, along)) continue;
+        auto const touch = step_.touch;
+        Vector3 const back = lastGood - along * (stride * 2);
+        Vector3 const free = TouchesAhead(back, direction, -along) ? lastGood : back;
+        SetPosition({free.x, Position().y, free.z});
+        step_.touch = touch;
+        if (FixedDistance(free, heldAt_) > kAway) heldAt_ = free, refusals_ = 0;
+        ++refusals_;
+        CollisionResponse();
+        heading = WrapTenths(heading + touch.turn * kTurnOnWall);
+        return;
+    }
 }
 
-bool CCar::TestObstaclePoint(Vector3 const& point, Vector3 const& direction) {
-    Tile const tile = WorldToTile(point);
-    if (!IsOnMap(tile)) return false;
-    if (Fixed const road = GetOverpassDeckHeight(tile); road != Fixed()) {
-        if (point.y < road - Size().height + 28_fx) return TestWallEdge(point);
-        if (IsInTunnel(surface) && !IsUnderOverpass(point, Size().height)) return step_.roofHit = true;
-    } else if (surface == Surface::kBridge && TestWallEdge(point)) {
-        return true;
-    }
-
-    int const code = CodeAt(tile);
-    CityCell const& cell = CellAt(tile);
-    if (!MayHoldObstacle(code) || !cell.objects) return false;
-    if (IsTunnelMouth(code)) {
-        GroundPoint const centre = TileCentre(tile);
-        Fixed const across = code == 63 || code == 65 ? point.z - centre.z : point.x - centre.x;
-        return Abs(across) > 28_fx;
-    }
-
-    bool const isMast = code == 200;
-    if (!isMast && point.y >= GetSurfaceTopAt(point.x, point.z) - 3_fx) return false;
-    CellObject const* solid = cell.objects;
-    while (!isMast && solid && !(solid->flags & ModelUse::kLayered)) solid = solid->next;
-    if (!solid) return true;
-    return IntersectObjectFaces(point, direction, Fixed(), CellOrigin(cell), *solid->object).has_value();
-}
-
-bool CCar::TestWallEdge(Vector3 const& point) {
-    Tile const tile = WorldToTile(previousPosition_);
-    GroundPoint const centre = TileCentre(tile);
-    CityCell const& cell = CellAt(tile);
-    Walls const* walls = std::find_if(std::begin(kTunnelWalls), std::end(kTunnelWalls),
-                                      [&](Walls const& w) { return cell.flags & w.cellFlag; });
-    Walls railing;
-    if (walls == std::end(kTunnelWalls)) {
-        // The high bridges have railings.
-        if (CodeAt(tile) != kHighBridgeCode) return false;
-        if (point.y <= Fixed::FromInt(cell.baseHeight - 5)) return false;
-        railing = {0, (City().BitsMap[tile.x][tile.y] & kTileTurned) != 0, true, true};
-        walls = &railing;
-    }
-
-    constexpr Fixed kWall = 30_fx;
-    Fixed const across = walls->alongX ? point.z - centre.z : point.x - centre.x;
-    if (!(walls->low && across < -kWall) && !(walls->high && across > kWall)) return false;
-    step_.wallEdgeHit = true;
-    step_.pushX = walls->alongX ? 0 : across.ToDouble();
-    step_.pushZ = walls->alongX ? across.ToDouble() : 0;
-    return true;
+// Whoever runs into walls again and again and gets nowhere.
+bool CCar::IsCaught() const {
+    constexpr int kPatience = 8;
+    return refusals_ >= kPatience && FixedDistance(Position(), heldAt_) <= kAway;
 }
 
 void CCar::CollisionResponse() {
     int const amount = speed / 2;
-    Vector3 const ahead = Toward(Fixed::FromInt(heading));
-    DamageVector push{step_.pushX, 0, step_.pushZ}, normal{step_.normalX, 0, step_.normalZ};
-    if (push.IsZero()) {
-        push = {-ahead.x.ToDouble(), 0, -ahead.z.ToDouble()};
-        normal = {ahead.x.ToDouble(), 0, ahead.z.ToDouble()};
-    }
     if (amount != 0) {
-        if (step_.wallEdgeHit && surface != Surface::kBridge && !IsInTunnel(surface))
-            push = {-push.x, 0, -push.z};
-        if (normal.IsZero()) normal = {-push.x, 0, -push.z};
-        ReportOwnDamage(DamageClass::kWeapon, amount, DamageCause::kCollision, normal, push);
+        DamageVector const impact{step_.touch.toward.x.ToDouble(), 0, step_.touch.toward.z.ToDouble()};
+        ReportOwnDamage(DamageClass::kWeapon, amount, DamageCause::kCollision, impact,
+                        {-impact.x, 0, -impact.z});
         int const either = GameRandom().Next() & 1;
         PlayVehicleSound(*this, amount < 15
-                                    ? (step_.wallEdgeHit ? CarSound::kScrape : CarSound::kSoftCrash + either)
+                                    ? (step_.touch.edge ? CarSound::kScrape : CarSound::kSoftCrash + either)
                                 : amount < 30 ? CarSound::kCrash + either
                                               : CarSound::kHardCrash);
     }
 
-    if (!step_.outlineHit && !spinning) {
+    if (!step_.touch.end && !spinning) {
         speed -= speed >> 1;
         GetDriver()->throttle *= 0.25;
     } else {
@@ -167,7 +162,6 @@ void CCar::CollisionResponse() {
         knockback.x -= lastDisplacement_.x / 4;
         knockback.z -= lastDisplacement_.z / 4;
     }
-    PlaceWheels();
 }
 
 }  // namespace tarmavox

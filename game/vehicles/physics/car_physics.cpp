@@ -12,6 +12,7 @@
 #include "game/vehicles/car/car_model.h"
 #include "game/vehicles/car/car_sounds.h"
 #include "game/vehicles/drivers/driver.h"
+#include "game/vehicles/physics/car_space.h"
 #include "game/vehicles/rules.h"
 #include "game/vehicles/upper_floors.h"
 #include "game/world/city_grids.h"
@@ -23,7 +24,7 @@ constexpr int kFallLimit = 40;  // times the gravity
 constexpr Fixed kFloatingFall = -13.6_fx;
 constexpr Fixed kKnockbackLimit = 50_fx;
 constexpr Fixed kBounce = Fixed::FromRaw(-0x5333);  // -0.325
-constexpr Fixed kThrow = 160_fx;                    // feet per second, from an edge
+constexpr Fixed kClimb = 12_fx;                     // feet in one step, up the steepest slope
 constexpr Fixed kImpactFall = 2_fx;                 // feet in one step; less is a soft landing
 
 Fixed Sine(int tenths) {
@@ -61,7 +62,6 @@ bool IsWaterTile(Vector3 const& position) {
 void CCar::SimulatePhysics() {
     step_ = {};
     step_.floating = airfoil.IsActive() || (airborne && GetDriver()->Kind() == DriverKind::kNetwork);
-    step_.startedAirborne = airborne;
     step_.startHeading = heading;
     step_.startPitch = pitch;
     step_.startRoll = roll;
@@ -69,13 +69,14 @@ void CCar::SimulatePhysics() {
     UpdateTerrainTilt();
     UpdateSpin();
     UpdateKnockback();
+    SweepMove();
+    sweptTo_ = Position();
     UpdateTerrainTilt();
     PlaceWheels();
     MoveWheels();
     LandWheels();
     PlaceBodyFromWheels();
-    SweepMove();
-    PlaceBodyFromWheels();
+    UpdateSurface();
     UpdateWaterEffects();
     BuildModelMatrix();
     if (isPlayerCar) UpdateSurfaceSounds();
@@ -83,13 +84,10 @@ void CCar::SimulatePhysics() {
 
 void CCar::UpdateTerrainTilt() {
     Vector3 const place = Position();
-    SurfaceKind const kind = ToSurfaceKind(surface);
     Fixed const s = Sine(heading), c = Cosine(heading);
-    step_.groundHeight = GetSurfaceHeight(place, kind);
-    terrainPitch_ =
-        SlopeTenths(GetSurfaceHeight(place + Vector3{s, Fixed(), c}, kind) - step_.groundHeight, 1_fx);
-    terrainRoll_ =
-        SlopeTenths(GetSurfaceHeight(place + Vector3{c, Fixed(), -s}, kind) - step_.groundHeight, 1_fx);
+    step_.groundHeight = SpaceForCar(place).floor;
+    terrainPitch_ = SlopeTenths(SpaceForCar(place + Vector3{s, Fixed(), c}).floor - step_.groundHeight, 1_fx);
+    terrainRoll_ = SlopeTenths(SpaceForCar(place + Vector3{c, Fixed(), -s}).floor - step_.groundHeight, 1_fx);
 }
 
 void CCar::UpdateSpin() {
@@ -214,30 +212,22 @@ void CCar::MoveWheels() {
 void CCar::LandWheels() {
     bool const wasGrounded =
         std::none_of(wheels.begin(), wheels.end(), [](Wheel const& w) { return w.inAir; });
-    // What stands in the way lifts a wheel in one step, however high it is. That must not shoot the car up.
+    // An edge lifts a wheel in one step. That mustn't throw the car up faster than it drives.
     Vector3 const moved = Position() - previousPosition_;
-    Fixed const fastest = Max(FixedLength({moved.x, Fixed(), moved.z}) / kStepSeconds, kThrow);
-    // On its nose or a side, a car doesn't hang on decks and ramps above its lowest wheel. Half way down is
-    // enough: its rear wheels would find the deck again and again.
-    Fixed highest = Fixed::FromInt(32767);
+    Fixed const fastest = FixedLength({moved.x, Fixed(), moved.z}) / kStepSeconds;
+    // On its nose or a side, a car lies on what is below its lowest wheel. Half way down is enough: its rear
+    // wheels would find the deck again and again.
+    Fixed highest = kOpenSky;
     if (IsBetweenTenths(pitch, 750, 3150) || IsOnSide(roll))
         for (Wheel const& wheel : wheels) highest = Min(highest, wheel.previousHeight + 8_fx);
     Fixed total;
     for (Wheel& wheel : wheels) {
-        // A highway carries what comes from above, however fast it falls; whoever is below stays there. A
-        // foot of air remains above the roof, for a body that tilts lifts some of its wheels.
-        Vector3 from = wheel.position;
-        Fixed const underside = GetDeckUnderside(wheel.position), roof = underside - Size().height;
-        if (wheel.previousHeight <= roof) {
-            wheel.position.y = Min(wheel.position.y, roof - 1_fx);
-            from.y = Min(from.y, underside - kDeckReach);
-        } else if (wheel.previousHeight >= underside) {
-            from.y = Max(from.y, underside);
-        }
-        Fixed ground = GetSurfaceHeight(from, ToSurfaceKind(surface));
-        if (ground > highest) ground = GetTerrainHeight(wheel.position.x, wheel.position.z);
-        // A wheel pressed into a tunnel's wall doesn't climb the hill outside.
-        if (IsInTunnel(surface) && ground > step_.groundHeight + 28_fx) ground = step_.groundHeight;
+        // What was above the wheel before it fell or rose stays there.
+        OpenSpace const space =
+            SpaceForCar({wheel.position.x, Min(wheel.previousHeight, highest), wheel.position.z});
+        Fixed ground = space.floor;
+        // A wheel that is pressed into a wall doesn't climb it.
+        if (ground > wheel.previousHeight + kClimb) ground = Min(step_.groundHeight, wheel.previousHeight);
         if (step_.floating) ground += 1_fx;
 
         Fixed impact;
@@ -253,13 +243,10 @@ void CCar::LandWheels() {
             }
             wheel.inAir = false;
         }
-        if (IsInTunnel(surface)) {
-            Fixed const roof = ground - Size().height + 28_fx;
-            if (wheel.position.y > roof) {
-                wheel.position.y = roof;
-                step_.roofHit = true;
-                impact = wheel.verticalSpeed * kStepSeconds;
-            }
+        if (Fixed const roof = Max(space.ceiling - Size().height, ground); wheel.position.y > roof) {
+            wheel.position.y = roof;
+            step_.roofHit = true;
+            impact = wheel.verticalSpeed * kStepSeconds;
         }
         wheel.verticalSpeed = (wheel.position.y - wheel.previousHeight) / kStepSeconds;
         if (!wheel.inAir) wheel.verticalSpeed = Min(wheel.verticalSpeed, fastest);

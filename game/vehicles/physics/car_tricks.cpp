@@ -6,6 +6,7 @@
 #include "game/vehicles/car/car_sounds.h"
 #include "game/vehicles/drivers/driver.h"
 #include "game/vehicles/rules.h"
+#include "game/world/roads/roads.h"
 
 namespace tarmavox {
 
@@ -26,7 +27,7 @@ void CCar::HandleRollover(bool force) {
             Fixed const push = pitch < 1800 ? 32_fx : -32_fx;
             knockback += {s * push, Fixed(), c * push};
         }
-    } else if (roll >= 750 && roll <= 2850) {
+    } else if (IsOnSide(roll)) {
         int const lean = roll >= 1800 ? roll - 3600 : roll;
         rollSpin -= inTunnel ? lean : lean / 2;
         if (!inTunnel) {
@@ -34,7 +35,11 @@ void CCar::HandleRollover(bool force) {
             knockback += {c * push, Fixed(), -(s * push)};
         }
     } else if (!force) {
-        return;
+        auto const street = IsCaught() ? FindNearestStreet(GetTile()) : std::nullopt;
+        if (!street) return;
+        // Over the walls and hedges that hold it, to where it lands after two seconds.
+        GroundPoint const centre = TileCentre(*street);
+        knockback += {(centre.x - Position().x) / 2, Fixed(), (centre.z - Position().z) / 2};
     }
 
     for (Wheel& wheel : wheels) {

@@ -25,6 +25,8 @@ public:
     // Once per step, before the driver steers.
     virtual void Tick() = 0;
     virtual int GetTargetSpeed() const = 0;
+    // Where the car drives straight to, for as long as no road leads closer.
+    virtual std::optional<GroundPoint> StraightAim() const { return std::nullopt; }
 
     // Where the car comes back to life.
     virtual bool GetTargetTile(Tile& tile) const;

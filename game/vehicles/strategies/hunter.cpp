@@ -12,6 +12,7 @@ namespace {
 
 constexpr int kCloseMs = 3'000, kFarMs = 15'000;  // between two plans
 constexpr int kCloseTiles = 8;
+constexpr int kStraightTiles = 5;
 constexpr int kRoamingSteps = 8;
 
 }  // namespace
@@ -46,14 +47,24 @@ bool HunterAIStrategyType::HasGivenUp() const {
     return WorldTimeMs() - failureTime_ < 10'000 + 1'000 * (GameRandom().Next() % 4);
 }
 
+std::optional<GroundPoint> HunterAIStrategyType::StraightAim() const {
+    IVehicle const* const player = LivingPlayerVehicle();
+    if (!atRoadsEnd_ || !player) return std::nullopt;
+    return GroundPoint{player->Position().x, player->Position().z};
+}
+
 void HunterAIStrategyType::Think() {
     IVehicle const* const player = LivingPlayerVehicle();
     RoadPath route;
+    atRoadsEnd_ = false;
     if (!player || HasGivenUp()) {
         route = PlanDetour();
     } else {
         Tile const prey = player->GetTile();
-        route = PlanChase(KeepsToItsArea(prey) ? targetTile_ : prey);
+        bool const chases = !KeepsToItsArea(prey);
+        route = PlanChase(chases ? prey : targetTile_);
+        atRoadsEnd_ = chases && !IsOnRoad(prey) && DistanceInTiles(CarTile(), prey) < kStraightTiles &&
+                      (route.size() == 1 || prey == CarTile());
     }
     if (route.size() > 1) owner_.SetRoute(std::move(route));
 }

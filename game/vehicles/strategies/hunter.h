@@ -14,6 +14,7 @@ public:
     void Think() override;
     void Tick() override;
     int GetTargetSpeed() const override;
+    std::optional<GroundPoint> StraightAim() const override;
 
 private:
     bool KeepsToItsArea(Tile prey) const;
@@ -22,6 +23,7 @@ private:
     RoadPath PlanDetour();
 
     int thinkTime_;
+    bool atRoadsEnd_ = false;      // the player is near, but off the road
     int failureTime_ = kLongAgo;   // when there was no way to the player
     std::optional<Tile> wayBack_;  // the road that it makes for from open land
 };

@@ -18,7 +18,8 @@ constexpr Fixed kTunnelWall = 30_fx;    // from the middle of its tile
 constexpr Fixed kDeckThickness = 5_fx;  // of decks that are open from below
 
 bool IsSolidModel(CellObject const& model) {
-    return !(model.flags & (ModelUse::kFlame | ModelUse::kScenery | ModelUse::kTree | ModelUse::kWires));
+    using namespace ModelUse;
+    return !(model.flags & (kFlame | kScenery | kTree | kWires | kBarrier));
 }
 // One can pass below a road in the air, also where its model has no underside.
 bool Hangs(CellObject const& model) {
@@ -83,6 +84,21 @@ OpenSpace OpenSpaceAt(Vector3 const& point) {
         if (slab.bottom > height) space.ceiling = Min(space.ceiling, slab.bottom);
     }
     return space;
+}
+
+bool HasTreeOrMast(Vector3 const& point) {
+    CityCell const& cell = CellAt(WorldToTile(point));
+    Vector3 const inCell = point - CellOrigin(cell);
+    for (CellObject const* model = cell.objects; model; model = model->next) {
+        if (HoldsSprite(*model->object, inCell)) return true;
+        if (!(model->flags & (ModelUse::kTree | ModelUse::kWires))) continue;
+        std::array<Slab, 8> slabs;
+        auto const found = std::span(slabs).first(FindSlabs(*model->object, inCell, Fixed(), slabs));
+        if (std::ranges::any_of(
+                found, [&](Slab const& slab) { return slab.bottom <= inCell.y && inCell.y < slab.top; }))
+            return true;
+    }
+    return false;
 }
 
 Fixed FreeWay(Vector3 const& from, Vector3 const& to) {

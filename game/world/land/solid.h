@@ -21,6 +21,9 @@ OpenSpace OpenSpaceAt(Vector3 const& point);
 // The land alone counts, with the tunnels in it.
 OpenSpace OpenSpaceInLand(Vector3 const& point);
 
+// Whether a tree or a mast stands at a point: what drives feels them.
+bool HasTreeOrMast(Vector3 const& point);
+
 // How far one gets from a place toward another before something solid; their distance when the way is free.
 Fixed FreeWay(Vector3 const& from, Vector3 const& to);
 

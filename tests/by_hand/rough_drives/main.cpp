@@ -1,9 +1,10 @@
 // Drives through a city as nobody should, the same each time, and counts what must not happen:
 //   rough_drives CITY [BODY [PLACE [NUMBER]]]
 // CITY is a file; BODY is the number of a car from 0 to 4, or `rivals` for hunters that are after a standing
-// player, or `well` for drives that must stay as they are, written down step by step. PLACE is one of those
-// below, NUMBER a single drive, which is then written down step by step. Each fault has a line with the body,
-// the place and the number of its drive.
+// player, or `ramps` for all ways up and down to highways, or `well` for drives that must stay as they are,
+// written down step by step. PLACE is one of those below, NUMBER a single drive, which is then written down
+// step by step. Each fault has a line with the body, the place and the number of its drive.
+#include <cmath>
 #include <cstdio>
 #include <cstdlib>
 #include <functional>
@@ -16,6 +17,7 @@
 #include "game/vehicles/car/car.h"
 #include "game/vehicles/car/car_angles.h"
 #include "game/vehicles/drivers/player_driver.h"
+#include "game/world/cells.h"
 #include "game/world/city_import.h"
 #include "game/world/land/surface.h"
 #include "platform/keys.h"
@@ -433,6 +435,69 @@ void DriveWell() {
     }
 }
 
+// The side of a ramp's tile with that property, as a step to the next tile.
+template <typename Is>
+Tile SideOf(Is is) {
+    for (Tile const side : {Tile{1, 0}, Tile{-1, 0}, Tile{0, 1}, Tile{0, -1}})
+        if (is(side)) return side;
+    return {};
+}
+
+// Up and down every ramp between a street and a highway, round its steep corner, with the keys that steer.
+void DriveRamp(Tile tile, int& drives, int& arrived) {
+    constexpr double kHalf = 32, kInside = 20;
+    double const x = TileCentre(tile).x.ToDouble(), z = TileCentre(tile).z.ToDouble();
+    double const base = CellAt(tile).baseHeight;
+    auto const heightAt = [&](Tile side, double way) {
+        return FloorBelow(x + way * side.x, z - way * side.y, base + 60) - base;
+    };
+    Tile const deck = SideOf([&](Tile side) { return heightAt(side, kHalf - 1) > 24; });
+    Tile const street = SideOf([&](Tile side) {
+        return side.x * deck.x + side.y * deck.y == 0 &&
+               heightAt(side, kInside) < heightAt({-side.x, -side.y}, kInside);
+    });
+    for (int i = 0; i < 2 * 3 * 5; ++i) {
+        bool const up = i % 2;
+        int const mph = 15 << (i / 2 % 3), body = i / 6;
+        Tile const from = up ? street : deck, to = up ? deck : street;
+        RoughDrive drive(body, false);
+        CCar& car = drive.Car();
+        int const heading = FixedAtan2(Fixed::FromInt(-from.x), Fixed::FromInt(from.y)).Floor();
+        if (!drive.Start(x + 50 * from.x, z - 50 * from.y, base + (up ? 8 : 60), heading, mph)) continue;
+        bool there = false;
+        for (int step = 0; step < 300 && !there && !drive.IsOver(); ++step) {
+            double const carX = car.Position().x.ToDouble() - x, carZ = car.Position().z.ToDouble() - z;
+            double const past = kHalf + carX * to.x - carZ * to.y,
+                         before = kHalf + carX * from.x - carZ * from.y;
+            // First round the corner, then straight on.
+            double const turn = std::atan2(2 * kHalf - before, std::max(0.0, 2 * kHalf - past)) + 0.5;
+            bool const round = turn < 1.6;
+            double const toward = round ? kHalf - kHalf * std::cos(turn) : 70;
+            double const aside = round ? kHalf - kHalf * std::sin(turn) : 0;
+            double const aimX = to.x * toward + from.x * aside, aimZ = -to.y * toward - from.y * aside;
+            int const wanted =
+                FixedAtan2(Fixed::FromDouble(aimX - carX), Fixed::FromDouble(aimZ - carZ)).Floor();
+            int const off = ShortWay(wanted - car.heading);
+            car.GetDriver()->throttle = mph * 100.0 / car.topSpeed;
+            drive.Drive(off > 40 ? kRight : off < -40 ? kLeft : 0, 1);
+            double const height = car.Position().y.ToDouble() - base;
+            there = past > 2 * kHalf + 4 && (up ? height > 28 : height < 6);
+        }
+        ++drives, arrived += there;
+        if (!there)
+            std::printf("  %d, %d %s at %d mph, body %d: stopped\n", tile.x, tile.y, up ? "up" : "down", mph,
+                        body);
+    }
+}
+
+void DriveRamps() {
+    int drives = 0, arrived = 0;
+    for (int x = 2; x < kCitySide - 2; ++x)
+        for (int y = 2; y < kCitySide - 2; ++y)
+            if (IsHighwayRamp(City().BuildMap[x][y])) DriveRamp({x, y}, drives, arrived);
+    std::printf("%d drives on ramps, %d arrive\n", drives, arrived);
+}
+
 // A hunter for a player who stands still, three minutes each.
 class Hunt : public TrafficSchool {
 public:
@@ -516,10 +581,10 @@ int main(int count, char** words) {
         for (int i = 0; i < 100; ++i)
             if (count < 4 || std::atoi(words[3]) == i) hunt.Run(i);
         hunt.Report();
-    } else if (body == "well") {
+    } else if (body == "well" || body == "ramps") {
         static Server server;
         Above().server = &server;
-        DriveWell();
+        body == "well" ? DriveWell() : DriveRamps();
     } else {
         for (int i = 0; i < 5; ++i)
             if (body.empty() || std::atoi(body.c_str()) == i)
