@@ -72,7 +72,8 @@ protected:
         car_->SetEngineType(3);
         GroundPoint const at = TileCentre(tile);
         Fixed const ground = Fixed::FromInt(CellAt(tile).baseHeight);
-        car_->SetPosition({at.x, level == RoadLevel::kDeck ? GetCellObjectHeight(at.x, at.z) : ground, at.z});
+        bool const isHigh = level == RoadLevel::kDeck || IsBridge(CodeAt(tile));
+        car_->SetPosition({at.x, isHigh ? GetCellObjectHeight(at.x, at.z) : ground, at.z});
         car_->heading = heading;
         driver_.throttle = 0;
         driver_.Drive();  // it finds its place
