@@ -56,8 +56,9 @@ bool IsInLineWith(VRObject const& object, VRFace const& face, Vector3 const& poi
         std::int64_t const seam = kSeam * (Abs(edge.x) + Abs(edge.z)).Raw();
         left |= aside > seam;
         right |= aside < -seam;
+        if (left && right) return false;
     }
-    return !left || !right;
+    return true;
 }
 
 // Normals point into the body: that of a floor goes down.

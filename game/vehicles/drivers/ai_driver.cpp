@@ -24,6 +24,7 @@ namespace {
 
 constexpr int kWreckMs = 20'000;
 constexpr int kPatience = 10;  // steps on one spot
+constexpr int kShootingDistance = 48;  // from there it doesn't drive on straight at its aim
 
 constexpr int kModels[] = {423, 476, 420, 422, 418, 418, 476, 418};  // by type
 constexpr int kCivilianName = text::kFirstDriverName + std::size(kModels);
@@ -198,6 +199,7 @@ void CAIDriver::Navigate() {
     if (auto const aim = strategy_->StraightAim()) {
         aim_ = *aim;
         SteerAndThrottle();
+        if (DistanceToAimPoint() < kShootingDistance) throttle = 0;
     } else {
         FollowRoute(startTile_);
         if (vehicle.removeRequested) return;

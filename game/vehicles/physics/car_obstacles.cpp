@@ -40,11 +40,11 @@ bool IsRailing(Vector3 const& point) {
 
 // A slope rises little by little on the way out to the point, a wall at once.
 bool CCar::MeetsWall(Vector3 const& middle, Vector3 const& outward) const {
-    Vector3 way = outward;
-    Fixed const reach = FixedNormalize(way);
     Vector3 point = middle + outward;
     OpenSpace const space = SpaceForCar(point + Vector3{Fixed(), kKerb, Fixed()});
     if (space.floor <= point.y + kKerb) return space.ceiling < Max(space.floor, point.y) + Size().height;
+    Vector3 way = outward;
+    Fixed const reach = FixedNormalize(way);
     Fixed floor = space.floor;
     for (Fixed back = reach - kWallWidth; back > Fixed() && floor > point.y + kKerb; back -= kWallWidth) {
         point = middle + way * back;
