@@ -88,8 +88,9 @@ TEST_F(OptionScreensTest, KeysArePressedOrClickedOnThePictureAndAHeldOneCountsOn
     Press({'E'});
     Click(nothing);
     EXPECT_EQ(keys(), 1u);
-    Press({kKeyEscape});  // a key like others now
     EXPECT_TRUE(program.heard.Take().empty());
+    Press({kKeyEscape});
+    EXPECT_EQ(program.heard.Take(), Cancelled(UserInputWindow::kId));
 }
 
 TEST_F(OptionScreensTest, TheDefaultsComeBackWithTheFixedKeysUntouched) {

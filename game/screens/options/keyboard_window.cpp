@@ -101,7 +101,9 @@ void KeyboardWindow::DrawKey(CBackBuffer& target, Rect const& area, Key const& k
                         key.font, kBlack, TextAlign::Center);
 }
 
+// No action can have Escape: it leaves the screen from here, too.
 bool KeyboardWindow::OnKeyDown(int key, int) {
+    if (key == kKeyEscape) return false;
     if (std::exchange(heldKey_, key) != key) Tell(kActivated, key);
     return true;
 }
