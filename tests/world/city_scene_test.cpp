@@ -195,31 +195,23 @@ TEST_F(CitySceneTest, OnOpenLandACarIsDrawnWithItsTile) {
     CellAt({150, 60}).movers = nullptr;
 }
 
-TEST_F(CitySceneTest, ATreeOnASlopeStandsOnTheGroundUnderIt) {
-    for (int const x : {53, 54}) city_->BuildMap[x][60] = 8;
+TEST_F(CitySceneTest, WoodsAndParksOnASlopeStandOnTheGroundUnderThem) {
+    constexpr int kWood = 8, kPark = 13;
+    for (int const x : {53, 54}) city_->BuildMap[x][60] = kWood;
+    city_->BuildMap[53][61] = kPark;
     for (int y = 50; y < 70; ++y) city_->AltMap[52][y] = 5;
     Build();
-    CityCell const& slope = CellAt({53, 60});
-    ASSERT_FALSE(IsFlatTile({53, 60}));
-    VRObject const& wood = *slope.objects->object;
-    Vector3 const& foot = wood.vertices[0];
-    EXPECT_EQ(
-        foot.y + Fixed::FromInt(slope.baseHeight) + 0.5_fx,
-        GetTerrainHeight(Fixed::FromInt(slope.originX) + foot.x, Fixed::FromInt(slope.originZ) + foot.z));
-    EXPECT_EQ(CellAt({54, 60}).objects->object, FindObject(wood.id)) << "level woods share one model";
-}
-
-TEST_F(CitySceneTest, AParkOnASlopeLiesOnIt) {
-    city_->BuildMap[53][60] = 13;
-    for (int y = 50; y < 70; ++y) city_->AltMap[52][y] = 5;
-    Build();
-    CityCell const& slope = CellAt({53, 60});
-    ASSERT_FALSE(IsFlatTile({53, 60}));
-    VRObject const &park = *slope.objects->object, &level = *FindObject(park.id);
-    for (std::size_t i = 0; i < park.vertices.size(); ++i) {
-        Vector3 const at = park.vertices[i] + CellOrigin(slope);
-        EXPECT_EQ(at.y, GetTerrainHeight(at.x, at.z) + level.vertices[i].y) << i;
+    for (int const y : {60, 61}) {
+        CityCell const& slope = CellAt({53, y});
+        ASSERT_FALSE(IsFlatTile({53, y}));
+        VRObject const &green = *slope.objects->object, &level = *FindObject(green.id);
+        for (std::size_t i = 0; i < green.vertices.size(); ++i) {
+            Vector3 const foot = green.vertices[i] + CellOrigin(slope);
+            if (level.vertices[i].y == Fixed()) EXPECT_EQ(foot.y, GetTerrainHeight(foot.x, foot.z)) << i;
+        }
     }
+    CellObject const& onLevelGround = *CellAt({54, 60}).objects;
+    EXPECT_EQ(onLevelGround.object, FindObject(onLevelGround.object->id)) << "level woods share one model";
 }
 
 TEST_F(CitySceneTest, ATunnelIsDrawnOverItsHillOnlyWhenOneLooksAlongIt) {

@@ -7,7 +7,6 @@
 #include <vector>
 
 #include "game/engine/models/object_shape.h"
-#include "game/formats/tile_codes.h"
 #include "game/world/city_grids.h"
 #include "game/world/land/surface.h"
 #include "game/world/land/terrain.h"
@@ -15,41 +14,43 @@
 namespace tarmavox {
 namespace {
 
-constexpr Fixed kRoots = 0.5_fx;  // no side of a trunk hangs in the air
+// Trunks' feet, railings and basins; what is higher stands upright.
+constexpr Fixed kLow = 4_fx;
 
 // A model, and how far each corner of its tile rises. There are few slopes, and thousands of woods.
 using Slope = std::array<int, 5>;
 std::map<Slope, ObjectPtr> woods;
 
-// The faces of a tree follow each other, and begin with its trunk.
-void StandOnGround(VRObject& wood, Tile tile, int lowest) {
-    GroundPoint const centre = TileCentre(tile);
-    std::vector<bool> isMoved(wood.vertices.size());
-    Fixed rise;
-    bool wasTrunk = false;
-    for (VRFace const& face : wood.faces) {
-        std::span const corners(face.vertices, face.vertexCount);
-        auto const foot = std::ranges::find_if(corners, [&](std::uint16_t corner) {
-            return !isMoved[corner] && wood.vertices[corner].y == Fixed();
-        });
-        bool const isTrunk = foot != corners.end();
-        if (isTrunk && !wasTrunk) {
-            Vector3 const& at = wood.vertices[*foot];
-            rise = GetTerrainHeight(centre.x + at.x, centre.z + at.z) - Fixed::FromInt(lowest) - kRoots;
-        }
-        wasTrunk = isTrunk;
-        for (std::uint16_t const corner : corners) {
-            if (!isMoved[corner]) wood.vertices[corner].y += rise;
-            isMoved[corner] = true;
-        }
-    }
+// What lies flat is the ground's own green; on a ridge it would need a crease.
+bool IsLawn(VRObject const& model, VRFace const& face) {
+    return std::ranges::all_of(std::span(face.vertices, face.vertexCount), [&](std::uint16_t corner) {
+        return model.vertices[corner].y == Fixed();
+    });
 }
 
-void LieOnGround(VRObject& park, Tile tile, int lowest) {
+// What is low follows the ground. The faces of a tree follow each other, and begin with its trunk: all of it
+// rises with its foot.
+void StandOnGround(VRObject& green, Tile tile, int lowest) {
     GroundPoint const centre = TileCentre(tile);
-    for (Vector3& at : park.vertices)
-        at.y += GetTerrainHeight(centre.x + at.x, centre.z + at.z) - Fixed::FromInt(lowest);
-    for (VRFace& face : park.faces) SetPlane(face, park.vertices);
+    for (VRFace& face : green.faces)
+        if (IsLawn(green, face)) face.Show(false);
+    std::vector<bool> isMoved(green.vertices.size());
+    Fixed rise;
+    for (VRFace const& face : green.faces) {
+        std::span const corners(face.vertices, face.vertexCount);
+        auto const move = [&](bool low) {
+            for (std::uint16_t const corner : corners) {
+                Vector3& at = green.vertices[corner];
+                if (isMoved[corner] || (at.y <= kLow) != low) continue;
+                if (low) rise = GetTerrainHeight(centre.x + at.x, centre.z + at.z) - Fixed::FromInt(lowest);
+                at.y += rise;
+                isMoved[corner] = true;
+            }
+        };
+        move(true);
+        move(false);
+    }
+    for (VRFace& face : green.faces) SetPlane(face, green.vertices);
 }
 
 }  // namespace
@@ -63,7 +64,7 @@ VRObject& GreenOnTile(VRObject& model, Tile tile, int lowest) {
         grown = CopyObject(model);
         if (!grown) return model;
         grown->flags |= ObjectFlag::kNotFound;  // it has the model's id, and may outlive it
-        IsWood(CodeAt(tile)) ? StandOnGround(*grown, tile, lowest) : LieOnGround(*grown, tile, lowest);
+        StandOnGround(*grown, tile, lowest);
         if (model.farSubstitute) grown->farSubstitute = &GreenOnTile(*model.farSubstitute, tile, lowest);
     }
     return *grown;
