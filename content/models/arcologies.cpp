@@ -60,11 +60,21 @@ void AddRing(Model& m, Ring const& ring) {
     if (ring.firstStorey > 0) lid(low, {Ramp::Concrete, -4}, {0, -1, 0});
 }
 
+// A leaning leg that ends level, below the floor that it carries.
+void Leg(Model& m, Vec foot, Vec top) {
+    constexpr int sides = 7;
+    for (int side = 0; side < sides; ++side) {
+        Vec const one = Turned({7, 0, 0}, 360. / sides * side), other = Turned(one, 360. / sides);
+        m.Polygon({foot + one, foot + other, top + other, top + one}, kCream,
+                  std::vector{one, other, other, one});
+    }
+}
+
 void AddRings(Model& m, std::span<Ring const> rings) {
     if (double const under = rings.front().firstStorey * kStorey; under > 0) {
         for (int leg = 0; leg < 8; ++leg) {
             Vec const out = Turned({.78 * rings.front().radius, 0, 0}, 45 * leg);
-            m.Tube(1.1 * out, out + Vec{0, under, 0}, 7, kCream, 7, 7);
+            Leg(m, 1.1 * out, out + Vec{0, under, 0});
         }
         m.Lathe({}, {{24, 0}, {24, under}}, {Ramp::Glass, -2});
     }

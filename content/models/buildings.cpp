@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <array>
 
+#include "content/models/cuts.h"
 #include "content/models/walls.h"
 #include "content/models/words.h"
 
@@ -46,6 +47,7 @@ public:
         }
         if (plan_.hasGate) Gate();
         Furnish(roofs, flat);
+        CutWhereFacesMeet(model_);
         return std::move(model_);
     }
 

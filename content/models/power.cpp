@@ -32,13 +32,15 @@ void Weir(Model& m, int) {
 // A wheel in the stream.
 void Mill(Model& m, int) {
     m.Box({-4, 0, -2}, {24, 22, 20}, {Ramp::Earth, 1});
+    constexpr double eave = 21, ridge = 36, atWall = eave + (ridge - eave) * 2 / 13;
     for (double side : {-1, 1}) {
-        double const eave = 9 + 13 * side;
-        m.Polygon({{-6, 21, eave}, {26, 21, eave}, {26, 36, 9}, {-6, 36, 9}}, {Ramp::Brick, -4},
+        double const edge = 9 + 13 * side;
+        m.Polygon({{-6, eave, edge}, {26, eave, edge}, {26, ridge, 9}, {-6, ridge, 9}}, {Ramp::Brick, -4},
                   Vec{0, 1, side});
     }
     for (double const x : {-4, 24})
-        m.Polygon({{x, 21, -2}, {x, 21, 20}, {x, 34, 9}}, {Ramp::Earth, 1}, Vec{x - 10, 0, 0});
+        m.Polygon({{x, eave, -2}, {x, atWall, -2}, {x, ridge, 9}, {x, atWall, 20}, {x, eave, 20}},
+                  {Ramp::Earth, 1}, Vec{x - 10, 0, 0});
     Vec const hub{-2, 15, -9};
     AddHoop(m, hub, 15, 1.6, {Ramp::Earth, -2}, Hoop::Upright, 10);
     Around(10, 0, [&](Vec out) {

@@ -52,11 +52,29 @@ CellKind KindOf(std::array<ViewCorner, 3> const& triangle) {
     return CellKind::Plain;
 }
 
-void DrawTriangle(std::array<ViewCorner, 3> const& triangle, Texture const* texture, std::uint8_t colour) {
+struct Triangle {
+    std::array<ViewCorner, 3> corners;
+    std::uint8_t colour;
+    Fixed riseEast, riseNorth;  // over the length of a tile
+};
+
+Vector3 NormalOf(Triangle const& triangle) {
+    Vector3 normal{-triangle.riseEast, kTileLength, -triangle.riseNorth};
+    FixedNormalize(normal);
+    return normal;
+}
+
+SeenSlope Clipped(Triangle const& triangle, Texture const* texture) {
     drawing.polygon.clear();
-    if (drawing.clipper.Clip(View(), triangle, {}, drawing.polygon).count == 0) return;
-    EnqueuePolygon(CellDrawerFor(KindOf(triangle), ViewTextures().ground),
-                   {.vertices = drawing.polygon, .texture = texture, .value = colour}, nullptr);
+    if (drawing.clipper.Clip(View(), triangle.corners, {}, drawing.polygon).count == 0) return {};
+    return {CellDrawerFor(KindOf(triangle.corners), ViewTextures().ground),
+            {.vertices = drawing.polygon, .texture = texture, .value = triangle.colour},
+            {}};
+}
+
+void Draw(Triangle const& triangle, Texture const* texture) {
+    SeenSlope const slope = Clipped(triangle, texture);
+    if (slope.drawer) EnqueuePolygon(slope.drawer, slope.polygon, nullptr);
 }
 
 }  // namespace
@@ -66,31 +84,40 @@ void SetupGroundTransform() {
     drawing.corners.resize(Ground().heights.size());
 }
 
-void DrawGroundTile(SceneTile const& tile) {
-    int const size = Ground().size;
-    if (tile.row < 0 || tile.column < 0 || tile.row >= size || tile.column >= size) return;
+SeenSlope DrawGroundTile(SceneTile const& tile) {
+    GroundGrid& ground = Ground();
+    if (tile.row < 0 || tile.column < 0 || tile.row >= ground.size || tile.column >= ground.size) return {};
     // The middles of the first and last texel of a tile.
     constexpr Fixed kFirst = 0.5_fx, kLast = 31.5_fx;
-    ViewCorner const farLeft{&SeenCorner(tile.row, tile.column), {kFirst, kFirst}};
-    ViewCorner const farRight{&SeenCorner(tile.row, tile.column + 1), {kLast, kFirst}};
-    ViewCorner const nearLeft{&SeenCorner(tile.row + 1, tile.column), {kFirst, kLast}};
-    ViewCorner const nearRight{&SeenCorner(tile.row + 1, tile.column + 1), {kLast, kLast}};
-    auto const drawFirst = [&] {
-        DrawTriangle({farLeft, farRight, nearLeft}, tile.ground, tile.groundColours[0]);
-    };
-    auto const drawSecond = [&] {
-        DrawTriangle({farRight, nearRight, nearLeft}, tile.ground, tile.groundColours[1]);
-    };
+    ViewCorner const northWest{&SeenCorner(tile.row, tile.column), {kFirst, kFirst}};
+    ViewCorner const northEast{&SeenCorner(tile.row, tile.column + 1), {kLast, kFirst}};
+    ViewCorner const southWest{&SeenCorner(tile.row + 1, tile.column), {kFirst, kLast}};
+    ViewCorner const southEast{&SeenCorner(tile.row + 1, tile.column + 1), {kLast, kLast}};
+    Fixed const atNorthWest = ground.Height(tile.row, tile.column),
+                atNorthEast = ground.Height(tile.row, tile.column + 1),
+                atSouthWest = ground.Height(tile.row + 1, tile.column),
+                atSouthEast = ground.Height(tile.row + 1, tile.column + 1);
+    Triangle const first{{northWest, northEast, southWest},
+                         tile.groundColours[0],
+                         atNorthEast - atNorthWest,
+                         atNorthWest - atSouthWest};
+    Triangle const second{{northEast, southEast, southWest},
+                          tile.groundColours[1],
+                          atSouthEast - atSouthWest,
+                          atNorthEast - atSouthEast};
     // Where they make a ridge, the one on the camera's side hides the other.
-    Vector3 const eye = View().cameraPosition - Ground().position;
-    bool const isBesideFirst = eye.z - Ground().CornerZ(tile.row + 1) > eye.x - Ground().CornerX(tile.column);
-    if (isBesideFirst) {
-        drawSecond();
-        drawFirst();
-    } else {
-        drawFirst();
-        drawSecond();
-    }
+    Vector3 const eye = View().cameraPosition - ground.position;
+    Vector3 const ridge{ground.CornerX(tile.column + 1), atNorthEast, ground.CornerZ(tile.row)};
+    bool const isBesideFirst = eye.z - ridge.z + kTileLength > eye.x - ridge.x + kTileLength;
+    Triangle const &before = isBesideFirst ? first : second, &beyond = isBesideFirst ? second : first;
+    Draw(beyond, tile.ground);
+    bool const isRidge = atNorthEast + atSouthWest > atNorthWest + atSouthEast;
+    bool const hides =
+        isRidge && tile.cell && tile.cell->objects && Dot(NormalOf(beyond), eye - ridge) < Fixed();
+    if (!hides) return Draw(before, tile.ground), SeenSlope();
+    SeenSlope slope = Clipped(before, tile.ground);
+    slope.normal = TransformDirection(NormalOf(before), View().cameraMatrix);
+    return slope;
 }
 
 }  // namespace tarmavox

@@ -89,13 +89,24 @@ void AddCellObjects(CityCell const& cell) {
     }
 }
 
-void DrawWhatStandsOn(SceneTile const& tile) {
+void DrawWhatStandsOn(SceneTile const& tile, SeenSlope const& slope) {
+    auto const drawSlope = [&] { EnqueuePolygon(slope.drawer, slope.polygon, nullptr); };
     bool const showsCell = tile.cell && std::exchange(tile.cell->visitCounter, 0) > 0;
-    if (!showsCell && !tile.movers) return;
+    if (!showsCell && !tile.movers) return slope.drawer ? drawSlope() : void();
     seenFaces.Clear();
     if (showsCell) AddCellObjects(*tile.cell);
     for (SceneMover const* mover = tile.movers; mover; mover = mover->next) AddMover(*mover, tile.cell);
+    if (slope.drawer) {
+        Deck const deck = DeckOf(*tile.cell);
+        bool const waits = seenFaces.AddSlope(slope.polygon.vertices, slope.normal,
+                                              tile.cell->deckHeight != 0 ? &deck : nullptr);
+        if (!waits) drawSlope();
+    }
     for (DepthSortEntry const* const seen : seenFaces.InOrder(View())) {
+        if (!seen->face) {
+            drawSlope();
+            continue;
+        }
         FaceDrawing const drawing = ChooseDrawing(*seen);
         if (drawing.drawer) EnqueuePolygon(drawing.drawer, drawing.polygon, seen->face);
     }
@@ -112,8 +123,7 @@ void RenderScene(std::span<SceneTile const> tiles) {
     SetupGroundTransform();
     for (SceneTile const& tile : tiles | std::views::reverse) {
         bool const covered = tile.cell && tile.cell->flags & CityCell::kCoversGround;
-        if (groundDrawn && !covered) DrawGroundTile(tile);
-        DrawWhatStandsOn(tile);
+        DrawWhatStandsOn(tile, groundDrawn && !covered ? DrawGroundTile(tile) : SeenSlope());
         ContinueBehind();
     }
     FlushPolygonQueue();

@@ -146,9 +146,23 @@ void SeenFaces::AddFace(ViewState const& view, VRFace const& face) {
     if (count > 0) List(face, firstCorner, count, depth);
 }
 
+bool SeenFaces::AddSlope(std::span<ScreenVertex const> corners, Vector3 const& normal, Deck const* deck) {
+    if (!keys_[DepthSortEntry::kGround].empty()) return false;
+    int const firstCorner = static_cast<int>(corners_.size());
+    corners_.insert(corners_.end(), corners.begin(), corners.end());
+    List(deck && deck->eyeIsAbove ? DepthSortEntry::kBeyondDeck : DepthSortEntry::kOpen,
+         {nullptr, std::ranges::max(corners, {}, &ScreenVertex::z).z, firstCorner,
+          static_cast<int>(corners.size()), normal});
+    return true;
+}
+
+void SeenFaces::List(DepthSortEntry::Layer layer, DepthSortEntry const& seen) {
+    keys_[layer].push_back(-(SortKey{seen.depth.Raw()} << 32) + std::ssize(faces_));
+    faces_.push_back(seen);
+}
+
 void SeenFaces::List(VRFace const& face, int firstCorner, int cornerCount, Fixed depth) {
-    keys_[LayerOf(face)].push_back(-(SortKey{depth.Raw()} << 32) + std::ssize(faces_));
-    faces_.emplace_back() = {&face, depth, firstCorner, cornerCount, TransformDirection(face.normal, *turn_)};
+    List(LayerOf(face), {&face, depth, firstCorner, cornerCount, TransformDirection(face.normal, *turn_)});
 }
 
 DepthSortEntry::Layer SeenFaces::LayerOf(VRFace const& face) const {
@@ -175,7 +189,7 @@ void SeenFaces::OrderLayer(ViewState const& view, std::span<SortKey const> layer
     for (SortKey const key : layer) {
         DepthSortEntry const& seen = FaceOf(key);
         std::span<ScreenVertex const> const corners = Corners(seen);
-        if (seen.face->flags & FaceFlag::kSprite) {
+        if (seen.face && seen.face->flags & FaceFlag::kSprite) {
             auto const [topLeft, bottomRight] = EndsOfSprite(corners);
             paintingOrder_.Add(view, std::array{topLeft, bottomRight}, {});
         } else {

@@ -12,7 +12,7 @@
 namespace tarmavox {
 
 struct DepthSortEntry {
-    VRFace const* face = nullptr;
+    VRFace const* face = nullptr;  // null: the slope
     // Painted in this order: what lies on the ground, what a deck hides, all else.
     enum Layer : std::int8_t { kGround, kBeyondDeck, kOpen, kLayers };
     Fixed depth;
@@ -53,6 +53,9 @@ public:
     void Clear();
     void ProcessObjectFaces(ViewState const& view, VRObject const& object, ObjectView const& objectView,
                             Deck const* deck = nullptr, Piece const* piece = nullptr);
+    // A slope of the ground that takes its turn among the faces, after all objects. No when something lies on
+    // it.
+    bool AddSlope(std::span<ScreenVertex const> corners, Vector3 const& normal, Deck const* deck);
     // Layer by layer, in each but the first what is hidden before what hides it.
     std::span<DepthSortEntry const* const> InOrder(ViewState const& view);
     std::span<ScreenVertex const> Corners(DepthSortEntry const& seen) const {
@@ -67,6 +70,7 @@ private:
 
     void AddSprite(ViewState const& view, VRObject const& object, VRFace const& face);
     void AddFace(ViewState const& view, VRFace const& face);
+    void List(DepthSortEntry::Layer layer, DepthSortEntry const& seen);
     void List(VRFace const& face, int firstCorner, int cornerCount, Fixed depth);
     DepthSortEntry::Layer LayerOf(VRFace const& face) const;
     void OrderLayer(ViewState const& view, std::span<SortKey const> layer);

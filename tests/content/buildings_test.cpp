@@ -2,8 +2,10 @@
 
 #include <gtest/gtest.h>
 
+#include <algorithm>
 #include <limits>
 
+#include "content/models/cuts.h"
 #include "content/models/model_file.h"
 #include "game/engine/models/object.h"
 #include "game/engine/models/object_shape.h"
@@ -26,6 +28,22 @@ Vector3 FootOf(VRObject const& object, VRFace const& wall) {
         if (object.vertices[corner].y == lowest) sum += object.vertices[corner], ++count;
     }
     return sum * (1_fx / Fixed::FromInt(count));
+}
+
+TEST(BuildingsTest, AChimneyIsCutWhereItComesThroughTheRoof) {
+    constexpr double kRoof = 10;
+    content::Model house;
+    house.Plate({-9, kRoof, -9}, {9, kRoof, 9}, content::kCream, 1);
+    house.Plate({-2, 4, 0}, {2, 16, 0}, content::kCream, -1);
+    CutWhereFacesMeet(house);
+    ASSERT_EQ(house.faces.size(), 3u);
+    for (int const part : {1, 2}) {
+        auto const isAbove = [](content::Vec point) { return point.y > kRoof; };
+        auto const isBelow = [](content::Vec point) { return point.y < kRoof; };
+        std::vector<content::Vec> const& corners = house.faces[part].points;
+        EXPECT_EQ(corners.size(), 4u);
+        EXPECT_NE(std::ranges::any_of(corners, isAbove), std::ranges::any_of(corners, isBelow));
+    }
 }
 
 // One would look through below it.

@@ -23,9 +23,8 @@ std::map<Slope, ObjectPtr> woods;
 
 // What lies flat is the ground's own green; on a ridge it would need a crease.
 bool IsLawn(VRObject const& model, VRFace const& face) {
-    return std::ranges::all_of(std::span(face.vertices, face.vertexCount), [&](std::uint16_t corner) {
-        return model.vertices[corner].y == Fixed();
-    });
+    return std::ranges::all_of(std::span(face.vertices, face.vertexCount),
+                               [&](std::uint16_t corner) { return model.vertices[corner].y == Fixed(); });
 }
 
 // What is low follows the ground. The faces of a tree follow each other, and begin with its trunk: all of it
