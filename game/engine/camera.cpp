@@ -13,7 +13,8 @@ namespace {
 constexpr int kTurnTenths = 3600;
 constexpr int kGlideSteps = 10;
 constexpr double kShakeRange = 256;
-constexpr Vector3 kRoof{0_fx, 8_fx, 0_fx};  // of a car, from its middle
+constexpr Vector3 kRoof{0_fx, 3_fx, 0_fx};  // of a car, from its middle
+constexpr Fixed kShortestPole = 16_fx;
 
 // From the cockpit out to the farthest view and back again.
 std::array<CameraView, 6> const kViews{{
@@ -80,7 +81,7 @@ void CTarmavoxCamera::NextView() {
     SetView((viewIndex_ + 1) % static_cast<int>(kViews.size()));
 }
 
-bool CTarmavoxCamera::IsInCockpit() const {
+bool CTarmavoxCamera::WillBeInCockpit() const {
     return vehicle_ && glideSteps_ == 0 && ChooseView().kind == ViewKind::Cockpit;
 }
 
@@ -104,9 +105,9 @@ void CTarmavoxCamera::Update() {
     if (!vehicle_) return;
     CameraView const view = ChooseView();
     Pole const wanted = PoleOf(view);
+    inCockpit_ = WillBeInCockpit();
     glideSteps_ = std::max(0, glideSteps_ - 1);
-    bool const inCockpit = IsInCockpit();
-    if (inCockpit) {
+    if (inCockpit_) {
         headingTenths_ = WithinTurn(vehicle_->HeadingTenths());
         pole_ = wanted;
         position_ = TransformPoint(view.offset, vehicle_->CameraOrientation()) + vehicle_->CameraPosition();
@@ -116,7 +117,7 @@ void CTarmavoxCamera::Update() {
     if (!surroundings_) return;
     Shake();
     bool const wrecked = vehicle_->CameraSituation() == CameraVehicle::Situation::Wreck;
-    surroundings_->CockpitVisible(!wrecked && (inCockpit || view.kind == ViewKind::Chase));
+    surroundings_->CockpitVisible(!wrecked && (inCockpit_ || view.kind == ViewKind::Chase));
 }
 
 Vector3 CTarmavoxCamera::Pole::End() const {
@@ -132,33 +133,25 @@ CTarmavoxCamera::Pole CTarmavoxCamera::PoleOf(CameraView const& view) const {
             WrapAngle(FixedAtan2(above, behind)), FixedLength({behind, above, {}})};
 }
 
-Fixed CTarmavoxCamera::FreeWay(Vector3 const& from, Vector3 const& to) const {
-    return surroundings_ ? surroundings_->FreeWay(from, to) : FixedDistance(from, to);
+Fixed CTarmavoxCamera::FreeSight(Vector3 const& from, Vector3 const& to) const {
+    return surroundings_ ? surroundings_->FreeSight(from, to) : FixedDistance(from, to);
 }
 
-// How long the pole can be so that its end sees the car: its middle or one of its sides, for what is as
-// narrow as a lamp doesn't count.
+// How long the pole can be so that its end sees the car.
 Fixed CTarmavoxCamera::FreeLength(Vector3 const& roof, Pole const& pole) const {
-    constexpr Fixed kHalfWidth = 8_fx, kFromWall = 8_fx, kShortest = 10_fx;
-    Vector3 const end = roof + pole.End();
-    auto const [sine, cosine] = SinCos(pole.heading);
-    Fixed free;
-    for (Fixed const aside : {Fixed(), kHalfWidth, -kHalfWidth}) {
-        Vector3 const from = roof + Vector3{cosine * aside, {}, -sine * aside};
-        Fixed const whole = FixedDistance(from, end), way = FreeWay(from, end);
-        if (way >= whole) return pole.length;
-        free = Max(free, pole.length * (way / whole));
-    }
-    return Max(free - kFromWall, kShortest);
+    constexpr Fixed kFromWall = 8_fx;
+    Vector3 const end = pole.End();
+    Fixed const sight = FreeSight(roof, roof + end);
+    return sight < FixedLength(end) ? Max(sight - kFromWall, kShortestPole) : pole.length;
 }
 
-// The same pole as steep as it must be to get past what is in its way, or flatter below a roof; and no longer
-// than it can be there.
+// The pole as it is wanted; or else leaning as it does now, a little flatter or much steeper, whatever lets
+// it be longest.
 CTarmavoxCamera::Pole CTarmavoxCamera::SetUpFreely(Vector3 const& roof, Pole const& wanted) const {
-    constexpr Angle kFlattest = 30_fx, kSteepest = 850_fx;
+    constexpr Angle kFlattest = 30_fx, kSteepest = 700_fx, kFlatter = 100_fx, kSteeper = 300_fx;
     Pole best;
-    for (Angle const steeper : {0_fx, 150_fx, 300_fx, 450_fx, 600_fx, -150_fx}) {
-        Pole next{wanted.heading, Clamp(wanted.rise + steeper, kFlattest, kSteepest), wanted.length};
+    for (Angle const rise : {wanted.rise, pole_.rise - kFlatter, pole_.rise, pole_.rise + kSteeper}) {
+        Pole next{wanted.heading, Clamp(rise, kFlattest, kSteepest), wanted.length};
         next.length = FreeLength(roof, next);
         if (next.length > best.length) best = next;
         if (best.length >= wanted.length) break;
@@ -173,24 +166,15 @@ Vector3 CTarmavoxCamera::RoofAhead(Vector3 const& roof) const {
     auto const [sine, cosine] = SinCos(Fixed::FromInt(WithinTurn(vehicle_->HeadingTenths())));
     Fixed const forward = vehicle_->InReverse() ? -way : way;
     Vector3 const there = roof + Vector3{sine * forward, {}, cosine * forward};
-    return FreeWay(roof, there) >= FixedDistance(roof, there) - 1_fx ? there : roof;
+    return FreeSight(roof, there) < FixedDistance(roof, there) ? roof : there;
 }
 
-// Whoever meets the same wall from both sides has ended in what is behind it, and in the earth one gets nowhere.
-bool CTarmavoxCamera::IsInside(Vector3 const& from, Vector3 const& to) const {
-    constexpr Fixed kThin = 6_fx;
-    Fixed const whole = FixedDistance(from, to), way = FreeWay(from, to);
-    if (way >= whole) return false;
-    Fixed const back = FreeWay(to, from);
-    return back == Fixed() || way + back > whole - kThin;
-}
-
-// The pole turns after the car. It rises as soon as something is going to hide the car and sinks slowly; it
-// gets longer slowly, and shorter at once when the car stays hidden.
+// The pole turns after the car. It leans quickly past what hides the car or is going to, and slowly back; it
+// gets longer slowly, and shorter at once when the car stays hidden or the camera would be in a wall.
 void CTarmavoxCamera::Follow(Pole const& wanted) {
-    constexpr Angle kFastestTurn = 150_fx, kFastestRise = 120_fx;
+    constexpr Angle kFastestTurn = 150_fx, kFastestLean = 120_fx;
     constexpr Fixed kAboveGround = 8_fx;
-    constexpr int kPatientSteps = 3;
+    constexpr int kPatientSteps = 6;
     Vector3 const roof = vehicle_->CameraPosition() + kRoof;
     Angle const turn = WrapAngle(wanted.heading - pole_.heading) / 4;
     pole_.heading = NormalizeAngle(pole_.heading + Clamp(turn, -kFastestTurn, kFastestTurn));
@@ -198,15 +182,17 @@ void CTarmavoxCamera::Follow(Pole const& wanted) {
     Pole const now = SetUpFreely(roof, {pole_.heading, wanted.rise, wanted.length});
     Pole const soon = SetUpFreely(RoofAhead(roof), wanted);
     Pole const& free = soon.rise > now.rise ? soon : now;
-    Angle const rise = free.rise - pole_.rise;
-    pole_.rise += rise > Angle() ? Min(rise / 4, kFastestRise) : rise / 24;
-    pole_.length += Min((free.length - pole_.length) / 4, Max(pole_.length, 8_fx) / 5);
+    Angle const lean = free.rise - pole_.rise;
+    bool const quickly = lean > Angle() || hiddenSteps_ > 0;
+    pole_.rise += quickly ? Clamp(lean / 4, -kFastestLean, kFastestLean) : lean / 24;
+    pole_.length += Min((free.length - pole_.length) / 4, Max(pole_.length, kShortestPole) / 5);
 
     Fixed const inSight = FreeLength(roof, pole_);
     hiddenSteps_ = inSight < pole_.length ? hiddenSteps_ + 1 : 0;
-    if (hiddenSteps_ > kPatientSteps || IsInside(roof, roof + pole_.End())) pole_.length = inSight;
+    bool const inWall = surroundings_ && surroundings_->IsSolid(roof + pole_.End());
+    if (hiddenSteps_ > kPatientSteps || inWall) pole_.length = inSight;
     position_ = roof + pole_.End();
-    position_.y += kAboveGround - FreeWay(position_, position_ - Vector3{{}, kAboveGround, {}});
+    position_.y += kAboveGround - FreeSight(position_, position_ - Vector3{{}, kAboveGround, {}});
 }
 
 void CTarmavoxCamera::Shake() {
@@ -221,12 +207,11 @@ void CTarmavoxCamera::Shake() {
 
 std::optional<Matrix4> CTarmavoxCamera::GetViewMatrix() const {
     if (!vehicle_) return std::nullopt;
-    if (IsInCockpit()) {
+    if (inCockpit_) {
         return MatrixMultiply(CockpitTilt(), MatrixTranspose(vehicle_->CameraOrientation()));
     }
-    Vector3 away = position_ - vehicle_->CameraPosition();
-    FixedNormalize(away);
-    Angle const pitch = FixedAtan2(away.y, 1_fx - away.y * away.y);
+    Vector3 const away = position_ - vehicle_->CameraPosition();
+    Angle const pitch = FixedAtan2(away.y, FixedLength({away.x, {}, away.z}));
     return MakeRotationMatrix(FixedAtan2(-away.x, -away.z), pitch, Angle());
 }
 

@@ -31,8 +31,9 @@ enum class ViewKind { Cockpit = 0, Chase = 4 };
 class CameraSurroundings {
 public:
     virtual ~CameraSurroundings() = default;
-    // How far one gets from a place toward another before something solid.
-    virtual Fixed FreeWay(Vector3 const& from, Vector3 const& to) const = 0;
+    // How far one sees from a place toward another.
+    virtual Fixed FreeSight(Vector3 const& from, Vector3 const& to) const = 0;
+    virtual bool IsSolid(Vector3 const& point) const = 0;
     // The distance from the camera of an explosion nearby.
     virtual std::optional<Fixed> GetNearbyExplosion() const = 0;
     // Whether the cockpit may be drawn over the picture.
@@ -63,7 +64,9 @@ public:
     void SetView(int index);
     void NextView();
     // Not yet on the way there, and not on the way out.
-    bool IsInCockpit() const;
+    bool IsInCockpit() const { return inCockpit_; }
+    // After the coming step. The vehicles take theirs before the camera.
+    bool WillBeInCockpit() const;
     // Moves the view of a wreck; its vehicle does so to circle around it.
     void SetOffset(Vector3 const& offset);
 
@@ -82,11 +85,10 @@ private:
 
     CameraView ChooseView() const;
     Pole PoleOf(CameraView const& view) const;
-    Fixed FreeWay(Vector3 const& from, Vector3 const& to) const;
+    Fixed FreeSight(Vector3 const& from, Vector3 const& to) const;
     Pole SetUpFreely(Vector3 const& roof, Pole const& wanted) const;
     Fixed FreeLength(Vector3 const& roof, Pole const& pole) const;
     Vector3 RoofAhead(Vector3 const& roof) const;
-    bool IsInside(Vector3 const& from, Vector3 const& to) const;
     void Follow(Pole const& wanted);
     void Shake();
 
@@ -97,6 +99,7 @@ private:
     Vector3 wreckOffset_;
     Pole pole_;
     Vector3 position_;
+    bool inCockpit_ = false;
     int hiddenSteps_ = 0;  // how long the car has been out of sight
     int glideSteps_ = 0;   // on the way between the cockpit and the views from outside
 };

@@ -61,9 +61,10 @@ struct Weapons : QuietWeaponHost {
 };
 
 struct Surroundings : CameraSurroundings {
-    Fixed FreeWay(Vector3 const& from, Vector3 const& to) const override {
-        return tarmavox::FreeWay(from, to);
+    Fixed FreeSight(Vector3 const& from, Vector3 const& to) const override {
+        return tarmavox::FreeSight(from, to);
     }
+    bool IsSolid(Vector3 const& point) const override { return !OpenSpaceAt(point).Holds(point.y); }
     std::optional<Fixed> GetNearbyExplosion() const override {
         auto const nearest = tarmavox::GetNearbyExplosion();
         return nearest ? std::optional(nearest->distance) : std::nullopt;

@@ -46,7 +46,7 @@ struct Block {
 
 class City : public CameraSurroundings {
 public:
-    Fixed FreeWay(Vector3 const& from, Vector3 const& to) const override {
+    Fixed FreeSight(Vector3 const& from, Vector3 const& to) const override {
         Vector3 direction = to - from;
         Fixed const whole = FixedNormalize(direction);
         for (Fixed way; way < whole; way += 1_fx)
@@ -56,7 +56,7 @@ public:
     std::optional<Fixed> GetNearbyExplosion() const override { return explosion; }
     void CockpitVisible(bool visible) override { cockpit = visible; }
 
-    bool IsSolid(Vector3 const& point) const {
+    bool IsSolid(Vector3 const& point) const override {
         return point.y < 0_fx || std::ranges::any_of(blocks, [&](Block const& b) { return b.Holds(point); });
     }
     // In reach of the car's middle: x and z count from there.
@@ -125,7 +125,9 @@ TEST_F(CameraTest, NobodySeesTheCarFromWithinOnTheWayOutOfTheCockpitAndBack) {
     for (int view : {1, 0, 3, 0}) {
         camera_.SetView(view);
         for (int step = 0; step < 30; ++step) {
+            bool const carIsHidden = camera_.WillBeInCockpit();
             Steps(1);
+            EXPECT_EQ(FromCar() == seat, carIsHidden) << "to view " << view << ", step " << step;
             EXPECT_TRUE(FromCar() == seat || FixedLength(FromCar()) > 25_fx)
                 << "to view " << view << ", step " << step;
         }
@@ -139,7 +141,7 @@ TEST_F(CameraTest, WhereverTheCarStandsItIsSeen) {
         std::array<int, 6> block;
         int nearest;  // the camera may come in the far view
     } const cases[] = {
-        {"with its tail at a house", {-100, 0, -200, 100, 100, -20}, 250},
+        {"with its tail at a house", {-100, 0, -200, 100, 100, -20}, 40},
         {"far before a high house", {-100, 0, -400, 100, 600, -100}, 250},
         {"below a highway", {-1000, 27, -100, 1000, 32, 100}, 40},
         {"below a wide roof", {-1000, 27, -1000, 1000, 32, 1000}, 40},
@@ -153,7 +155,7 @@ TEST_F(CameraTest, WhereverTheCarStandsItIsSeen) {
             Steps(300);
             Vector3 const eye = camera_.GetPosition(), side = car_.position + Vector3{6_fx, 6_fx, {}};
             EXPECT_FALSE(city_.IsSolid(eye)) << c.where << ", view " << view;
-            EXPECT_GE(city_.FreeWay(eye, side) + 1_fx, FixedDistance(eye, side))
+            EXPECT_GE(city_.FreeSight(eye, side) + 1_fx, FixedDistance(eye, side))
                 << c.where << ", view " << view;
         }
         EXPECT_GT(FixedLength(FromCar()), Fixed::FromInt(c.nearest)) << c.where;

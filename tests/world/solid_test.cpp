@@ -12,7 +12,7 @@ namespace tarmavox {
 namespace {
 
 // Flat land at a height of 160: a house on 10,10 that is 60 high, a hill with a tunnel through it from 20,40
-// to 30,40, and a highway's plate on 50,50, 32 above the street and 5 thick.
+// to 30,40, a highway's plate on 50,50, 32 above the street and 5 thick, and trees on 60,60.
 class SolidTest : public testing::Test {
 protected:
     SolidTest() : city_(FlatCity(4)) {
@@ -23,6 +23,7 @@ protected:
         city_->BuildMap[20][40] = 65;
         city_->BuildMap[30][40] = 63;
         city_->BuildMap[50][50] = 73;
+        city_->BuildMap[60][60] = 6;
         Model deck = BoxModel(2000, 64, 5);
         deck.faces.push_back(deck.faces[0]);
         for (int corner = 0; corner < 4; ++corner)
@@ -61,6 +62,7 @@ TEST_F(SolidTest, AHeightTellsWhatIsBelowAndAbove) {
         {"a highway's deck", At({50, 50}, 195), 192, sky},
         {"sunk into the deck", At({50, 50}, 190), 192, sky},
         {"below the highway", At({50, 50}, 170), 160, 187},
+        {"among trees", At({60, 60}, 170), 160, sky},
     };
     for (auto const& c : cases) {
         OpenSpace const space = OpenSpaceAt(c.point);
@@ -69,7 +71,7 @@ TEST_F(SolidTest, AHeightTellsWhatIsBelowAndAbove) {
     }
 }
 
-TEST_F(SolidTest, AWayEndsAtWhatIsSolid) {
+TEST_F(SolidTest, OneSeesAsFarAsTheNextWallOrTree) {
     struct {
         char const* way;
         Vector3 from, to;
@@ -84,8 +86,9 @@ TEST_F(SolidTest, AWayEndsAtWhatIsSolid) {
         {"out through a tunnel's wall", At({25, 40}, 170), At({25, 42}, 170), 30},
         {"up through a highway", At({50, 50}, 170), At({50, 50}, 270), 17},
         {"along below it", At({48, 50}, 170), At({52, 50}, 170), 256},
+        {"at trees", At({59, 60}, 170), At({61, 60}, 170), 32},
     };
-    for (auto const& c : cases) EXPECT_NEAR(FreeWay(c.from, c.to).ToDouble(), c.free, 4) << c.way;
+    for (auto const& c : cases) EXPECT_NEAR(FreeSight(c.from, c.to).ToDouble(), c.free, 4) << c.way;
 }
 
 }  // namespace

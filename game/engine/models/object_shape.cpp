@@ -276,13 +276,20 @@ std::size_t FindSlabs(VRObject const& object, Vector3 const& point, Fixed thickn
     return slabs;
 }
 
-// Most ways lead over or past most houses.
-bool PassesBy(VRObject const& object, Vector3 const& from, Vector3 const& to) {
+// The part of the way, from 0 to 1, that lies as near as the object reaches. Most ways lead past most houses.
+struct Stretch {
+    double first, last;
+};
+std::optional<Stretch> StretchInReach(VRObject const& object, Vector3 const& from, Vector3 const& to) {
     double const x = from.x.ToDouble(), y = from.y.ToDouble(), z = from.z.ToDouble();
     double const dx = to.x.ToDouble() - x, dy = to.y.ToDouble() - y, dz = to.z.ToDouble() - z;
     double const length = std::max(dx * dx + dy * dy + dz * dz, 1e-9);
-    double const nearest = std::clamp(-(x * dx + y * dy + z * dz) / length, 0.0, 1.0);
-    return std::hypot(x + nearest * dx, y + nearest * dy, z + nearest * dz) > object.radius.ToDouble();
+    double const nearest = -(x * dx + y * dy + z * dz) / length, radius = object.radius.ToDouble();
+    double const rest = radius * radius - (x * x + y * y + z * z - nearest * nearest * length);
+    if (rest <= 0) return std::nullopt;
+    double const half = std::sqrt(rest / length);
+    Stretch const stretch{std::max(nearest - half, 0.0), std::min(nearest + half, 1.0)};
+    return stretch.first < stretch.last ? std::optional(stretch) : std::nullopt;
 }
 
 bool HoldsSprite(VRObject const& object, Vector3 const& point) {
@@ -295,17 +302,20 @@ bool HoldsSprite(VRObject const& object, Vector3 const& point) {
 }
 
 double FreeShareOfWay(VRObject const& object, Vector3 const& from, Vector3 const& to) {
+    auto const stretch = StretchInReach(object, from, to);
+    if (!stretch) return 1;
+    Vector3 const way = to - from;
+    Vector3 const first = from + way * Fixed::FromDouble(stretch->first);
+    Vector3 const last = from + way * Fixed::FromDouble(stretch->last);
     double free = 1;
-    if (PassesBy(object, from, to)) return free;
     for (VRFace const& face : object.faces) {
         if (!IsSurface(face)) continue;
         Vector3 const& onPlane = Corner(object, face, 0);
-        double const before = Dot(from - onPlane, face.normal).ToDouble();
-        double const after = Dot(to - onPlane, face.normal).ToDouble();
-        if ((before > 0) == (after > 0)) continue;
-        double const share = before / (before - after);
-        if (share < free && HoldsPoint(object, face, from + (to - from) * Fixed::FromDouble(share)))
-            free = share;
+        Fixed const before = Dot(first - onPlane, face.normal), after = Dot(last - onPlane, face.normal);
+        if ((before > Fixed()) == (after > Fixed())) continue;
+        double const crossing = before.ToDouble() / (before - after).ToDouble();
+        double const share = stretch->first + (stretch->last - stretch->first) * crossing;
+        if (share < free && HoldsPoint(object, face, from + way * Fixed::FromDouble(share))) free = share;
     }
     return free;
 }

@@ -59,7 +59,7 @@ struct CCar::Motion {
 };
 
 bool CCar::IsSeenFromInside() const {
-    return GameCamera().Vehicle() == this && GameCamera().CurrentView().kind != ViewKind::Chase;
+    return GameCamera().Vehicle() == this && GameCamera().WillBeInCockpit();
 }
 
 void CCar::Update() {

@@ -101,7 +101,7 @@ bool HasTreeOrMast(Vector3 const& point) {
     return false;
 }
 
-Fixed FreeWay(Vector3 const& from, Vector3 const& to) {
+Fixed FreeSight(Vector3 const& from, Vector3 const& to) {
     constexpr Fixed kStride = 4_fx, kClose = 0.5_fx;
     Vector3 direction = to - from;
     Fixed const distance = FixedNormalize(direction);
@@ -126,7 +126,7 @@ Fixed FreeWay(Vector3 const& from, Vector3 const& to) {
         last = &cell;
         Vector3 const origin = CellOrigin(cell);
         for (CellObject const* model = cell.objects; model; model = model->next) {
-            if (!IsSolidModel(*model)) continue;
+            if (model->flags & (ModelUse::kFlame | ModelUse::kWires)) continue;
             double const share = FreeShareOfWay(*model->object, from - origin, to - origin);
             free = Min(free, Fixed::FromDouble(distance.ToDouble() * share));
         }

@@ -8,9 +8,10 @@ namespace tarmavox {
 
 class CalmSurroundings : public CameraSurroundings {
 public:
-    Fixed FreeWay(Vector3 const& from, Vector3 const& to) const override {
-        return tarmavox::FreeWay(from, to);
+    Fixed FreeSight(Vector3 const& from, Vector3 const& to) const override {
+        return tarmavox::FreeSight(from, to);
     }
+    bool IsSolid(Vector3 const& point) const override { return !OpenSpaceAt(point).Holds(point.y); }
     std::optional<Fixed> GetNearbyExplosion() const override { return std::nullopt; }
     void CockpitVisible(bool) override {}
 };
