@@ -59,8 +59,10 @@ TEST_F(SmoothMotionTest, ThePictureDoesNotGlideThroughTheCarsBack) {
         int TopSpeed() const override { return 0; }
     } vehicle;
     GameCamera().SetVehicle(&vehicle);
+    GameCamera().Update();
     Step({}, {});
     GameCamera().SetView(1);
+    GameCamera().Update();
     Step({}, {Fixed(), Fixed(), -30_fx});
     motion.DrawBetween(0.25_fx, [&] { EXPECT_EQ(View().cameraPosition.z, -30_fx); });
     GameCamera().SetView(0);
