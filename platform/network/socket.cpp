@@ -14,12 +14,24 @@ namespace platform {
 namespace {
 
 constexpr int kWaitingCallers = 16;  // all players may call in the same picture
-constexpr int kDeadLinkMs = 11'000;  // without any acknowledgement
-constexpr int kQuietSeconds = 1;     // until a link is asked whether it still lives
+// Without any sign of the peer. After ten dead seconds the system may wait ten more before it tries again.
+constexpr std::uint32_t kLongestSilenceMs = 25'000;
+// The system's own limit counts from a loss that a bad line may never quite get over: it must not be reached.
+constexpr int kNeverMs = 3'600'000;
+constexpr int kQuietSeconds = 1;  // until a link is asked whether it still lives
+// Between two tries. Systems before Linux 6.15 don't know the option, nor does the C library.
+constexpr int kLongestPauseMs = 1000, kLongestPauseOption = 44;
 constexpr int kSendBufferBytes = 200'000;
 
 void SetOption(int handle, int level, int option, int value) {
     setsockopt(handle, level, option, &value, sizeof value);
+}
+
+std::uint32_t SilentMs(int handle) {
+    tcp_info info{};
+    socklen_t size = sizeof info;
+    getsockopt(handle, IPPROTO_TCP, TCP_INFO, &info, &size);
+    return info.tcpi_last_ack_recv;
 }
 
 sockaddr_in Endpoint(IpAddress address, std::uint16_t port) {
@@ -57,14 +69,15 @@ Socket Socket::Open() {
     return Socket(socket(AF_INET, SOCK_STREAM | SOCK_NONBLOCK | SOCK_CLOEXEC, 0));
 }
 
-// Small messages leave at once, and a peer that has vanished is noticed even while nothing is sent.
+// Small messages leave at once, and a peer gives a sign of life even while nothing is sent.
 void Socket::SetUpLink() const {
     SetOption(Handle(), IPPROTO_TCP, TCP_NODELAY, 1);
     SetOption(Handle(), SOL_SOCKET, SO_SNDBUF, kSendBufferBytes);
     SetOption(Handle(), SOL_SOCKET, SO_KEEPALIVE, 1);
     SetOption(Handle(), IPPROTO_TCP, TCP_KEEPIDLE, kQuietSeconds);
     SetOption(Handle(), IPPROTO_TCP, TCP_KEEPINTVL, kQuietSeconds);
-    SetOption(Handle(), IPPROTO_TCP, TCP_USER_TIMEOUT, kDeadLinkMs);
+    SetOption(Handle(), IPPROTO_TCP, TCP_USER_TIMEOUT, kNeverMs);
+    SetOption(Handle(), IPPROTO_TCP, kLongestPauseOption, kLongestPauseMs);
 }
 
 Socket Socket::Listen(std::uint16_t port) {
@@ -101,6 +114,7 @@ Socket::Moved Socket::Read(std::span<std::byte> into) const {
 }
 
 Socket::Moved Socket::Write(std::span<const std::byte> bytes) const {
+    if (SilentMs(Handle()) > kLongestSilenceMs) return {Outcome::kFailed};
     return Judge(send(Handle(), bytes.data(), bytes.size(), MSG_NOSIGNAL));
 }
 

@@ -83,7 +83,7 @@ class Desk:
     """One player's place: a display with a window manager, and a folder for his files."""
 
     def __init__(self, stage, name, size):
-        self.stage, self.name = stage, name
+        self.stage, self.name, self.launcher = stage, name, stage.launcher
         self.home = stage.folder / name
         self.frame_buffer = stage.folder / f".{name}" / "Xvfb_screen0"
         self.home.mkdir()
@@ -133,7 +133,7 @@ class Program:
         self.desk, self.home, self.read_up_to = desk, desk.home, 0
         self.log = stage.folder / f"{len(stage.programs) + 1}-{name}.txt"
         with self.log.open("wb") as log:
-            self.process = stage.spawn([*stage.launcher, stage.build / name, *arguments], stdin=subprocess.PIPE,
+            self.process = stage.spawn([*desk.launcher, stage.build / name, *arguments], stdin=subprocess.PIPE,
                                        stdout=log, stderr=log, env=dict(desk.environment, **environment))
         stage.programs.append(self)
         self.follow()
