@@ -18,8 +18,13 @@ inline constexpr int kMostPacks = 500;
 inline constexpr std::int64_t kBytesForEachMs = 150, kMostBytesAtOnce = 32 << 10;
 // What he can say while his host stands still for ten seconds.
 inline constexpr std::size_t kMostBytesWaiting = 10'000 * kBytesForEachMs;
-// Chat lines, names and questions each go out by themselves: five in a second, and twenty at once. More
-// aren't heard.
-inline constexpr std::uint32_t kMsForEachTalk = 200, kMostTalkMs = 4000;
+// What may be done a few times at once, and then once in each pause.
+struct Allowance {
+    std::uint32_t pauseMs, mostAtOnce;
+};
+// Chat lines, names and questions each go out by themselves. More aren't heard.
+inline constexpr Allowance kTalk{200, 20};
+// From one address, behind which a whole party may live: all players are told of each newcomer.
+inline constexpr Allowance kVisits{10'000, 10};
 
 }  // namespace tarmavox::PlayerLimits

@@ -1,6 +1,7 @@
 // The system's handles of sockets, and waiting for them.
 #pragma once
 
+#include <cstdint>
 #include <functional>
 #include <utility>
 
@@ -29,6 +30,10 @@ private:
 // answers false to give up.
 using KeepWaiting = std::function<bool()>;
 inline constexpr int kMsBetweenQuestions = 5;
+
+// Without a sign of life from the other side. Who tries to reach him doubles the pause each time: after ten
+// dead seconds he may wait ten more.
+inline constexpr std::uint32_t kLongestSilenceMs = 25'000;
 
 // Lets one thread sleep until another has work for it. A ring that nobody waits for is kept.
 class Doorbell {

@@ -10,7 +10,7 @@
 namespace platform {
 namespace {
 
-constexpr std::uint32_t kLongestSilenceMs = 11'000, kWelcomeWithinMs = 2000;
+constexpr std::uint32_t kWelcomeWithinMs = 2000;
 constexpr std::uint32_t kLongestLookMs = 100;  // a longer time between two looks is this program's own pause
 // ENet would judge by what it has sent, before it reads the answers that wait, and count every pause.
 constexpr enet_uint32 kNeverMs = 3'600'000;
@@ -101,6 +101,10 @@ void ReliableLinks::Open(IpAddress address, std::uint16_t port) {
 void ReliableLinks::Close(Link link) {
     places_[link] = {};
     enet_peer_disconnect_now(&host_->peers[link], 0);
+}
+
+IpAddress ReliableLinks::AddressOf(Link link) const {
+    return IpAddress{host_->peers[link].address.host};
 }
 
 bool ReliableLinks::Send(Link link, std::span<const std::byte> bytes, Link onBehalfOf) {

@@ -40,6 +40,8 @@ public:
     // one datagram, whose sender may be made up.
     void Welcome(Link link) { places_[link].isStranger = false; }
 
+    IpAddress AddressOf(Link link) const;
+
     // Until they are acknowledged, the bytes count for the link `onBehalfOf`.
     bool Send(Link link, std::span<const std::byte> bytes, Link onBehalfOf);
     std::size_t BytesUnderWay(Link onBehalfOf) const { return underWay_[onBehalfOf]; }

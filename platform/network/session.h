@@ -49,6 +49,7 @@ struct SessionMessage {
     Kind kind;
     PlayerId player = 0;  // who sent it, came or went
     std::vector<std::byte> data = {};
+    IpAddress address = {};  // of one who came; only his host knows it
 };
 
 // One player's part in a session. It has no lock: one thread at a time, except for Sleep.

@@ -110,7 +110,7 @@ private:
             Tell(id, {Kind::kPlayerCreated, otherId, WriteName(otherName)});
         Tell(id, {Kind::kWelcome, id});
         players_[id] = *name;
-        arrived_.push_back({SessionMessage::Kind::kPlayerCreated, id});
+        arrived_.push_back({SessionMessage::Kind::kPlayerCreated, id, {}, links_.AddressOf(link)});
     }
 
     void Remove(Link link) {

@@ -14,8 +14,6 @@ namespace platform {
 namespace {
 
 constexpr int kWaitingCallers = 16;  // all players may call in the same picture
-// Without any sign of the peer. After ten dead seconds the system may wait ten more before it tries again.
-constexpr std::uint32_t kLongestSilenceMs = 25'000;
 // The system's own limit counts from a loss that a bad line may never quite get over: it must not be reached.
 constexpr int kNeverMs = 3'600'000;
 constexpr int kQuietSeconds = 1;  // until a link is asked whether it still lives
@@ -25,13 +23,6 @@ constexpr int kSendBufferBytes = 200'000;
 
 void SetOption(int handle, int level, int option, int value) {
     setsockopt(handle, level, option, &value, sizeof value);
-}
-
-std::uint32_t SilentMs(int handle) {
-    tcp_info info{};
-    socklen_t size = sizeof info;
-    getsockopt(handle, IPPROTO_TCP, TCP_INFO, &info, &size);
-    return info.tcpi_last_ack_recv;
 }
 
 sockaddr_in Endpoint(IpAddress address, std::uint16_t port) {
@@ -109,12 +100,25 @@ Socket Socket::Accept() const {
     return link;
 }
 
+bool Socket::HasLostPeer() const {
+    tcp_info info{};
+    socklen_t size = sizeof info;
+    getsockopt(Handle(), IPPROTO_TCP, TCP_INFO, &info, &size);
+    return info.tcpi_last_ack_recv > kLongestSilenceMs;
+}
+
+IpAddress Socket::PeerAddress() const {
+    sockaddr_in peer{};
+    socklen_t size = sizeof peer;
+    getpeername(Handle(), reinterpret_cast<sockaddr*>(&peer), &size);
+    return IpAddress{peer.sin_addr.s_addr};
+}
+
 Socket::Moved Socket::Read(std::span<std::byte> into) const {
     return Judge(recv(Handle(), into.data(), into.size(), 0));
 }
 
 Socket::Moved Socket::Write(std::span<const std::byte> bytes) const {
-    if (SilentMs(Handle()) > kLongestSilenceMs) return {Outcome::kFailed};
     return Judge(send(Handle(), bytes.data(), bytes.size(), MSG_NOSIGNAL));
 }
 

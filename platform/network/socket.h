@@ -23,6 +23,9 @@ public:
     static Socket Connect(IpAddress address, std::uint16_t port, int longestMs,
                           KeepWaiting const& keepWaiting);
     Socket Accept() const;
+    IpAddress PeerAddress() const;
+    // His machine has given no sign of life for a long time: no read and no write will tell.
+    bool HasLostPeer() const;
 
     Moved Read(std::span<std::byte> into) const;
     Moved Write(std::span<const std::byte> bytes) const;

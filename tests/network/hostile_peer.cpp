@@ -1,5 +1,5 @@
-// Another player's program that means harm: `hostile_peer tcp|service DEED` does it to the game on this
-// machine, and joins again whenever he is thrown out, until he is ended. Scene.hostile plays beside him.
+// Another player's program that means harm: `hostile_peer tcp|service DEED [ADDRESS]` does it to the game on
+// this machine, and joins again whenever he is thrown out, until he is ended. Scene.hostile plays beside him.
 #include <cstdio>
 #include <cstring>
 #include <functional>
@@ -143,6 +143,7 @@ int main(int count, char** words) {
     std::string const wanted = count > 2 ? words[2] : "";
     auto const deed = std::ranges::find(kDeeds, wanted, &Deed::name);
     if (!IsOffline() || deed == std::end(kDeeds)) return 1;
+    if (count > 3) hostAddress = words[3];
     std::setvbuf(stdout, nullptr, _IOLBF, 0);
     if (wanted == "knocks") KnockForEver();
     if (wanted == "silence") KeepSilentForEver();

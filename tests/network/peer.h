@@ -31,8 +31,10 @@ inline bool Patiently() {
     return true;
 }
 
+// Where peers look for their host. He sees them come from the same address.
+inline std::string hostAddress = "127.0.0.1";
 inline platform::IpAddress Loopback() {
-    return *platform::ResolveAddress("127.0.0.1", Patiently);
+    return *platform::ResolveAddress(hostAddress, Patiently);
 }
 
 // What a main loop does for the sockets.
@@ -50,7 +52,8 @@ inline platform::FoundSession OpenSession() {
     Bytes datagram = Written("'TVXSEEK1 e7419f3c a852164d 9b0e7a61 c4d2e835");
     datagram.resize(datagram.size() + platform::kLongestSessionName + 1);
     platform::Descriptor const udp(socket(AF_INET, SOCK_DGRAM, 0));
-    sockaddr_in const host{AF_INET, htons(platform::kSessionPort), {htonl(INADDR_LOOPBACK)}, {}};
+    sockaddr_in const host{
+        AF_INET, htons(platform::kSessionPort), {static_cast<std::uint32_t>(Loopback())}, {}};
     sendto(udp.Handle(), datagram.data(), datagram.size(), 0, reinterpret_cast<sockaddr const*>(&host),
            sizeof host);
     platform::Doorbell().Wait(kPatienceMs, udp.Handle());
@@ -85,7 +88,7 @@ struct Peer {
         link = session ? OpenLink<DPComMgr>(kSide,
                                             [&](auto& manager) { return manager.Join(*session, Patiently); })
                        : OpenLink<NPClientMgr>(
-                             kSide, [](auto& manager) { return manager.Connect("127.0.0.1", Patiently); });
+                             kSide, [](auto& manager) { return manager.Connect(hostAddress, Patiently); });
         return link != nullptr;
     }
 

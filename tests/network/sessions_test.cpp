@@ -411,6 +411,23 @@ TEST_P(HostTest, WhoMakesMoreThanAnyPlayerCanIsThrownOutWithAllOfIt) {
     EXPECT_TRUE(server.FindVehicle(static_cast<int>(ann.id)));
 }
 
+TEST_P(HostTest, WhoComesAgainAndAgainHasToWait) {
+    Host();
+    Guest const ann = Join("Ann");
+    for (int visit = 0; visit < 15; ++visit) {
+        Peer& bob = peers.emplace_back();
+        ASSERT_TRUE(bob.Join(session) && Until([&] { return bob.Count(kStartPlay) > 0; }));
+        bob.Say(ChatMessage{"Me again"}.ToMessage());
+        ASSERT_TRUE(
+            Until([&] { return dashboard.Count("Me again") > visit || bob.Count(Kind::kHostLost) > 0; }));
+        bob.link.reset();
+        ASSERT_TRUE(Until([&] { return NetworkDriverFactory().Live().size() == 1; }));
+    }
+    EXPECT_EQ(dashboard.Count("Player Joining"), 10);
+    EXPECT_EQ(dashboard.Count("Me again"), 9);
+    Reach(ann);
+}
+
 TEST_P(HostTest, PacksThatNobodyTakesAreLimitedAndGoWithWhoScatteredThem) {
     Host();
     Guest const ann = Join("Ann"), bob = Join("Bob");

@@ -129,11 +129,20 @@ TEST_P(TransportTest, WhoFloodsTheHostIsDroppedAndTheOthersAreStillHeard) {
     EXPECT_EQ(other.Count(Kind::kHostLost), 0);
 }
 
-TEST_P(TransportTest, ALinkThatAcknowledgesNothingEnds) {
+TEST_P(TransportTest, ALinkSurvivesTenDeadSecondsAndNoLongSilence) {
     Open(GetParam());
     Peer& guest = AddGuest();
+    guest.Say(Numbered(1));
+    ASSERT_TRUE(Until([&] { return host.Count(Kind::kMessage) == 1; }));
     ASSERT_EQ(std::system("ip link set lo down"), 0);
     host.Say(Numbered(1));
+    platform::SleepMs(10'000);
+    ASSERT_EQ(std::system("ip link set lo up"), 0);
+    guest.Say(Numbered(2));
+    ASSERT_TRUE(Until([&] { return guest.Count(Kind::kMessage) == 1 && host.Count(Kind::kMessage) == 2; }));
+    EXPECT_EQ(Departures(), 0);
+
+    ASSERT_EQ(std::system("ip link set lo down"), 0);
     EXPECT_TRUE(Until([&] { return Departures() == 1 && guest.Count(Kind::kHostLost) == 1; }));
     ASSERT_EQ(std::system("ip link set lo up"), 0);
 }
@@ -256,18 +265,6 @@ TEST_F(ServiceTest, CallsThatLeadToNothingTakeNobodysPlace) {
         if (number % 100 == 0) platform::SleepMs(1);
     }
     AddGuest();
-}
-
-TEST_F(ServiceTest, ALongSilenceEndsNoLink) {
-    Open(Transport::kService);
-    Peer& guest = AddGuest();
-    ASSERT_EQ(std::system("ip link set lo down"), 0);
-    host.Say(Numbered(1));
-    platform::SleepMs(7000);  // a busy machine makes more of it, and eleven seconds are too long
-    ASSERT_EQ(std::system("ip link set lo up"), 0);
-    guest.Say(Numbered(2));
-    EXPECT_TRUE(Until([&] { return guest.Count(Kind::kMessage) == 1 && host.Count(Kind::kMessage) == 1; }));
-    EXPECT_EQ(Departures(), 0);
 }
 
 TEST_F(ServiceTest, JunkDatagramsDisturbNobody) {

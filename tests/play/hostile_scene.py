@@ -11,8 +11,12 @@ def megabytes(game):
 
 
 def misbehave(stage, transport, deed):
+    """Each from an address of his own: whoever comes too often has to wait."""
+    address = f"10.0.1.{len(stage.processes)}"
+    subprocess.run([str(word) for word in [*stage.launcher, "ip", "address", "add", address, "dev", "lo"]], check=True,
+                   env={"PATH": os.environ["PATH"] + ":/sbin"})
     with (stage.folder / f"{deed}.txt").open("wb") as log:
-        return stage.spawn([*stage.launcher, stage.build / "hostile_peer", transport, deed], stdout=log,
+        return stage.spawn([*stage.launcher, stage.build / "hostile_peer", transport, deed, address], stdout=log,
                            env=dict(os.environ, TARMAVOX_OFFLINE="1"))
 
 

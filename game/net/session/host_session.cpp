@@ -24,6 +24,15 @@ std::vector<Tile> BurningTiles() {
     return tiles;
 }
 
+// Counts it, if there is one left.
+bool MayUse(PlayerLimits::Allowance const& allowance, std::uint32_t& spentUntilMs) {
+    std::uint32_t const now = platform::Milliseconds();
+    if (static_cast<std::int32_t>(spentUntilMs - now) < 0) spentUntilMs = now;
+    if (spentUntilMs - now > (allowance.mostAtOnce - 1) * allowance.pauseMs) return false;
+    spentUntilMs += allowance.pauseMs;
+    return true;
+}
+
 }  // namespace
 
 HostSession::HostSession(CGameServer& server, std::unique_ptr<NetworkLink> link, SessionInfo info)
@@ -33,29 +42,27 @@ HostSession::HostSession(CGameServer& server, std::unique_ptr<NetworkLink> link,
 }
 
 void HostSession::OnNetworkEvent(NetworkEvent const& event) {
-    if (event.kind == NetworkEvent::Kind::kPeerJoined) return Welcome(event.peer);
+    if (event.kind == NetworkEvent::Kind::kPeerJoined) {
+        callers_[event.peer] = event.address;
+        return Welcome(event.peer);
+    }
     int const id = static_cast<int>(event.peer);
-    bool const isFirst = callers_.erase(event.peer) > 0;
-    if (isFirst && event.kind == NetworkEvent::Kind::kMessage && !Players().InsertPlayer(id))
-        Link().RemoveConnection(event.peer);
+    auto const caller = callers_.extract(event.peer);
+    bool const speaks = event.kind == NetworkEvent::Kind::kMessage;
+    if (caller && speaks && !LetIn(id, caller.mapped())) Link().RemoveConnection(event.peer);
     if (!Players().Contains(id) || thrownOut_.contains(id)) return;
-    event.kind == NetworkEvent::Kind::kMessage ? OnMessage(event.message) : ThrowOut(id);
+    speaks ? OnMessage(event.message) : ThrowOut(id);
 }
 
-bool HostSession::MayTalk(ConnectionId guest) {
-    std::uint32_t const now = platform::Milliseconds();
-    std::uint32_t& until = talkedUntilMs_[guest];
-    if (static_cast<std::int32_t>(until - now) < 0) until = now;
-    if (until - now >= PlayerLimits::kMostTalkMs) return false;
-    until += PlayerLimits::kMsForEachTalk;
-    return true;
+bool HostSession::LetIn(int id, platform::IpAddress address) {
+    return MayUse(PlayerLimits::kVisits, visitedUntilMs_[address]) && Players().InsertPlayer(id);
 }
 
 void HostSession::OnMessage(ConnBuf const& message) {
     ConnectionId const guest = message.peerId;
     bool const isTalk = message.code == MessageCode::kChat || message.code == MessageCode::kPlayerName ||
                         message.code == MessageCode::kPlayerInfoRequest;
-    if (isTalk && !MayTalk(guest)) return;
+    if (isTalk && !MayUse(PlayerLimits::kTalk, talkedUntilMs_[guest])) return;
     switch (message.code) {
         case MessageCode::kChat:
             if (auto const chat = ChatMessage::From(message)) {
@@ -98,7 +105,6 @@ void HostSession::ProcessFileTransfers() {
 }
 
 void HostSession::Welcome(ConnectionId caller) {
-    callers_.insert(caller);
     Introduce(server_.LocalPlayerId(), caller);
     for (auto const& [id, other] : Players().Entries())
         if (other.identified) Introduce(id, caller);

@@ -22,7 +22,7 @@ private:
     void OnNetworkEvent(NetworkEvent const& event) override;
     void OnMessage(ConnBuf const& message);
     void Welcome(ConnectionId caller);
-    bool MayTalk(ConnectionId guest);
+    bool LetIn(int id, platform::IpAddress address);
     void Introduce(int playerId, ConnectionId to);
     void TellWhatIsThere(ConnectionId newcomer) override;
     void SendEventToPlayer(ConnectionId to, ServerEvent const& event);
@@ -30,7 +30,9 @@ private:
     SessionInfo info_;
     std::size_t ruinsTold_;
     std::vector<Tile> firesTold_;
-    std::set<ConnectionId> callers_, informed_;
+    std::map<ConnectionId, platform::IpAddress> callers_;
+    std::map<platform::IpAddress, std::uint32_t> visitedUntilMs_;
+    std::set<ConnectionId> informed_;
     std::map<ConnectionId, std::uint32_t> talkedUntilMs_;
     std::set<int> thrownOut_;  // until the last that they have said has been handled
     std::vector<ConnBuf> fileMessages_;

@@ -37,6 +37,7 @@ struct NetworkEvent {
     Kind kind;
     ConnectionId peer = 0;
     ConnBuf message = {};
+    platform::IpAddress address = {};  // of one who has joined
 };
 
 // The owner of a manager.

@@ -74,7 +74,7 @@ bool DPComMgr::RecvMsg() {
             }
             break;
         case platform::SessionMessage::Kind::kPlayerCreated:
-            owner_.QueueNetworkEvent({Kind::kPeerJoined, arrived->player});
+            owner_.QueueNetworkEvent({Kind::kPeerJoined, arrived->player, {}, arrived->address});
             break;
         case platform::SessionMessage::Kind::kPlayerDestroyed:
             owner_.QueueNetworkEvent({Kind::kPeerLeft, arrived->player});

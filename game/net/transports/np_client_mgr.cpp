@@ -34,7 +34,15 @@ ComStatus NPClientMgr::SendToServer(ConnBuf const& message) {
 }
 
 void NPClientMgr::OnSocketMessage(platform::SocketEvent const& event) {
-    if (!connection_ || connection_->OnSocketMessage(event, owner_) == ComStatus::kOk) return;
+    if (connection_ && connection_->OnSocketMessage(event, owner_) != ComStatus::kOk) LoseHost();
+}
+
+bool NPClientMgr::Poll() {
+    if (connection_ && connection_->HasLostPeer()) LoseHost();
+    return false;
+}
+
+void NPClientMgr::LoseHost() {
     connection_.reset();
     owner_.QueueNetworkEvent({NetworkEvent::Kind::kHostLost});
 }

@@ -20,10 +20,15 @@ public:
     ComStatus SendMsg(ConnBuf const& message, ConnectionId) override { return SendToServer(message); }
     ComStatus Broadcast(ConnBuf const&) override { return ComStatus::kOk; }
     void OnSocketMessage(platform::SocketEvent const& event) override;
+    // Notices that the host's machine is gone.
+    bool Poll() override;
+    void Sleep(platform::Doorbell& bell) const override { bell.Wait(1000); }
     ComStatus RemoveConnection(ConnectionId) override { return ComStatus::kOk; }
     void Quit() override { connection_.reset(); }
 
 private:
+    void LoseHost();
+
     CDispatcher& owner_;
     platform::SocketWatcher watcher_;
     std::optional<NPSocketConnection> connection_;

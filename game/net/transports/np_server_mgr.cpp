@@ -51,6 +51,9 @@ bool NPServerMgr::Poll() {
     ForgetCallersWhoSpoke();
     while (!callers_.empty() && platform::Milliseconds() - callers_.front().sinceMs > kFirstWordWithinMs)
         SendOldestCallerAway();
+    for (auto next = connections_.begin(); next != connections_.end();)
+        if (auto const& [id, connection] = *next++; connection.HasLostPeer())
+            ConnectionGone(id, ComStatus::kReadFailed);
     return false;
 }
 
@@ -62,10 +65,11 @@ void NPServerMgr::NewConnection() {
                     platform::LastSocketError());
         return owner_.QueueNetworkEvent({NetworkEvent::Kind::kConnectionFailed});
     }
+    platform::IpAddress const address = socket.PeerAddress();
     if (++lastId_ == 0) ++lastId_;
     if (connections_.try_emplace(lastId_, std::move(socket), lastId_, watcher_).first->second.Watch()) {
         callers_.push_back({lastId_, platform::Milliseconds()});
-        return owner_.QueueNetworkEvent({NetworkEvent::Kind::kPeerJoined, lastId_});
+        return owner_.QueueNetworkEvent({NetworkEvent::Kind::kPeerJoined, lastId_, {}, address});
     }
     connections_.erase(lastId_);
     owner_.QueueNetworkEvent({NetworkEvent::Kind::kConnectionFailed});

@@ -21,7 +21,7 @@ public:
     // A guest who can't be sent to is removed, and reported as failed.
     ComStatus Broadcast(ConnBuf const& message) override;
     void OnSocketMessage(platform::SocketEvent const& event) override;
-    // Sends those away who have been silent for too long.
+    // Sends those away who haven't spoken, and those whose machines are gone.
     bool Poll() override;
     void Sleep(platform::Doorbell& bell) const override { bell.Wait(1000); }
     // The owner isn't told.

@@ -20,6 +20,7 @@ public:
     // Reads and writes as the event allows. Any status but kOk is the end of the link.
     ComStatus OnSocketMessage(platform::SocketEvent const& event, CDispatcher& owner);
 
+    bool HasLostPeer() const { return socket_.HasLostPeer(); }
     ComStatus SendData(ConnBuf const& message);
     std::size_t GetNumQueued() const { return queue_.size(); }
     bool HasSpoken() const { return hasSpoken_; }
