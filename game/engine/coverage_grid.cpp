@@ -27,17 +27,34 @@ bool CoverageGrid::Holds(ScreenBox const& box) {
            box.bottom <= kRows * kCellHeight;
 }
 
+// Of a box that the grid holds.
+CoverageGrid::Cells CoverageGrid::CellsOf(ScreenBox const& box) {
+    // Nothing here is negative, and unsigned numbers are divided faster.
+    auto const cell = [](std::int32_t place, std::uint32_t size, std::uint32_t cells) {
+        return static_cast<int>(std::min(static_cast<std::uint32_t>(place) / size, cells - 1));
+    };
+    // The last pixels lie before the right edge and above the bottom.
+    int const firstColumn = cell(box.left, kCellWidth, kColumns),
+              firstRow = cell(box.top, kCellHeight, kRows);
+    int const lastColumn = cell(std::max(box.right - 1, box.left), kCellWidth, kColumns);
+    int const lastRow = cell(std::max(box.bottom - 1, box.top), kCellHeight, kRows);
+    return {firstRow, lastRow, Columns(firstColumn, lastColumn + 1)};
+}
+
 bool CoverageGrid::Covers(ScreenBox const& box) const {
     if (!Holds(box)) return false;
-    // The last pixels lie before the right edge and above the bottom.
-    int const firstColumn = std::clamp(box.left / kCellWidth, 0, kColumns - 1);
-    int const lastColumn = std::clamp((box.right - 1) / kCellWidth, firstColumn, kColumns - 1);
-    int const firstRow = std::clamp(box.top / kCellHeight, 0, kRows - 1);
-    int const lastRow = std::clamp((box.bottom - 1) / kCellHeight, firstRow, kRows - 1);
-    std::uint64_t const columns = Columns(firstColumn, lastColumn + 1);
-    for (int row = firstRow; row <= lastRow; ++row)
-        if (columns & ~covered_[row]) return false;
+    Cells const cells = CellsOf(box);
+    for (int row = cells.firstRow; row <= cells.lastRow; ++row)
+        if (cells.columns & ~covered_[row]) return false;
     return true;
+}
+
+bool CoverageGrid::CoversPartOf(ScreenBox const& box) const {
+    if (!Holds(box)) return false;
+    Cells const cells = CellsOf(box);
+    std::uint64_t covered = 0;
+    for (int row = cells.firstRow; row <= cells.lastRow; ++row) covered |= covered_[row];
+    return covered & cells.columns;
 }
 
 bool CoverageGrid::TestPolygonCoverage(std::span<ScreenVertex const> polygon, bool hides) {

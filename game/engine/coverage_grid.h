@@ -34,6 +34,7 @@ public:
     bool TestPolygonCoverage(std::span<ScreenVertex const> polygon, bool hides);
     // Nothing is known beyond the grid.
     bool Covers(ScreenBox const& box) const;
+    bool CoversPartOf(ScreenBox const& box) const;
 
 private:
     // 64 columns, so that a row is one number.
@@ -41,6 +42,12 @@ private:
     static constexpr int kColumns = 64, kRows = 60;
 
     static bool Holds(ScreenBox const& box);
+
+    struct Cells {
+        int firstRow = 0, lastRow = 0;
+        std::uint64_t columns = 0;
+    };
+    static Cells CellsOf(ScreenBox const& box);
 
     // From column `first` up to, not including, `end`.
     static constexpr std::uint64_t Columns(int first, int end) {

@@ -36,6 +36,7 @@ struct PolygonQueue {
     int polygonCount = 0, vertexCount = 0;
     int groupStart = 0;  // what is queued before it lies in front
     bool sparedObjects = false;
+    int sparedFaces = 0;
 
     CoverageGrid coverage;
     bool visibilityPassRests = false;
@@ -51,6 +52,7 @@ struct PolygonQueue {
 void Empty() {
     queue.polygonCount = queue.vertexCount = queue.groupStart = 0;
     queue.sparedObjects = false;
+    queue.sparedFaces = 0;
 }
 
 void ChooseSizeOfTexture(QueuedPolygon& queued) {
@@ -63,6 +65,12 @@ void ChooseSizeOfTexture(QueuedPolygon& queued) {
 
 bool LooksForCovered() {
     return !queue.visibilityPassRests && View().visibilityPass;
+}
+
+ScreenBox SeenPartOf(ScreenBox const& box) {
+    DrawView const& view = View().draw;
+    return {std::max(box.left, 0), std::max(box.top, 0), std::min(box.right, view.viewWidth * kPixel),
+            std::min(box.bottom, view.viewHeight * kPixel)};
 }
 
 }  // namespace
@@ -107,14 +115,17 @@ void ContinueBehind() {
 }
 
 bool IsCovered(ScreenBox const& box) {
-    DrawView const& view = View().draw;
-    return queue.coverage.Covers({std::max(box.left, 0), std::max(box.top, 0),
-                                  std::min(box.right, view.viewWidth * kPixel),
-                                  std::min(box.bottom, view.viewHeight * kPixel)});
+    return queue.coverage.Covers(SeenPartOf(box));
+}
+bool IsPartlyCovered(ScreenBox const& box) {
+    return queue.coverage.CoversPartOf(SeenPartOf(box));
 }
 
 void NoteSparedObject() {
     queue.sparedObjects = true;
+}
+void NoteSparedFace() {
+    ++queue.sparedFaces;
 }
 
 void DrawPolygonNow(Drawer drawer, PolygonHeader const& polygon, VRFace const* face) {
@@ -143,8 +154,8 @@ void FlushPolygonQueue() {
         DrawPolygonNow(queued.drawer, queued.polygon, queued.face);
         ++drawn;
     }
-    queue.counters = {drawn, queue.polygonCount};
-    if (LooksForCovered() && !queue.sparedObjects && drawn > kWorthwhile * queue.polygonCount) {
+    queue.counters = {drawn, queue.polygonCount + queue.sparedFaces};
+    if (LooksForCovered() && !queue.sparedObjects && drawn > kWorthwhile * queue.counters.queued) {
         queue.visibilityPassRests = true;
         queue.restingSinceMs = queue.nowMs;
     }

@@ -26,9 +26,12 @@ void EnqueuePolygon(Drawer drawer, PolygonHeader const& polygon, VRFace const* f
 // far, in groups, and whoever asks is spared the work on what is covered already.
 void ContinueBehind();
 bool IsCovered(ScreenBox const& box);
+bool IsPartlyCovered(ScreenBox const& box);
 // An object was left out because it is covered: looking for such pays, however few covered polygons are
 // queued.
 void NoteSparedObject();
+// It counts as a covered polygon, though it was never enqueued.
+void NoteSparedFace();
 // Without waiting for others.
 void DrawPolygonNow(Drawer drawer, PolygonHeader const& polygon, VRFace const* face);
 

@@ -91,6 +91,8 @@ void SeenFaces::ProcessObjectFaces(ViewState const& view, VRObject const& object
     bool const outOfSight = beyondForAll & ~unsigned{kBeyondFar};
     bool const covered = !outOfSight && !(beyondForAny & (kBeyondNear | kBeyondNumbers)) && IsCovered(box);
     if (covered) NoteSparedObject();
+    // Most objects stand free, and the grid needn't be asked about each of their faces.
+    bool const partlyCovered = !outOfSight && !covered && IsPartlyCovered(box);
 
     constexpr std::uint32_t kSeenFromAllSides = FaceFlag::kLine | FaceFlag::kPoint;
     std::uint32_t const left = piece && !piece->hasThin ? kSeenFromAllSides | FaceFlag::kSprite : 0;
@@ -99,10 +101,25 @@ void SeenFaces::ProcessObjectFaces(ViewState const& view, VRObject const& object
         if (face.flags & FaceFlag::kSprite) {
             AddSprite(view, object, face);
         } else if (!outOfSight &&
-                   (face.flags & kSeenFromAllSides || (!covered && FacesEye(object, face, objectView.eye)))) {
+                   (face.flags & kSeenFromAllSides || (!covered && FacesEye(object, face, objectView.eye) &&
+                                                       !(partlyCovered && IsFaceCovered(face))))) {
             AddFace(view, face);
         }
     }
+}
+
+bool SeenFaces::IsFaceCovered(VRFace const& face) const {
+    ScreenBox box;
+    unsigned beyondForAll = ~0u;
+    for (int i = 0; i < face.vertexCount; ++i) {
+        ViewVertex const& vertex = vertices_[face.vertices[i]];
+        if (vertex.beyond & (kBeyondNear | kBeyondNumbers)) return false;
+        beyondForAll &= vertex.beyond;
+        box.Reach(vertex.x, vertex.y);
+    }
+    if (beyondForAll || !IsCovered(box)) return false;
+    NoteSparedFace();
+    return true;
 }
 
 void SeenFaces::AddSprite(ViewState const& view, VRObject const& object, VRFace const& face) {

@@ -68,6 +68,7 @@ private:
     using SortKey = std::int64_t;
     DepthSortEntry const& FaceOf(SortKey key) const { return faces_[static_cast<std::uint32_t>(key)]; }
 
+    bool IsFaceCovered(VRFace const& face) const;
     void AddSprite(ViewState const& view, VRObject const& object, VRFace const& face);
     void AddFace(ViewState const& view, VRFace const& face);
     void List(DepthSortEntry::Layer layer, DepthSortEntry const& seen);
