@@ -25,7 +25,7 @@ struct QueuedPolygon {
 constexpr int kMaxPolygons = 30'000;
 constexpr int kMaxVertices = 120'000;
 
-// While more of the polygons are seen than this, looking for covered ones costs more than it saves.
+// While more of the polygons are seen than this, all are drawn.
 constexpr double kWorthwhile = 0.75;
 constexpr std::uint32_t kRestMs = 2000;
 
@@ -35,8 +35,7 @@ struct PolygonQueue {
     std::array<ScreenVertex, kMaxVertices> vertices;
     int polygonCount = 0, vertexCount = 0;
     int groupStart = 0;  // what is queued before it lies in front
-    bool sparedObjects = false;
-    int sparedFaces = 0;
+    int spared = 0;
 
     CoverageGrid coverage;
     bool visibilityPassRests = false;
@@ -50,9 +49,7 @@ struct PolygonQueue {
 } queue;
 
 void Empty() {
-    queue.polygonCount = queue.vertexCount = queue.groupStart = 0;
-    queue.sparedObjects = false;
-    queue.sparedFaces = 0;
+    queue.polygonCount = queue.vertexCount = queue.groupStart = queue.spared = 0;
 }
 
 void ChooseSizeOfTexture(QueuedPolygon& queued) {
@@ -61,10 +58,6 @@ void ChooseSizeOfTexture(QueuedPolygon& queued) {
     FitTexture(queued.polygon,
                std::span(queue.vertices).subspan(corners.data() - queue.vertices.data(), corners.size()),
                queued.face && LiesOnItsSide(queued.face->polygonType));
-}
-
-bool LooksForCovered() {
-    return !queue.visibilityPassRests && View().visibilityPass;
 }
 
 ScreenBox SeenPartOf(ScreenBox const& box) {
@@ -105,12 +98,14 @@ void EnqueuePolygon(Drawer drawer, PolygonHeader const& polygon, VRFace const* f
 void ContinueBehind() {
     auto const group = queue.Queued().subspan(std::exchange(queue.groupStart, queue.polygonCount));
     std::ranges::reverse(group);
-    if (!LooksForCovered()) return;
+    if (!View().visibilityPass) return;
+    // Also while the search rests the grid is kept: it spares the work on what comes behind.
     for (QueuedPolygon& queued : group) {
         Coverage const coverage = CoverageOf(queued.drawer, queued.polygon);
         if (coverage == Coverage::Always) continue;
-        queued.visible =
+        bool const isSeen =
             queue.coverage.TestPolygonCoverage(queued.polygon.vertices, coverage == Coverage::Hides);
+        queued.visible = isSeen || queue.visibilityPassRests;
     }
 }
 
@@ -121,11 +116,8 @@ bool IsPartlyCovered(ScreenBox const& box) {
     return queue.coverage.CoversPartOf(SeenPartOf(box));
 }
 
-void NoteSparedObject() {
-    queue.sparedObjects = true;
-}
-void NoteSparedFace() {
-    ++queue.sparedFaces;
+void NoteSpared() {
+    ++queue.spared;
 }
 
 void DrawPolygonNow(Drawer drawer, PolygonHeader const& polygon, VRFace const* face) {
@@ -154,8 +146,9 @@ void FlushPolygonQueue() {
         DrawPolygonNow(queued.drawer, queued.polygon, queued.face);
         ++drawn;
     }
-    queue.counters = {drawn, queue.polygonCount + queue.sparedFaces};
-    if (LooksForCovered() && !queue.sparedObjects && drawn > kWorthwhile * queue.counters.queued) {
+    queue.counters = {drawn, queue.polygonCount + queue.spared};
+    bool const searched = View().visibilityPass && !queue.visibilityPassRests;
+    if (searched && drawn > kWorthwhile * queue.counters.queued) {
         queue.visibilityPassRests = true;
         queue.restingSinceMs = queue.nowMs;
     }

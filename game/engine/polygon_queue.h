@@ -27,11 +27,8 @@ void EnqueuePolygon(Drawer drawer, PolygonHeader const& polygon, VRFace const* f
 void ContinueBehind();
 bool IsCovered(ScreenBox const& box);
 bool IsPartlyCovered(ScreenBox const& box);
-// An object was left out because it is covered: looking for such pays, however few covered polygons are
-// queued.
-void NoteSparedObject();
-// It counts as a covered polygon, though it was never enqueued.
-void NoteSparedFace();
+// Something was left out because it is covered. It counts as a covered polygon.
+void NoteSpared();
 // Without waiting for others.
 void DrawPolygonNow(Drawer drawer, PolygonHeader const& polygon, VRFace const* face);
 
@@ -44,7 +41,7 @@ struct QueueCounters {
 };
 // Of the last flush.
 QueueCounters PolygonQueueCounters();
-// The search for covered polygons rests for two seconds when it finds too few.
+// While few polygons are found covered, all that are queued are drawn, for two seconds at a time.
 bool IsVisibilityPassOn();
 
 }  // namespace tarmavox

@@ -90,7 +90,7 @@ void SeenFaces::ProcessObjectFaces(ViewState const& view, VRObject const& object
     // Sprites reach farther than their vertices, and some faces are seen at any distance.
     bool const outOfSight = beyondForAll & ~unsigned{kBeyondFar};
     bool const covered = !outOfSight && !(beyondForAny & (kBeyondNear | kBeyondNumbers)) && IsCovered(box);
-    if (covered) NoteSparedObject();
+    if (covered) NoteSpared();
     // Most objects stand free, and the grid needn't be asked about each of their faces.
     bool const partlyCovered = !outOfSight && !covered && IsPartlyCovered(box);
 
@@ -118,7 +118,7 @@ bool SeenFaces::IsFaceCovered(VRFace const& face) const {
         box.Reach(vertex.x, vertex.y);
     }
     if (beyondForAll || !IsCovered(box)) return false;
-    NoteSparedFace();
+    NoteSpared();
     return true;
 }
 
