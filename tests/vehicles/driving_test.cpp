@@ -190,6 +190,27 @@ TEST_F(DrivingTest, FromARoofACarFallsToTheStreetAndLands) {
     EXPECT_GT(X(), TileCentre({45, kRoadRow}).x.ToDouble());
 }
 
+// Until its middle is past the edge, it rests on its belly.
+TEST_F(DrivingTest, WhoCreepsOffARoofDoesNotSinkIntoTheHouse) {
+    City().BuildMap[44][kRoadRow] = 112;
+    Build();
+    GroundPoint const house = TileCentre({44, kRoadRow});
+    for (int const heading : {900, 1200, 1350}) {
+        for (int const throttle : {3, 6, 12}) {
+            PutCar({44, kRoadRow}, heading);
+            auto const isOver = [&] {
+                return std::abs(X() - house.x.ToDouble()) < 28 && std::abs(Z() - house.z.ToDouble()) < 28;
+            };
+            for (int i = 0; i < 400 && isOver(); ++i) {
+                driver.throttle = throttle;
+                Drive(1);
+                if (isOver()) ASSERT_GT(Y(), kGround + 40 - 5) << heading << " at " << throttle;
+            }
+            EXPECT_FALSE(isOver()) << heading << " at " << throttle;
+        }
+    }
+}
+
 TEST_F(DrivingTest, AKerbIsClimbedAndAHighEdgeStopsACar) {
     struct {
         int edge, highest;

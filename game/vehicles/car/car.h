@@ -79,6 +79,7 @@ private:
     void PlaceWheels();
     void MoveWheels();
     void LandWheels();
+    void RestOnEdge();
     void ReportLanding(double impact);
     void PlaceBodyFromWheels();
     void UpdateWaterEffects();

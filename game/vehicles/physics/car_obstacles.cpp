@@ -59,9 +59,9 @@ bool CCar::MeetsWall(Vector3 const& middle, Vector3 const& outward) const {
 // doesn't stop it: it may have turned into a wall, or have a hedge between its axles.
 bool CCar::TouchesAhead(Vector3 const& place, Angle direction, Vector3 const& along) {
     // On a slope the body lies along it.
-    Vector3 const right = Toward(direction + 900_fx);
-    Vector3 ahead = Toward(direction);
+    Vector3 ahead = Toward(direction), right = Toward(direction + 900_fx);
     if (!IsOnSide(pitch)) ahead.y = SinCos(Fixed::FromInt(pitch)).sine;
+    if (!IsOnSide(roll)) right.y = SinCos(Fixed::FromInt(roll)).sine;
     Fixed const front = Size().frontReach, rear = front - Size().length, width = Size().halfWidth;
     step_.touch = {};
     bool touches = false;

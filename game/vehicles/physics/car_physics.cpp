@@ -223,11 +223,16 @@ void CCar::LandWheels() {
     Fixed total;
     for (Wheel& wheel : wheels) {
         // What was above the wheel before it fell or rose stays there.
-        OpenSpace const space =
-            SpaceForCar({wheel.position.x, Min(wheel.previousHeight, highest), wheel.position.z});
+        Fixed from = wheel.previousHeight;
+        OpenSpace space = SpaceForCar({wheel.position.x, Min(from, highest), wheel.position.z});
+        // It isn't below a floor when the rest of the car is above.
+        if (space.ceiling < Position().y) {
+            from = Position().y;
+            space = SpaceForCar({wheel.position.x, from, wheel.position.z});
+        }
         Fixed ground = space.floor;
         // A wheel that is pressed into a wall doesn't climb it.
-        if (ground > wheel.previousHeight + kClimb) ground = Min(step_.groundHeight, wheel.previousHeight);
+        if (ground > from + kClimb) ground = Min(step_.groundHeight, wheel.previousHeight);
         if (step_.floating) ground += 1_fx;
 
         Fixed impact;
@@ -254,6 +259,7 @@ void CCar::LandWheels() {
         total += impact;
     }
     if (total != Fixed() && isPlayerCar) ReportLanding(total.ToDouble());
+    RestOnEdge();
 
     airborne = std::all_of(wheels.begin(), wheels.end(), [](Wheel const& w) { return w.inAir; });
     if (airborne) {
@@ -265,6 +271,23 @@ void CCar::LandWheels() {
             for (int const front : {0, 1}) wheels[front].verticalSpeed -= Rules().gravity * kStepSeconds / 2;
     } else if (int const lean = std::abs(roll - terrainRoll_); lean == 900 || lean == 2700) {
         for (Wheel& wheel : wheels) wheel.verticalSpeed = Fixed();
+    }
+}
+
+// A car with wheels on both sides of an edge rests on its belly. It would sink into what it stands on.
+void CCar::RestOnEdge() {
+    constexpr Fixed kClearance = 2_fx;
+    auto const hanging = std::ranges::count(wheels, true, &Wheel::inAir);
+    if (hanging < 2 || hanging == 4 || IsOnSide(pitch) || IsOnSide(roll)) return;
+    if (step_.groundHeight > Position().y + kKerb) return;  // it leans on a wall
+    Fixed middle;
+    for (Wheel const& wheel : wheels) middle += wheel.position.y / 4;
+    Fixed const sunk = step_.groundHeight - kClearance - middle;
+    if (sunk <= Fixed()) return;
+    for (Wheel& wheel : wheels) {
+        if (!wheel.inAir) continue;
+        wheel.position.y += sunk * 4 / static_cast<int>(hanging);
+        wheel.verticalSpeed = Fixed();
     }
 }
 
