@@ -333,6 +333,28 @@ TEST_F(DrivingTest, ACarCaughtInAnAlleyIsTurnedAlongIt) {
 }
 
 // Whoever has come in through the gate and turned.
+TEST_F(DrivingTest, WhoIsWalledInIsThrownOut) {
+    Tile const yard{44, kRoadRow - 2};
+    for (int x = -1; x <= 1; ++x)
+        for (int y = -1; y <= 1; ++y)
+            if (x != 0 || y != 0) City().BuildMap[yard.x + x][yard.y + y] = 112;
+    Build();
+    PutCar(yard, 900);
+    auto const drive = [&](int steps) {
+        for (int i = 0; i < steps; ++i) driver.throttle = 40, Drive(1);
+        driver.throttle = 0;
+    };
+    drive(300);
+    ASSERT_EQ(car->GetTile(), yard);
+    car->HandleRollover(false);
+    Drive(80);
+    EXPECT_NE(car->GetTile(), yard);
+    car->heading = 900;
+    drive(100);  // down from a roof, if it must be
+    EXPECT_NEAR(Y(), kGround, 1);
+    EXPECT_GT(X(), TileCentre({46, yard.y}).x.ToDouble());
+}
+
 TEST_F(DrivingTest, AHedgeBetweenTheAxlesHoldsNobodyFast) {
     models.push_back([] {
         Model hedge = Block(176, 30, 6);

@@ -16,7 +16,7 @@ namespace {
 constexpr Fixed kStride = 2_fx;
 // What rises by more than a kerb in so short a way is a wall. Ramps that turn are steep at their inner side.
 constexpr Fixed kWallWidth = 0.5_fx;
-constexpr Fixed kAway = 20_fx;  // from where the car was held
+constexpr Fixed kAway = kTileSize;  // from where the car was held
 // Tenths of a degree, for each corner that touches. It straightens a car that is caught between two walls.
 constexpr int kTurnOnWall = 30;
 

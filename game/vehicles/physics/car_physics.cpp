@@ -253,8 +253,9 @@ void CCar::LandWheels() {
             step_.roofHit = true;
             impact = wheel.verticalSpeed * kStepSeconds;
         }
+        Fixed const own = wheel.verticalSpeed;
         wheel.verticalSpeed = (wheel.position.y - wheel.previousHeight) / kStepSeconds;
-        if (!wheel.inAir) wheel.verticalSpeed = Min(wheel.verticalSpeed, fastest);
+        if (!wheel.inAir) wheel.verticalSpeed = Min(wheel.verticalSpeed, Max(fastest, own));
         if (step_.floating && IsWater(surface)) wheel.verticalSpeed = wheel.verticalSpeed / 2;
         total += impact;
     }

@@ -5,6 +5,7 @@
 #include "game/vehicles/car/car_angles.h"
 #include "game/vehicles/car/car_sounds.h"
 #include "game/vehicles/drivers/driver.h"
+#include "game/vehicles/physics/car_space.h"
 #include "game/vehicles/rules.h"
 #include "game/world/roads/roads.h"
 
@@ -37,7 +38,12 @@ void CCar::HandleRollover(bool force) {
     } else if (!force) {
         auto const street = IsCaught() ? FindNearestStreet(GetTile()) : std::nullopt;
         if (!street) return;
-        // Over the walls and hedges that hold it, to where it lands after two seconds.
+        // From above the eaves that may hang over it, and over the walls and hedges that hold it, to where it
+        // lands after two seconds.
+        Vector3 place = Position();
+        for (Wheel const& wheel : wheels)
+            place.y = Max(place.y, SpaceForCar({wheel.position.x, kOpenSky, wheel.position.z}).floor);
+        SetPosition(place);
         GroundPoint const centre = TileCentre(*street);
         knockback += {(centre.x - Position().x) / 2, Fixed(), (centre.z - Position().z) / 2};
     }

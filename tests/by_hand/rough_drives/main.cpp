@@ -123,7 +123,9 @@ public:
     // What anyone would try for ten seconds: the pedals, the other gear, onto the wheels again, the wheel.
     void GetAway() {
         Vector3 const stuck = car_->Position();
-        auto const isFree = [&] { return IsOver() || FixedDistance(car_->Position(), stuck) > 20_fx; };
+        auto const isFree = [&] {
+            return IsOver() || (!car_->airborne && FixedDistance(car_->Position(), stuck) > 20_fx);
+        };
         for (int const keys : {kUp, kUp, kUp | kLeft, kUp | kRight}) {
             for (int i = 0; i < 50; ++i) {
                 Step(keys);
