@@ -134,7 +134,7 @@ void Pump(Model& m, int) {
 void Fountain(Model& m, int) {
     m.Lathe({}, {{9, 0}, {9, 2}}, kCream);
     m.Lathe({0, 1.7, 0}, {{8.8, 0}, {0, .1}}, {Ramp::Sky, -1});
-    m.Lathe({}, {{1.4, 0}, {.8, 7}, {3.4, 8}, {0, 8.5}}, kCream, 8);
+    m.Lathe({}, {{1.4, 1.8}, {.8, 7}, {3.4, 8}, {0, 8.5}}, kCream, 8);
 }
 
 // Every town is proud of something.
