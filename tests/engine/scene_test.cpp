@@ -207,6 +207,27 @@ TEST_F(SceneTest, ABridgeHidesWhatIsOnItsOtherSide) {
     }
 }
 
+TEST_F(SceneTest, ARidgeHidesWhatStandsBehindItOnTheSameTile) {
+    constexpr int kRow = kSmallestGround / 2, kTree = 96;
+    Ground().Height(kRow, kRow + 1) = Ground().Height(kRow + 1, kRow) = 24_fx;
+    LookFrom(At(120, 12, -120), 3150, 0);
+    struct {
+        int height, at;
+        bool seen;
+    } const cases[] = {{6, -18, false}, {60, -18, true}, {20, 18, true}};
+    for (auto const& c : cases) {
+        Model tree = Box(1, 4, c.height, 4, kTree);
+        for (Vector3& corner : tree.vertices) corner += At(c.at, 0, -c.at);
+        ObjectPtr const object = CreateObject(tree);
+        CellObject link{nullptr, object.get()};
+        CityCell cell;
+        cell.originX = 32, cell.originZ = -32;
+        cell.objects = &link;
+        Draw({{.cell = &cell, .row = kRow, .column = kRow, .groundColours = {kGround, kGround}}});
+        EXPECT_EQ(PixelsOf(kTree) > 0, c.seen) << c.height << " feet high";
+    }
+}
+
 TEST_F(SceneTest, ACellIsDrawnWithItsLastTile) {
     Model wide = Wall(90, 96);  // one that is covered isn't queued at all
     wide.vertices[1] = At(40, 10, 90);
