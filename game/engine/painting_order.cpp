@@ -17,6 +17,9 @@ constexpr float kOverlap = 1e-4f;
 // Faces whose depths differ by less than this share cut through each other.
 constexpr float kApart = 0.015f;
 
+// One that is farther by more than this anywhere goes through the other, as a lamp post goes through a car.
+constexpr float kThrough = 0.05f;
+
 // Smaller faces, in square pixels, keep their order: nobody sees them one by one.
 constexpr std::int64_t kSpeck = 4;
 
@@ -158,9 +161,15 @@ bool PaintingOrder::Hides(Shape const& front, Shape const& back) {
         seenOfBoth_.swap(cut_);
         if (seenOfBoth_.empty()) return false;
     }
-    Point ray;
-    for (Point const& point : seenOfBoth_) ray = {ray.x + point.x, ray.y + point.y, ray.z + point.z};
-    return front.distance * (ray * back.away) * (1 + kApart) < back.distance * (ray * front.away);
+    auto const isNearer = [](Shape const& one, Shape const& other, Point const& ray, float apart) {
+        return one.distance * (ray * other.away) * (1 + apart) < other.distance * (ray * one.away);
+    };
+    Point middle;
+    for (Point const& ray : seenOfBoth_) {
+        if (isNearer(back, front, ray, kThrough)) return false;
+        middle = {middle.x + ray.x, middle.y + ray.y, middle.z + ray.z};
+    }
+    return isNearer(front, back, middle, kApart);
 }
 
 // Lists a face after those that it hides.
