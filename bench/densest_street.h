@@ -5,6 +5,7 @@
 
 #include "game/base/directories.h"
 #include "game/engine/polygon_queue.h"
+#include "game/engine/view.h"
 #include "game/world/city_import.h"
 #include "game/world/roads/roads.h"
 #include "tests/by_hand/city_flight/flight.h"
@@ -12,6 +13,7 @@
 namespace tarmavox {
 
 struct Street {
+    platform::Path file;  // the city's
     std::unique_ptr<CityGrids> city;
     Viewpoint view;
 };
@@ -23,6 +25,7 @@ inline Street FindDensestStreet(platform::Path const& data = platform::ProgramFo
     Street densest;
     int most = 0;
     CityFlight flight(Hour::kDay);
+    SetVisibilityPass(false);  // else many polygons are spared before they are counted
     for (FoundFile const& file : ListFiles(DirCities, "*.pvx")) {
         auto city = LoadCity(file.path);
         if (!city) continue;
@@ -41,8 +44,11 @@ inline Street FindDensestStreet(platform::Path const& data = platform::ProgramFo
                 isDensest = true;
             }
         }
-        if (isDensest) densest.city = std::move(city);
+        if (!isDensest) continue;
+        densest.file = file.path;
+        densest.city = std::move(city);
     }
+    SetVisibilityPass(true);
     return densest;
 }
 

@@ -1,8 +1,11 @@
 // Rooms: game_app tile_city
-// The game itself in the heaviest drive there is: Five Bars on the hardest level, the greatest view distance,
-// the cockpit with mirror and map, all guns linked and held down, and explosions ahead. Wanted: a frame's
-// whole work, step and sound included, takes at most 2 street pictures in the median, and at most 4 in 99
-// frames of 100.
+// The game itself in the heaviest drive there is: the densest street on the hardest level, the greatest view
+// distance, the cockpit with mirror and map, all guns linked and held down, and explosions ahead. Wanted: a
+// frame's whole work, step and sound included, takes at most 8 ms in 99 frames of 100, and never over 12.
+//
+// Each figure stands with the least and the greatest of its rounds: where they lie far apart, the machine has
+// other work. Everything is measured after a pause, as in the game, since others use the processor's caches
+// meanwhile.
 //
 // `bench_worst_case 60` plays for an hour, goes from city to city, and tells the memory: it must not grow.
 #include <malloc.h>
@@ -11,6 +14,7 @@
 #include <cstdio>
 #include <cstdlib>
 #include <ctime>
+#include <thread>
 
 #include "bench/densest_street.h"
 #include "game/app/city_files.h"
@@ -36,8 +40,11 @@
 namespace tarmavox {
 namespace {
 
-constexpr char kDensestCity[] = "fivebars.pvx";
 constexpr int kStepsInAMinute = 60'000 / kStepMs, kStepsInACity = kStepsInAMinute * 5 / 2;
+constexpr int kStepsInARound = kStepsInAMinute / 6;
+
+// How long each picture took, round by round.
+using Rounds = std::vector<std::vector<float>>;
 
 // Of all threads. Waiting for the display, or for the machine's other work, doesn't count.
 double WorkMs(auto action) {
@@ -57,12 +64,28 @@ double Percentile(std::vector<float> times, int percent) {
     return *place;
 }
 
-double StreetPictureMs(Street const& street) {
+void Tell(char const* name, Rounds const& rounds, int percent) {
+    std::vector<float> all, each;
+    for (std::vector<float> const& round : rounds) {
+        if (round.empty()) continue;
+        all.insert(all.end(), round.begin(), round.end());
+        each.push_back(Percentile(round, percent));
+    }
+    auto const [least, greatest] = std::ranges::minmax(each);
+    std::printf("%-15s %6.2f ms  (%.2f to %.2f)\n", name, Percentile(all, percent), least, greatest);
+}
+
+void TimeStreetPicture(Street const& street) {
     CityFlight flight(Hour::kDay);
     flight.Enter(*street.city);
-    std::vector<float> times(500);
-    for (float& time : times) time = WorkMs([&] { flight.Draw(street.view); });
-    return Percentile(times, 50);
+    Rounds rounds(6, std::vector<float>(100));
+    for (std::vector<float>& round : rounds) {
+        for (float& time : round) {
+            std::this_thread::sleep_for(std::chrono::milliseconds(12));
+            time = WorkMs([&] { flight.Draw(street.view); });
+        }
+    }
+    Tell("street picture", rounds, 50);
 }
 
 // Drives the player's car about.
@@ -108,13 +131,14 @@ void BeginDrive(std::filesystem::path const& city) {
     PumpMessageOnce();  // fades in
 }
 
-// Adds the time of every frame. Every ten seconds the car is put back at the start, if there is one.
-void Drive(int steps, std::optional<Viewpoint> const& start, std::vector<float>& times) {
+// Each round begins at the start, if there is one.
+void Drive(int steps, std::optional<Viewpoint> const& start, Rounds& rounds) {
     std::optional<Chauffeur> chauffeur;
     std::uint32_t const beginMs = platform::Milliseconds();
     for (int step = 0; step < steps; ++step) {
         IVehicle& car = *PlayerVehicle();
-        if (step % (kStepsInAMinute / 6) == 0) {
+        if (step % kStepsInARound == 0) {
+            rounds.emplace_back().reserve(2000);
             if (start) Battlefield::Put(car, start->x, start->y, static_cast<int>(start->headingTenths));
             Ammo().DebugCommand("ammo full");
             chauffeur.emplace();
@@ -125,22 +149,20 @@ void Drive(int steps, std::optional<Viewpoint> const& start, std::vector<float>&
             SpawnExplosion(car.Position() + Vector3{sine * 150, 8_fx, cosine * 150}, 4);
         }
         while (static_cast<int>(platform::Milliseconds() - beginMs) < (step + 1) * kStepMs)
-            times.push_back(WorkMs(PumpMessageOnce));
+            rounds.back().push_back(WorkMs(PumpMessageOnce));
     }
 }
 
-void Play(int minutes, Viewpoint const& densest, double streetMs) {
+void Play(int minutes, Street const& densest) {
     auto const cities = ListFiles(DirCities, "*.pvx");
-    std::vector<float> times;
-    times.reserve(minutes * 60 * 100);
+    Rounds rounds;
     EnterMode(GameMode::MainMenu);
     for (int done = 0, visit = 0; done < minutes * kStepsInAMinute; ++visit) {
         bool const isDensest = visit % 2 == 0;
-        auto const city =
-            isDensest ? GetPath(DirCities, kDensestCity) : cities[visit / 2 % cities.size()].path;
+        platform::Path const city = isDensest ? densest.file : cities[visit / 2 % cities.size()].path;
         int const steps = std::min(kStepsInACity, minutes * kStepsInAMinute - done);
         BeginDrive(city);
-        Drive(steps, isDensest ? std::optional(densest) : std::nullopt, times);
+        Drive(steps, isDensest ? std::optional(densest.view) : std::nullopt, rounds);
         if (visit == 0)
             platform::SaveBitmap(platform::ProgramFolder() / "worst_case.bmp", CurrentScreen()->Pixels(),
                                  ScreenColors());
@@ -154,10 +176,8 @@ void Play(int minutes, Viewpoint const& densest, double streetMs) {
         std::fflush(stdout);
     }
 
-    std::printf("the street picture: %5.2f ms\n%zu frames\n", streetMs, times.size());
-    for (auto const& [name, percent] : {std::pair("median", 50), {"99 of 100", 99}, {"longest", 100}})
-        std::printf("%-18s  %5.2f ms, %.2f street pictures\n", name, Percentile(times, percent),
-                    Percentile(times, percent) / streetMs);
+    for (auto const& [name, percent] : {std::pair("median frame", 50), {"99 of 100", 99}, {"longest", 100}})
+        Tell(name, rounds, percent);
     platform::PostQuit();
 }
 
@@ -171,11 +191,11 @@ int main(int count, char** arguments) {
     setenv("TARMAVOX_SEED", "1", true);
     Street const street = FindDensestStreet(platform::ShippedFolder());
     if (!street.city) return std::puts("The game's data must have been made."), 1;
-    double const streetMs = StreetPictureMs(street);
+    TimeStreetPicture(street);
 
     platform::Path const newPlayer = platform::ProgramFolder() / "bench/player";
     std::filesystem::remove_all(newPlayer);
     SetDataRoots(newPlayer, platform::ShippedFolder());
     int const minutes = count > 1 ? std::max(1, std::atoi(arguments[1])) : 1;
-    return RunGame(CommandLine({"-w", "-b"}), [&] { Play(minutes, street.view, streetMs); });
+    return RunGame(CommandLine({"-w", "-b"}), [&] { Play(minutes, street); });
 }

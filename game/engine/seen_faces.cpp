@@ -79,17 +79,12 @@ void SeenFaces::ProcessObjectFaces(ViewState const& view, VRObject const& object
     deck_ = deck;
     borders_ = piece ? std::span(piece->borders).first(piece->borderCount) : std::span<ViewBorder const>();
     turn_ = &objectView.matrix;
-    LookAt(view, object.vertices, objectView.shift, objectView.matrix, vertices_);
-    unsigned beyondForAll = ~0u, beyondForAny = 0;
-    ScreenBox box;
-    for (ViewVertex const& vertex : vertices_) {
-        beyondForAll &= vertex.beyond;
-        beyondForAny |= vertex.beyond;
-        box.Reach(vertex.x, vertex.y);
+    if (!object.box.empty()) {
+        Sight const sight = SightOf(view, object.box, objectView);
+        if (sight.covered) NoteSpared();
+        if (sight.covered || sight.outOfSight) return;
     }
-    // Sprites reach farther than their vertices, and some faces are seen at any distance.
-    bool const outOfSight = beyondForAll & ~unsigned{kBeyondFar};
-    bool const covered = !outOfSight && !(beyondForAny & (kBeyondNear | kBeyondNumbers)) && IsCovered(box);
+    auto const [outOfSight, covered, box] = SightOf(view, object.vertices, objectView);
     if (covered) NoteSpared();
     // Most objects stand free, and the grid needn't be asked about each of their faces.
     bool const partlyCovered = !outOfSight && !covered && IsPartlyCovered(box);
@@ -106,6 +101,24 @@ void SeenFaces::ProcessObjectFaces(ViewState const& view, VRObject const& object
             AddFace(view, face);
         }
     }
+}
+
+// Leaves the projected points in vertices_.
+SeenFaces::Sight SeenFaces::SightOf(ViewState const& view, std::span<Vector3 const> points,
+                                    ObjectView const& objectView) {
+    LookAt(view, points, objectView.shift, objectView.matrix, vertices_);
+    unsigned beyondForAll = ~0u, beyondForAny = 0;
+    Sight sight;
+    for (ViewVertex const& vertex : vertices_) {
+        beyondForAll &= vertex.beyond;
+        beyondForAny |= vertex.beyond;
+        sight.box.Reach(vertex.x, vertex.y);
+    }
+    // Sprites reach farther than their vertices, and some faces are seen at any distance.
+    sight.outOfSight = beyondForAll & ~unsigned{kBeyondFar};
+    sight.covered =
+        !sight.outOfSight && !(beyondForAny & (kBeyondNear | kBeyondNumbers)) && IsCovered(sight.box);
+    return sight;
 }
 
 bool SeenFaces::IsFaceCovered(VRFace const& face) const {

@@ -69,6 +69,11 @@ private:
     DepthSortEntry const& FaceOf(SortKey key) const { return faces_[static_cast<std::uint32_t>(key)]; }
 
     bool IsFaceCovered(VRFace const& face) const;
+    struct Sight {
+        bool outOfSight = false, covered = false;
+        ScreenBox box;
+    };
+    Sight SightOf(ViewState const& view, std::span<Vector3 const> points, ObjectView const& objectView);
     void AddSprite(ViewState const& view, VRObject const& object, VRFace const& face);
     void AddFace(ViewState const& view, VRFace const& face);
     void List(DepthSortEntry::Layer layer, DepthSortEntry const& seen);

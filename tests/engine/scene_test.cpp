@@ -242,6 +242,49 @@ TEST_F(SceneTest, ACellIsDrawnWithItsLastTile) {
     EXPECT_EQ(PolygonQueueCounters().queued, 2);
 }
 
+TEST_F(SceneTest, WhatIsLeftOutAsCoveredWouldntHaveBeenSeen) {
+    std::mt19937 random(3);
+    auto const any = [&](int least, int greatest) {
+        return std::uniform_int_distribution<int>(least, greatest)(random);
+    };
+    // Towers of several storeys, one row behind the other.
+    std::vector<ObjectPtr> towers;
+    for (int i = 0; i < 12; ++i) {
+        Model tower;
+        for (int storey = 0; storey < 4; ++storey) {
+            Model const box = Box(1, any(10, 40), any(5, 20), any(10, 40), 10 + 5 * i + storey);
+            int const first = static_cast<int>(tower.vertices.size());
+            for (Vector3 const& at : box.vertices) tower.vertices.push_back(at + At(0, storey * 10, 0));
+            for (ModelFace face : box.faces) {
+                for (ModelCorner& corner : face.corners) corner.vertex += first;
+                tower.faces.push_back(face);
+            }
+        }
+        towers.push_back(CreateObject(tower));
+    }
+    for (int round = 0; round < 30; ++round) {
+        std::vector<CellObject> links(60);
+        std::vector<CityCell> cells(links.size());
+        std::vector<SceneTile> tiles;
+        for (std::size_t i = 0; i < links.size(); ++i) {
+            links[i].object = towers[any(0, 11)].get();
+            cells[i].objects = &links[i];
+            cells[i].originX = static_cast<std::int16_t>((static_cast<int>(i) % 6 - 3) * 50);
+            cells[i].originZ = static_cast<std::int16_t>(700 - static_cast<int>(i) / 6 * 60);
+            tiles.push_back({.cell = &cells[i]});
+        }
+        LookFrom(At(any(-60, 60), any(5, 40), 0), any(-200, 200), any(-50, 50));
+        Draw(tiles);
+        auto const seen = picture_;
+        int const drawn = PolygonQueueCounters().drawn;
+        SetVisibilityPass(false);
+        Draw(tiles);
+        SetVisibilityPass(true);
+        EXPECT_TRUE(seen == picture_) << round;
+        EXPECT_LT(drawn, PolygonQueueCounters().drawn) << round;
+    }
+}
+
 TEST_F(SceneTest, FarCellsShowSimplerModels) {
     ObjectPtr const model = CreateObject(Wall(50, 32)), simple = CreateObject(Wall(50, 96));
     CellObject link{nullptr, model.get()};

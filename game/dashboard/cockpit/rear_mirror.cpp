@@ -33,7 +33,6 @@ void DrawCity(CityViewer const& viewer) {
     LookBack();
     if (View().farClip > kFarthestSeen) SetViewDistance(kFarthestSeen);
     SetupViewFrustum();
-    SetVisibilityPass(false);
     BuildVisibleCellList();
     DrawCityCells(viewer);
 }

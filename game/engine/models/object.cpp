@@ -89,6 +89,7 @@ struct ObjectMaker {
         object->flags = source.flags;
         object->origin = source.origin;
         object->radius = source.radius;
+        object->box = source.box;
         object->faces = source.faces;
         object->farSubstitute = source.farSubstitute;
         object->absentWhenFar = source.absentWhenFar;
@@ -117,7 +118,24 @@ ObjectPtr CreateObject(Model const& model) {
         object->origin = {};
     }
     LightSmoothFaces(*object);
+    MeasureObject(*object);
     return object;
+}
+
+void MeasureObject(VRObject& object) {
+    constexpr std::size_t kWorthwhile = 24;  // vertices
+    constexpr std::uint32_t kReachesFarther = FaceFlag::kLine | FaceFlag::kPoint | FaceFlag::kSprite;
+    object.box.clear();
+    auto const reachesFarther = [](VRFace const& face) { return (face.flags & kReachesFarther) != 0; };
+    if (object.vertices.size() < kWorthwhile || std::ranges::any_of(object.faces, reachesFarther)) return;
+    Vector3 least = object.vertices[0], most = least;
+    for (Vector3 const& at : object.vertices) {
+        least = {Min(least.x, at.x), Min(least.y, at.y), Min(least.z, at.z)};
+        most = {Max(most.x, at.x), Max(most.y, at.y), Max(most.z, at.z)};
+    }
+    for (Fixed const x : {least.x, most.x})
+        for (Fixed const y : {least.y, most.y})
+            for (Fixed const z : {least.z, most.z}) object.box.push_back({x, y, z});
 }
 
 ObjectPtr CloneObject(VRObject const& source) {

@@ -20,6 +20,9 @@ struct VRObject {
     Vector3 origin;
     Fixed radius;
     std::span<Vector3> vertices;
+    // The corners of a box around all vertices, kept up by MeasureObject. Only large objects have one, which
+    // tells sooner that nothing of them is in sight.
+    std::vector<Vector3> box;
     std::vector<VRFace> faces;
 
     // What is drawn instead in cells far away.
@@ -60,6 +63,9 @@ ObjectPtr CopyObject(VRObject const& source);
 ObjectPtr CreateLineStripObject(int vertexCount, std::int32_t colour, Fixed spacing);
 // Single points, all at the origin at first. Point i has the colour i.
 ObjectPtr CreatePointsObject(int count, std::int32_t polygonType);
+
+// After its vertices were moved.
+void MeasureObject(VRObject& object);
 
 inline constexpr int kMaxObjects = 64'000;
 // The oldest object of that id that isn't kept from being found; null if there is none.

@@ -353,6 +353,7 @@ void SetPlane(VRFace& face, std::span<Vector3 const> vertices) {
 void TranslateObject(VRObject& object, Vector3 const& movement) {
     for (Vector3& vertex : object.vertices) vertex += movement;
     object.origin += movement;
+    MeasureObject(object);
 }
 
 Fixed GetObjectTop(VRObject const& object) {

@@ -50,6 +50,7 @@ void StandOnGround(VRObject& green, Tile tile, int lowest) {
         move(false);
     }
     for (VRFace& face : green.faces) SetPlane(face, green.vertices);
+    MeasureObject(green);
 }
 
 }  // namespace
