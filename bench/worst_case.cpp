@@ -96,7 +96,7 @@ public:
         TakeStrategy(std::make_unique<Ramble>(static_cast<CAIDriver&>(*this)));
     }
     void TakeWheel() {
-        NoteProgress(std::exchange(lastPlace_, PlayerVehicle()->Position()));
+        NoteProgress(throttle > 0);
         if (!PlayerVehicle()->airborne) Navigate();
         PlayerDriver()->throttle = throttle;
     }
@@ -108,8 +108,6 @@ private:
         void Tick() override {}
         int GetTargetSpeed() const override { return 40; }
     };
-
-    Vector3 lastPlace_;
 };
 
 void BeginDrive(std::filesystem::path const& city) {

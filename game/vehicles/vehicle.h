@@ -93,6 +93,8 @@ public:
     virtual void EaseBodyPitch() {}
     // Hops back onto the wheels; with force, also from a good stand.
     virtual void HandleRollover(bool /*force*/) {}
+    // Over the walls and hedges that hold it, as far as a hop goes.
+    virtual void HopTo(GroundPoint const& /*place*/) {}
 
     // --- Damage ---
     void ReportDamage(DamageRecord const& record) override;

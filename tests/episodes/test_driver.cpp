@@ -140,7 +140,7 @@ TestDriver::TestDriver(int topSpeed, std::optional<ScenarioEvent> mischief)
 void TestDriver::TakeWheel() {
     if (!GameServer().IsScenarioTimeUp()) return;
     if (!Car().IsAlive()) return Car().FireCurrentWeapon();  // back into play
-    NoteProgress(std::exchange(lastPlace_, Car().Position()));
+    NoteProgress(throttle > 0);
 
     if (steps_++ % kStepsBetweenPlans == 0 || errand_->to == Car().GetTile()) {
         auto destination = ChooseDestination();

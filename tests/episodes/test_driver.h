@@ -43,7 +43,6 @@ private:
     Errand* errand_;
     std::optional<Tile> detour_;
     std::optional<GroundPoint> prize_;  // it leaves its lane for that
-    Vector3 lastPlace_;
     bool aimed_ = false, beginsAtTheEnd_ = false;
     int steps_ = 0;
 };

@@ -35,6 +35,7 @@ public:
     void PitchForAccelerating(bool hard) override;
     void EaseBodyPitch() override;
     void HandleRollover(bool force) override;
+    void HopTo(GroundPoint const& place) override;
     void ResetToStock() override;
     // Seats the car on the ground where it is.
     void UpdateGroundContact() override;

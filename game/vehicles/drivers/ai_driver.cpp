@@ -23,7 +23,6 @@ namespace tarmavox {
 namespace {
 
 constexpr int kWreckMs = 20'000;
-constexpr int kPatience = 10;  // steps on one spot
 constexpr int kShootingDistance = 48;  // from there it doesn't drive on straight at its aim
 
 constexpr int kModels[] = {423, 476, 420, 422, 418, 418, 476, 418};  // by type
@@ -183,9 +182,9 @@ void CAIDriver::Drive() {
     }
     Navigate();
     if (vehicle.removeRequested) return;
-    Vector3 const before = vehicle.Position();
+    bool const drives = throttle > 0;  // a wall takes the throttle away
     vehicle.Update();
-    NoteProgress(before);
+    NoteProgress(drives);
     Revive();
 }
 
@@ -206,10 +205,7 @@ void CAIDriver::Navigate() {
         Steer(startTile_);
     }
 
-    if (stuckSteps_ > kPatience) {
-        DebugPrintf("AI definitely stuck, hopping");
-        vehicle.HandleRollover(true);
-    }
+    HopWhenStuck();
 }
 
 // True while the car is a wreck. One that doesn't come back leaves the game as soon as its pieces fly.

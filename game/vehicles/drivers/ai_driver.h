@@ -62,7 +62,7 @@ protected:
     // Sets the car's heading and the throttle for this step, and hops when the car is stuck.
     void Navigate();
     // When the car has made that step.
-    void NoteProgress(Vector3 const& before);
+    void NoteProgress(bool drove);
 
 private:
     bool WaitForRespawn();
@@ -78,6 +78,7 @@ private:
     void SteerAndThrottle();
 
     // --- ai_stuck.cpp ---
+    void HopWhenStuck();
     void GiveUpWhenHeld();
 
     StrategyType type_ = StrategyType::kSpeeder;
@@ -89,6 +90,7 @@ private:
     int lane_ = 1;
     bool respawns_ = false;
     int deathTime_ = 0;
+    Vector3 stuckAt_;
     int stuckSteps_ = 0;
     // Where it has been around for a while.
     Tile restTile_;

@@ -11,6 +11,8 @@ namespace {
 
 constexpr int kGiveUpMs = 30'000;
 constexpr int kSight = 8;  // tiles
+constexpr int kPatience = 40;      // steps on one spot
+constexpr Fixed kProgress = 8_fx;  // off that spot
 
 }  // namespace
 
@@ -31,17 +33,22 @@ void CAIDriver::GiveUpWhenHeld() {
     vehicle.Respawn();
 }
 
-void CAIDriver::NoteProgress(Vector3 const& before) {
-    auto const sameWholeUnits = [](Vector3 const& a, Vector3 const& b) {
-        return a.x.Floor() == b.x.Floor() && a.y.Floor() == b.y.Floor() && a.z.Floor() == b.z.Floor();
-    };
-    if (throttle > 0 && sameWholeUnits(before, GetVehicle()->Position())) {
+// A wall throws a car back again and again: that is no progress.
+void CAIDriver::NoteProgress(bool drove) {
+    Vector3 const& place = GetVehicle()->Position();
+    if (FixedDistance(place, stuckAt_) > kProgress) {
+        if (stuckSteps_ > kPatience) DebugPrintf("AI not sure if it's stuck");
+        stuckAt_ = place;
+        stuckSteps_ = 0;
+    } else if (drove && ++stuckSteps_ == kPatience) {
         DebugPrintf("AI thinks it might be stuck");
-        ++stuckSteps_;
-    } else if (stuckSteps_ > 0) {
-        DebugPrintf("AI not sure if it's stuck");
-        --stuckSteps_;
     }
+}
+
+void CAIDriver::HopWhenStuck() {
+    if (stuckSteps_ <= kPatience) return;
+    DebugPrintf("AI definitely stuck, hopping");
+    GetVehicle()->HopTo(aim_);
 }
 
 }  // namespace tarmavox

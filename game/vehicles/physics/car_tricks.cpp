@@ -37,15 +37,8 @@ void CCar::HandleRollover(bool force) {
         }
     } else if (!force) {
         auto const street = IsCaught() ? FindNearestStreet(GetTile()) : std::nullopt;
-        if (!street) return;
-        // From above the eaves that may hang over it, and over the walls and hedges that hold it, to where it
-        // lands after two seconds.
-        Vector3 place = Position();
-        for (Wheel const& wheel : wheels)
-            place.y = Max(place.y, SpaceForCar({wheel.position.x, kOpenSky, wheel.position.z}).floor);
-        SetPosition(place);
-        GroundPoint const centre = TileCentre(*street);
-        knockback += {(centre.x - Position().x) / 2, Fixed(), (centre.z - Position().z) / 2};
+        if (street) HopTo(TileCentre(*street));
+        return;
     }
 
     for (Wheel& wheel : wheels) {
@@ -54,6 +47,19 @@ void CCar::HandleRollover(bool force) {
     }
     if (isPlayerCar && !flying) PlaySound(CarSound::kHop);
     airborne = true;
+}
+
+void CCar::HopTo(GroundPoint const& place) {
+    if (airborne) return;
+    Vector3 start = Position();
+    // Eaves over one of its corners would hold it down.
+    if (SpaceForCar(start).ceiling == kOpenSky)
+        for (Wheel const& wheel : wheels)
+            start.y = Max(start.y, SpaceForCar({wheel.position.x, kOpenSky, wheel.position.z}).floor);
+    SetPosition(start);
+    constexpr Fixed kSeconds = 2_fx;
+    knockback += {(place.x - start.x) / kSeconds, Fixed(), (place.z - start.z) / kSeconds};
+    HandleRollover(true);
 }
 
 // Turns the car through 170 degrees while it slides on in its old direction.

@@ -533,7 +533,7 @@ public:
             Tile const apart = car.GetTile() + Tile{-stand.x, -stand.y};
             bool const isNear = std::abs(apart.x) <= 4 && std::abs(apart.y) <= 4;
             near |= isNear;
-            quiet = isNear && weapons.shots.size() == shots ? quiet + 1 : 0;
+            quiet = isNear && car.IsAlive() && weapons.shots.size() == shots ? quiet + 1 : 0;
             shots = weapons.shots.size();
             longest = std::max(longest, quiet);
         });
