@@ -145,16 +145,17 @@ Fixed CTarmavoxCamera::FreeLength(Vector3 const& roof, Pole const& pole) const {
     return sight < FixedLength(end) ? Max(sight - kFromWall, kShortestPole) : pole.length;
 }
 
-// The pole as it is wanted; or else leaning as it does now, a little flatter or much steeper, whatever lets
-// it be longest.
+// The pole as it is wanted, if it can be about as long; or else leaning as it does now, a little flatter or
+// much steeper, whatever lets it be longest.
 CTarmavoxCamera::Pole CTarmavoxCamera::SetUpFreely(Vector3 const& roof, Pole const& wanted) const {
     constexpr Angle kFlattest = 30_fx, kSteepest = 700_fx, kFlatter = 100_fx, kSteeper = 300_fx;
+    Fixed const longEnough = wanted.length * 0.6_fx;
     Pole best;
     for (Angle const rise : {wanted.rise, pole_.rise - kFlatter, pole_.rise, pole_.rise + kSteeper}) {
         Pole next{wanted.heading, Clamp(rise, kFlattest, kSteepest), wanted.length};
         next.length = FreeLength(roof, next);
         if (next.length > best.length) best = next;
-        if (best.length >= wanted.length) break;
+        if (best.length >= longEnough) break;
     }
     return best;
 }
@@ -179,9 +180,13 @@ void CTarmavoxCamera::Follow(Pole const& wanted) {
     Angle const turn = WrapAngle(wanted.heading - pole_.heading) / 4;
     pole_.heading = NormalizeAngle(pole_.heading + Clamp(turn, -kFastestTurn, kFastestTurn));
 
-    Pole const now = SetUpFreely(roof, {pole_.heading, wanted.rise, wanted.length});
-    Pole const soon = SetUpFreely(RoofAhead(roof), wanted);
-    Pole const& free = soon.rise > now.rise ? soon : now;
+    // Every other step looks at where the car will be.
+    looksAhead_ = !looksAhead_;
+    if (looksAhead_)
+        soon_ = SetUpFreely(RoofAhead(roof), wanted);
+    else
+        now_ = SetUpFreely(roof, {pole_.heading, wanted.rise, wanted.length});
+    Pole const& free = soon_.rise > now_.rise ? soon_ : now_;
     Angle const lean = free.rise - pole_.rise;
     bool const quickly = lean > Angle() || hiddenSteps_ > 0;
     pole_.rise += quickly ? Clamp(lean / 4, -kFastestLean, kFastestLean) : lean / 24;
@@ -189,8 +194,8 @@ void CTarmavoxCamera::Follow(Pole const& wanted) {
 
     Fixed const inSight = FreeLength(roof, pole_);
     hiddenSteps_ = inSight < pole_.length ? hiddenSteps_ + 1 : 0;
-    bool const inWall = surroundings_ && surroundings_->IsSolid(roof + pole_.End());
-    if (hiddenSteps_ > kPatientSteps || inWall) pole_.length = inSight;
+    if (hiddenSteps_ > kPatientSteps || (hiddenSteps_ > 0 && surroundings_->IsSolid(roof + pole_.End())))
+        pole_.length = inSight;
     position_ = roof + pole_.End();
     position_.y += kAboveGround - FreeSight(position_, position_ - Vector3{{}, kAboveGround, {}});
 }

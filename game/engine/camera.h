@@ -98,6 +98,8 @@ private:
     int headingTenths_ = 0;
     Vector3 wreckOffset_;
     Pole pole_;
+    Pole now_, soon_;  // as it could stand freely, where the car is and where it will be
+    bool looksAhead_ = false;
     Vector3 position_;
     bool inCockpit_ = false;
     int hiddenSteps_ = 0;  // how long the car has been out of sight

@@ -142,7 +142,7 @@ TEST_F(CameraTest, WhereverTheCarStandsItIsSeen) {
         int nearest;  // the camera may come in the far view
     } const cases[] = {
         {"with its tail at a house", {-100, 0, -200, 100, 100, -20}, 40},
-        {"far before a high house", {-100, 0, -400, 100, 600, -100}, 250},
+        {"far before a high house", {-100, 0, -400, 100, 600, -100}, 200},
         {"below a highway", {-1000, 27, -100, 1000, 32, 100}, 40},
         {"below a wide roof", {-1000, 27, -1000, 1000, 32, 1000}, 40},
         {"before a lamp", {-1, 0, -41, 1, 60, -40}, 300},

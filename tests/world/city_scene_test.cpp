@@ -208,6 +208,7 @@ TEST_F(CitySceneTest, WoodsAndParksOnASlopeStandOnTheGroundUnderThem) {
         for (std::size_t i = 0; i < green.vertices.size(); ++i) {
             Vector3 const foot = green.vertices[i] + CellOrigin(slope);
             if (level.vertices[i].y == Fixed()) EXPECT_EQ(foot.y, GetTerrainHeight(foot.x, foot.z)) << i;
+            EXPECT_LE(FixedLength(green.vertices[i]), green.radius) << i;
         }
     }
     CellObject const& onLevelGround = *CellAt({54, 60}).objects;

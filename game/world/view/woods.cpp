@@ -51,6 +51,7 @@ void StandOnGround(VRObject& green, Tile tile, int lowest) {
     }
     for (VRFace& face : green.faces) SetPlane(face, green.vertices);
     MeasureObject(green);
+    for (Vector3 const& vertex : green.vertices) green.radius = Max(green.radius, FixedLength(vertex));
 }
 
 }  // namespace
