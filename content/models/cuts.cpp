@@ -7,7 +7,7 @@ namespace content {
 namespace {
 
 // What comes out less far behind a face may be painted too early: nobody sees it.
-constexpr double kSeen = 2;
+constexpr double kSeen = 1.5;
 
 bool IsFlat(Face const& face) {
     return face.points.size() > 2 && face.drawn != Drawn::Recolours;
