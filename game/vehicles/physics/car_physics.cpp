@@ -279,16 +279,19 @@ void CCar::LandWheels() {
 void CCar::RestOnEdge() {
     constexpr Fixed kClearance = 2_fx;
     auto const hanging = std::ranges::count(wheels, true, &Wheel::inAir);
-    if (hanging < 2 || hanging == 4 || IsOnSide(pitch) || IsOnSide(roll)) return;
+    if (hanging == 4 || IsOnSide(pitch) || IsOnSide(roll)) return;
     if (step_.groundHeight > Position().y + kKerb) return;  // it leans on a wall
     Fixed middle;
     for (Wheel const& wheel : wheels) middle += wheel.position.y / 4;
     Fixed const sunk = step_.groundHeight - kClearance - middle;
     if (sunk <= Fixed()) return;
+    auto const isLow = [&](Wheel const& wheel) { return wheel.position.y < middle; };
+    int const low = static_cast<int>(std::ranges::count_if(wheels, isLow));
     for (Wheel& wheel : wheels) {
-        if (!wheel.inAir) continue;
-        wheel.position.y += sunk * 4 / static_cast<int>(hanging);
+        if (!isLow(wheel)) continue;
+        wheel.position.y += sunk * 4 / low;
         wheel.verticalSpeed = Fixed();
+        wheel.inAir = true;
     }
 }
 
