@@ -192,7 +192,7 @@ void CTarmavoxCamera::Follow(Pole const& wanted) {
     pole_.rise += quickly ? Clamp(lean / 4, -kFastestLean, kFastestLean) : lean / 24;
     pole_.length += Min((free.length - pole_.length) / 4, Max(pole_.length, kShortestPole) / 5);
 
-    Fixed const inSight = FreeLength(roof, pole_);
+    Fixed const inSight = FreeLength(roof, {pole_.heading, pole_.rise, wanted.length});
     hiddenSteps_ = inSight < pole_.length ? hiddenSteps_ + 1 : 0;
     if (hiddenSteps_ > kPatientSteps || (hiddenSteps_ > 0 && surroundings_->IsSolid(roof + pole_.End())))
         pole_.length = inSight;

@@ -154,6 +154,8 @@ TEST_F(CameraTest, WhereverTheCarStandsItIsSeen) {
             camera_.SetView(view);
             Steps(300);
             Vector3 const eye = camera_.GetPosition(), side = car_.position + Vector3{6_fx, 6_fx, {}};
+            Steps(7);
+            EXPECT_LT(FixedDistance(camera_.GetPosition(), eye), 1_fx) << c.where << ", view " << view;
             EXPECT_FALSE(city_.IsSolid(eye)) << c.where << ", view " << view;
             EXPECT_GE(city_.FreeSight(eye, side) + 1_fx, FixedDistance(eye, side))
                 << c.where << ", view " << view;
