@@ -80,7 +80,7 @@ public:
 };
 
 // Asks at the addresses for sessions of an application that have a free place; each is listed once, in the
-// order of the answers. Ends 300 ms after the first answer, else after two seconds. Nothing when it can't
+// order of the answers. Ends 600 ms after the first answer, else after two seconds. Nothing when it can't
 // ask, or was given up.
 std::optional<std::vector<FoundSession>> FindSessions(Guid const& application,
                                                       std::span<IpAddress const> addresses,

@@ -12,7 +12,7 @@ namespace {
 
 constexpr Guid kUdpProvider = {0x7B, 0x1D, 0x64, 0xC2, 0x90, 0x3E, 0x4F, 0x58,
                                0xA6, 0x27, 0x0D, 0xE1, 0x85, 0x4C, 0x39, 0xF0};
-constexpr std::uint32_t kSearchMs = 2000, kAfterFirstAnswerMs = 300, kAskEveryMs = 250;
+constexpr std::uint32_t kSearchMs = 2000, kAfterFirstAnswerMs = 600, kAskEveryMs = 250;
 constexpr std::size_t kMostSessions = 64;
 
 void Ask(Descriptor const& udp, session_wire::Datagram const& question, IpAddress address) {

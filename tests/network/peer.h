@@ -47,7 +47,7 @@ inline std::vector<platform::FoundSession> SearchSessions() {
     return *DPComMgr::EnumSessions(platform::BroadcastAddresses(), Patiently);
 }
 
-// The game that is open here, without the 300 ms for which a search awaits further answers.
+// The game that is open here, without the 600 ms for which a search awaits further answers.
 inline platform::FoundSession OpenSession() {
     Bytes datagram = Written("'TVXSEEK1 e7419f3c a852164d 9b0e7a61 c4d2e835");
     datagram.resize(datagram.size() + platform::kLongestSessionName + 1);
