@@ -142,7 +142,7 @@ Fixed CTarmavoxCamera::FreeLength(Vector3 const& roof, Pole const& pole) const {
     constexpr Fixed kFromWall = 8_fx;
     Vector3 const end = pole.End();
     Fixed const sight = FreeSight(roof, roof + end);
-    return sight < FixedLength(end) ? Max(sight - kFromWall, kShortestPole) : pole.length;
+    return sight < FixedLength(end) ? Max(sight - kFromWall, sight / 2) : pole.length;
 }
 
 // The pole as it is wanted, if it can be about as long; or else leaning as it does now, a little flatter or
@@ -150,13 +150,14 @@ Fixed CTarmavoxCamera::FreeLength(Vector3 const& roof, Pole const& pole) const {
 CTarmavoxCamera::Pole CTarmavoxCamera::SetUpFreely(Vector3 const& roof, Pole const& wanted) const {
     constexpr Angle kFlattest = 30_fx, kSteepest = 700_fx, kFlatter = 100_fx, kSteeper = 300_fx;
     Fixed const longEnough = wanted.length * 0.6_fx;
-    Pole best;
+    Pole best{wanted.heading, wanted.rise, {}};
     for (Angle const rise : {wanted.rise, pole_.rise - kFlatter, pole_.rise, pole_.rise + kSteeper}) {
         Pole next{wanted.heading, Clamp(rise, kFlattest, kSteepest), wanted.length};
         next.length = FreeLength(roof, next);
         if (next.length > best.length) best = next;
         if (best.length >= longEnough) break;
     }
+    best.length = Max(best.length, kShortestPole);
     return best;
 }
 
@@ -192,7 +193,7 @@ void CTarmavoxCamera::Follow(Pole const& wanted) {
     pole_.rise += quickly ? Clamp(lean / 4, -kFastestLean, kFastestLean) : lean / 24;
     pole_.length += Min((free.length - pole_.length) / 4, Max(pole_.length, kShortestPole) / 5);
 
-    Fixed const inSight = FreeLength(roof, {pole_.heading, pole_.rise, wanted.length});
+    Fixed const inSight = Max(FreeLength(roof, {pole_.heading, pole_.rise, wanted.length}), kShortestPole);
     hiddenSteps_ = inSight < pole_.length ? hiddenSteps_ + 1 : 0;
     if (hiddenSteps_ > kPatientSteps || (hiddenSteps_ > 0 && surroundings_->IsSolid(roof + pole_.End())))
         pole_.length = inSight;

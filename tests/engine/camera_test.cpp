@@ -208,6 +208,22 @@ TEST_F(CameraTest, AWreckIsCircled) {
     EXPECT_FALSE(city_.cockpit);
 }
 
+TEST_F(CameraTest, WhoCirclesAWreckBesideATunnelsWallStaysInTheTunnel) {
+    city_.Put(-100, 0, -1000, -9, 40, 1000);
+    city_.Put(50, 0, -1000, 100, 40, 1000);
+    city_.Put(-100, 28, -1000, 100, 40, 1000);
+    camera_.SetView(1);
+    car_.situation = CameraVehicle::Situation::Tunnel;
+    Steps(100);
+    car_.situation = CameraVehicle::Situation::Wreck;
+    for (int step = 0; step < 400; ++step) {
+        auto const [sine, cosine] = SinCos(Fixed::FromInt(step * 20 % 3600));
+        camera_.SetOffset({-64_fx * sine, 64_fx, -128_fx * cosine});
+        Steps(1);
+        EXPECT_FALSE(city_.IsSolid(camera_.GetPosition())) << step;
+    }
+}
+
 TEST_F(CameraTest, NothingIsDividedByZero) {
     car_.topSpeed = 0;
     camera_.SetView(1);
