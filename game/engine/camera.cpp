@@ -193,7 +193,8 @@ void CTarmavoxCamera::Follow(Pole const& wanted) {
     pole_.rise += quickly ? Clamp(lean / 4, -kFastestLean, kFastestLean) : lean / 24;
     pole_.length += Min((free.length - pole_.length) / 4, Max(pole_.length, kShortestPole) / 5);
 
-    Fixed const inSight = Max(FreeLength(roof, {pole_.heading, pole_.rise, wanted.length}), kShortestPole);
+    Pole const whole{pole_.heading, pole_.rise, Max(pole_.length, wanted.length)};
+    Fixed const inSight = Max(FreeLength(roof, whole), kShortestPole);
     hiddenSteps_ = inSight < pole_.length ? hiddenSteps_ + 1 : 0;
     if (hiddenSteps_ > kPatientSteps || (hiddenSteps_ > 0 && surroundings_->IsSolid(roof + pole_.End())))
         pole_.length = inSight;
