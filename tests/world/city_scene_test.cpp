@@ -231,6 +231,13 @@ TEST_F(CitySceneTest, ATunnelIsDrawnOverItsHillOnlyWhenOneLooksAlongIt) {
         EXPECT_EQ(tunnel->cell->objects->object->id, 399u) << from.y;
         EXPECT_EQ(tunnel->cell->baseHeight, 160);
     }
+
+    LookEast({55, 60}, nullptr, 180 - Land().Height(55, 60));
+    seen_.eye.direction = {0.6_fx, -0.8_fx, 0_fx};
+    auto const isTunnel = [](SceneTile const& entry) {
+        return entry.cell && entry.cell->objects && entry.cell->objects->object->id == 399;
+    };
+    EXPECT_TRUE(std::ranges::any_of(scene_.Compose(seen_, {nullptr, true}), isTunnel)) << "under its ceiling";
 }
 
 }  // namespace

@@ -37,8 +37,9 @@ void TunnelCells::FindModels() {
 
 CityCell* TunnelCells::MakeDeckCell(Tile tile, Eye const& eye) {
     if (!IsOnMap(tile) || cells_.size() == cells_.capacity()) return nullptr;
-    // From above one can look into the mouths only.
-    bool const fromAbove = eye.Pitch() >= 350_fx && eye.Pitch() <= 900_fx;
+    // From above the hill one can look into the mouths only.
+    bool const looksDown = eye.Pitch() >= 350_fx && eye.Pitch() <= 900_fx;
+    bool const fromAbove = looksDown && !IsUnderOverpass(eye.position, Fixed());
     if (fromAbove && !IsTunnelMouth(CodeAt(tile))) return nullptr;
     if (DeckField(City().AltMap[tile.x][tile.y]) == 0) return nullptr;
 
