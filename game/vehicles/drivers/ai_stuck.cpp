@@ -10,7 +10,7 @@ namespace tarmavox {
 namespace {
 
 constexpr int kGiveUpMs = 30'000;
-constexpr int kSight = 8;  // tiles
+constexpr int kSight = 8;          // tiles
 constexpr int kPatience = 40;      // steps on one spot
 constexpr Fixed kProgress = 8_fx;  // off that spot
 

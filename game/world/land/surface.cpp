@@ -13,7 +13,7 @@ namespace {
 
 constexpr Fixed kLevel = Fixed::FromInt(kLevelHeight);
 constexpr Fixed kTunnelRoom = 28_fx;  // clear height
-constexpr Fixed kDeckThickness = 5_fx;
+constexpr Fixed kDeckReach = 15_fx;   // a highway carries also what has sunk into it, down to here
 
 Fixed Corner(int i, int j) {
     return Fixed::FromInt(Land().Height(i, j));
@@ -169,20 +169,13 @@ Fixed GetSurfaceHeight(Vector3 const& position, SurfaceKind kind) {
     } else if (IsHighwayDeck(code)) {
         surface = DeckOrStreetHeight(cell, position);
     } else if (IsHighwaySlope(code)) {
-        Fixed const ground = GetTerrainHeight(x, z);
-        bool const isBelow = y >= ground - 8_fx && y <= GetDeckUnderside(position) - kDeckReach;
-        surface = isBelow ? ground : GetCellObjectHeight(x, z);
+        Fixed const ground = GetTerrainHeight(x, z), deck = GetCellObjectHeight(x, z);
+        surface = y >= ground - 8_fx && y <= deck - kDeckReach ? ground : deck;
     } else if (code >= kFirstRoadCode) {
         surface = GetCellObjectHeight(x, z);
         if (IsSlopedRoad(code) && kind != SurfaceKind::kSlopedRoad && surface - 4_fx > y) return base;
     }
     return surface != Fixed() ? surface : GetTerrainHeight(x, z);
-}
-
-Fixed GetDeckUnderside(Vector3 const& position) {
-    int const code = CodeAt(WorldToTile(position));
-    if (!IsHighwayDeck(code) && !IsHighwaySlope(code)) return Fixed::FromInt(32767);
-    return GetCellObjectHeight(position.x, position.z) - kDeckThickness;
 }
 
 Fixed GetGroundLevel(Fixed x, Fixed z) {

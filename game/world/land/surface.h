@@ -41,10 +41,6 @@ SurfaceAt FindSurface(Vector3 const& position);
 Fixed GetSurfaceHeightAt(Fixed x, Fixed y, Fixed z);
 // For a body that already knows what it stands on.
 Fixed GetSurfaceHeight(Vector3 const& position, SurfaceKind kind);
-// A highway's deck carries also what has sunk into it, down to this far below its underside.
-inline constexpr Fixed kDeckReach = 10_fx;
-// The underside of the highway over a point, far up in the sky where there is none.
-Fixed GetDeckUnderside(Vector3 const& position);
 // Where something dropped comes to rest.
 Fixed GetGroundLevel(Fixed x, Fixed z);
 
