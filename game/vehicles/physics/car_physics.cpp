@@ -280,9 +280,12 @@ void CCar::RestOnEdge() {
     constexpr Fixed kClearance = 2_fx;
     auto const hanging = std::ranges::count(wheels, true, &Wheel::inAir);
     if (hanging == 4 || IsOnSide(pitch) || IsOnSide(roll)) return;
-    if (step_.groundHeight > Position().y + kKerb) return;  // it leans on a wall
-    Fixed middle;
-    for (Wheel const& wheel : wheels) middle += wheel.position.y / 4;
+    Fixed middle, highest = wheels[0].position.y;
+    for (Wheel const& wheel : wheels) {
+        middle += wheel.position.y / 4;
+        highest = Max(highest, wheel.position.y);
+    }
+    if (step_.groundHeight > highest + kKerb) return;  // that is a wall on which it leans
     Fixed const sunk = step_.groundHeight - kClearance - middle;
     if (sunk <= Fixed()) return;
     auto const isLow = [&](Wheel const& wheel) { return wheel.position.y < middle; };
