@@ -8,7 +8,7 @@
 #include "game/world/land/tunnels.h"
 #include "game/world/memory_pool.h"
 #include "game/world/tile_models.h"
-#include "game/world/view/woods.h"
+#include "game/world/view/slopes.h"
 #include "game/world/world_settings.h"
 
 namespace tarmavox {
@@ -49,11 +49,13 @@ Cells cells;
 
 void AddModels(CityCell& cell, Tile tile, TilePiece const& piece) {
     CellObject** end = &cell.objects;
+    int const code = CodeAt(tile);
+    bool const followsGround = IsGreen(code) || IsHighwaySlope(code);
     int const count = CitySettings().simpleCells ? std::min(piece.modelCount, 1) : piece.modelCount;
     for (int i = 0; i < count; ++i) {
         VRObject* model = FindObject(piece.models[i].id);
         if (!model) continue;
-        if (IsGreen(City().BuildMap[tile.x][tile.y])) model = &GreenOnTile(*model, tile, piece.baseHeight);
+        if (followsGround) model = &ModelOnSlope(*model, tile, piece.size, piece.baseHeight);
         *end = cells.records.Make(CellObject{nullptr, model, piece.models[i].use});
         end = &(*end)->next;
     }
@@ -137,7 +139,7 @@ Tile FirstTileOf(CityCell const& cell) {
 
 void BuildCellGrid() {
     cells.Clear();
-    FellWoods();
+    ForgetSlopes();
     ForEachFreeTile(BuildTile);
     ForEachFreeTile([](Tile tile) { cells.Place(tile, FreeSquare(tile), GroundHeight(tile)); });
     BuildOpenLand(kCitySide, kWorldSide, 0, kCitySide);

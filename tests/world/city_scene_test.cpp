@@ -207,12 +207,36 @@ TEST_F(CitySceneTest, WoodsAndParksOnASlopeStandOnTheGroundUnderThem) {
         VRObject const &green = *slope.objects->object, &level = *FindObject(green.id);
         for (std::size_t i = 0; i < green.vertices.size(); ++i) {
             Vector3 const foot = green.vertices[i] + CellOrigin(slope);
-            if (level.vertices[i].y == Fixed()) EXPECT_EQ(foot.y, GetTerrainHeight(foot.x, foot.z)) << i;
+            if (level.vertices[i].y == Fixed()) {
+                EXPECT_EQ(foot.y, GetTerrainHeight(foot.x, foot.z)) << i;
+            }
             EXPECT_LE(FixedLength(green.vertices[i]), green.radius) << i;
         }
     }
     CellObject const& onLevelGround = *CellAt({54, 60}).objects;
     EXPECT_EQ(onLevelGround.object, FindObject(onLevelGround.object->id)) << "level woods share one model";
+}
+
+TEST_F(CitySceneTest, PillarsOfAClimbingHighwayStandOnTheGroundUnderThem) {
+    constexpr int kClimbsToTheWest = 97;
+    for (int x = 53; x < 55; ++x)
+        for (int y = 60; y < 62; ++y) city_->BuildMap[x][y] = kClimbsToTheWest;
+    for (int y = 50; y < 70; ++y) city_->AltMap[52][y] = 5;
+    Build();
+    CityCell const& slope = CellAt({53, 60});
+    ASSERT_EQ(slope.size, 2);
+    VRObject const &highway = *slope.objects->object, &level = *FindObject(highway.id);
+    int feet = 0;
+    for (std::size_t i = 0; i < highway.vertices.size(); ++i) {
+        Vector3 const at = highway.vertices[i] + CellOrigin(slope);
+        if (level.vertices[i].y != Fixed()) {
+            EXPECT_EQ(highway.vertices[i], level.vertices[i]) << "the road stays";
+        } else {
+            EXPECT_EQ(at.y, GetTerrainHeight(at.x, at.z)) << i;
+            ++feet;
+        }
+    }
+    EXPECT_GT(feet, 0);
 }
 
 TEST_F(CitySceneTest, ATunnelIsDrawnOverItsHillOnlyWhenOneLooksAlongIt) {

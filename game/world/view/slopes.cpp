@@ -1,12 +1,12 @@
-#include "game/world/view/woods.h"
+#include "game/world/view/slopes.h"
 
 #include <algorithm>
-#include <array>
 #include <map>
 #include <span>
 #include <vector>
 
 #include "game/engine/models/object_shape.h"
+#include "game/formats/tile_codes.h"
 #include "game/world/city_grids.h"
 #include "game/world/land/surface.h"
 #include "game/world/land/terrain.h"
@@ -17,9 +17,10 @@ namespace {
 // Trunks' feet, railings and basins; what is higher stands upright.
 constexpr Fixed kLow = 4_fx;
 
-// A model, and how far each corner of its tile rises. There are few slopes, and thousands of woods.
-using Slope = std::array<int, 5>;
-std::map<Slope, ObjectPtr> woods;
+// A model, and how far the ground rises at each corner of its tiles. There are few slopes, and thousands of
+// woods.
+using Slope = std::vector<int>;
+std::map<Slope, ObjectPtr> grownModels;
 
 // What lies flat is the ground's own green; on a ridge it would need a crease.
 bool IsLawn(VRObject const& model, VRFace const& face) {
@@ -29,8 +30,7 @@ bool IsLawn(VRObject const& model, VRFace const& face) {
 
 // What is low follows the ground. The faces of a tree follow each other, and begin with its trunk: all of it
 // rises with its foot.
-void StandOnGround(VRObject& green, Tile tile, int lowest) {
-    GroundPoint const centre = TileCentre(tile);
+void StandOnGround(VRObject& green, GroundPoint centre, int lowest) {
     for (VRFace& face : green.faces)
         if (IsLawn(green, face)) face.Show(false);
     std::vector<bool> isMoved(green.vertices.size());
@@ -50,29 +50,43 @@ void StandOnGround(VRObject& green, Tile tile, int lowest) {
         move(false);
     }
     for (VRFace& face : green.faces) SetPlane(face, green.vertices);
-    MeasureObject(green);
-    for (Vector3 const& vertex : green.vertices) green.radius = Max(green.radius, FixedLength(vertex));
+}
+
+// A road in the air stays where it is.
+void LengthenPillars(VRObject& road, GroundPoint centre, int lowest) {
+    for (Vector3& at : road.vertices)
+        if (at.y == Fixed())
+            at.y = GetTerrainHeight(centre.x + at.x, centre.z + at.z) - Fixed::FromInt(lowest);
 }
 
 }  // namespace
 
-VRObject& GreenOnTile(VRObject& model, Tile tile, int lowest) {
-    auto const rise = [&](int x, int y) { return Land().Height(tile.x + x, tile.y + y) - lowest; };
-    Slope const slope{static_cast<int>(model.id), rise(0, 0), rise(1, 0), rise(0, 1), rise(1, 1)};
-    if (slope == Slope{slope[0]}) return model;
-    ObjectPtr& grown = woods[slope];
+VRObject& ModelOnSlope(VRObject& model, Tile tile, int size, int lowest) {
+    Slope slope;
+    for (int x = 0; x <= size; ++x)
+        for (int y = 0; y <= size; ++y) slope.push_back(Land().Height(tile.x + x, tile.y + y) - lowest);
+    if (std::ranges::count(slope, 0) == std::ssize(slope)) return model;
+    slope.push_back(static_cast<int>(model.id));
+    ObjectPtr& grown = grownModels[slope];
     if (!grown) {
         grown = CopyObject(model);
         if (!grown) return model;
         grown->flags |= ObjectFlag::kNotFound;  // it has the model's id, and may outlive it
-        StandOnGround(*grown, tile, lowest);
-        if (model.farSubstitute) grown->farSubstitute = &GreenOnTile(*model.farSubstitute, tile, lowest);
+        GroundPoint const corner = TileCentre(tile);
+        Fixed const toCentre = Fixed::FromInt(32 * (size - 1));
+        GroundPoint const centre{corner.x + toCentre, corner.z - toCentre};
+        IsGreen(CodeAt(tile)) ? StandOnGround(*grown, centre, lowest)
+                              : LengthenPillars(*grown, centre, lowest);
+        MeasureObject(*grown);
+        for (Vector3 const& vertex : grown->vertices) grown->radius = Max(grown->radius, FixedLength(vertex));
+        if (model.farSubstitute)
+            grown->farSubstitute = &ModelOnSlope(*model.farSubstitute, tile, size, lowest);
     }
     return *grown;
 }
 
-void FellWoods() {
-    woods.clear();
+void ForgetSlopes() {
+    grownModels.clear();
 }
 
 }  // namespace tarmavox
