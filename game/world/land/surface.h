@@ -5,9 +5,8 @@
 
 namespace tarmavox {
 
-// What a body stands on. Vehicles keep their kind from step to step and pass it back in, so that the
-// same point can answer differently for a car in a tunnel and one on the hill above it. Vehicles use
-// further numbers of their own.
+// What a body stands on, so that the same point can answer differently for a wreck in a tunnel and one on the
+// hill above it. Vehicles use further numbers of their own, and find their ground by themselves (solid.h).
 enum class SurfaceKind : int {
     kGround = 0,
     kBridge = 3,
