@@ -1,3 +1,5 @@
+#include "game/base/step.h"
+#include "game/world/land/terrain.h"
 #include "game/world/land/tunnels.h"
 #include "tests/vehicles/proving_ground.h"
 
@@ -477,6 +479,13 @@ TEST_F(DrivingTest, ACarSinksInDeepWater) {
     EXPECT_EQ(car->life, Life::kDead);
     EXPECT_EQ(car->surface, Surface::kDeepWater);
     EXPECT_LT(X(), TileCentre({47, kRoadRow}).x.ToDouble()) << "it doesn't swim";
+
+    for (int i = 0; i < 40; ++i) {
+        AnimateWater(kStepSeconds);
+        Drive(1);
+        Vector3 const wreck = car->Position();
+        ASSERT_EQ(wreck.y, GetTerrainHeight(wreck.x, wreck.z)) << "no wave hides it from the camera";
+    }
 }
 
 TEST_F(DrivingTest, WhoStopsInAGaragesYardDrivesInAndComesOutForGood) {

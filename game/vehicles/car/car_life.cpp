@@ -49,6 +49,12 @@ void CCar::EnterDeathState() {
 }
 
 void CCar::OrbitDeathCamera() {
+    if (surface == Surface::kDeepWater) {
+        // Waves carry the place where it sank, or they would hide it.
+        Vector3 place = Position();
+        place.y = SpaceForCar(place).floor;
+        SetPosition(place);
+    }
     deathOrbit_ += kStepSeconds;
     if (deathOrbit_ > kOrbitSeconds) deathOrbit_ -= kOrbitSeconds;
     auto const [s, c] = SinCos(Fixed::FromInt(300) * deathOrbit_);

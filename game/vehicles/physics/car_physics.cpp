@@ -383,7 +383,9 @@ void CCar::UpdateWaterEffects() {
     bool const sinking = surface == Surface::kDeepWater;
     if (sinking) ReportOwnDamage(DamageClass::kPlain, 30, DamageCause::kNone);
     if (!sinking && speed == 0) return;
-    Vector3 splash = Position() + Vector3{Sine(heading), Fixed(), Cosine(heading)} * 16_fx;
+    // Before the bonnet where the step begins: pictures between the steps show the car there first, and its
+    // driver would get the spray in his face.
+    Vector3 splash = previousPosition_ + Vector3{Sine(heading), Fixed(), Cosine(heading)} * 16_fx;
     splash.y = step_.groundHeight;
     Above().cityLife->SpawnSmokePuff(!sinking && speed < 21 ? 3 : 0, splash);
 }
