@@ -85,13 +85,16 @@ void Sail(Model& m) {
     }
 }
 
-// Water, jetties, and what people owe money on. All of it is as wide as the lot.
+// Water, jetties, and what people owe money on. The water reaches the lot's borders, where the sea may begin.
 void Moorings(Model& m, int) {
     // In pieces, or the lawn below might be painted over it.
-    for (double const x : {-93, -31, 31}) {
-        for (double const z : {-70, -8}) m.Floor(x, z, x + 62, z + 62, .4, Soil::Water);
+    for (double const x : {-96, -32, 32}) {
+        for (double const z : {-72, -9}) m.Floor(x, z, x + 64, z + 63, .4, Soil::Water);
     }
-    m.Box({-93, 0, 54}, {93, 4, 58}, kCream);
+    constexpr Paint sea{Ramp::Blue, -3};
+    m.Plate({-96, 0, -72}, {96, .4, -72}, sea, -1);
+    for (double const side : {-1, 1}) m.Plate({96 * side, 0, -72}, {96 * side, .4, 54}, sea, side);
+    m.Box({-96, 0, 54}, {96, 4, 58}, kCream);
     for (int jetty = -1; jetty <= 1; ++jetty) {
         m.Box({62. * jetty - 3, 2, -58}, {62. * jetty + 3, 4, 54}, {Ramp::Earth, 1});
         for (int berth = 0; berth < 5; ++berth) {
