@@ -1,4 +1,5 @@
 #include "game/base/step.h"
+#include "game/engine/camera.h"
 #include "game/world/land/terrain.h"
 #include "game/world/land/tunnels.h"
 #include "tests/vehicles/proving_ground.h"
@@ -486,6 +487,22 @@ TEST_F(DrivingTest, ACarSinksInDeepWater) {
         Vector3 const wreck = car->Position();
         ASSERT_EQ(wreck.y, GetTerrainHeight(wreck.x, wreck.z)) << "no wave hides it from the camera";
     }
+}
+
+TEST_F(DrivingTest, AWreckInATunnelIsCircledSoCloselyThatTheCameraStaysInIt) {
+    PutCar({43, kRoadRow}, 900);
+    car->life = Life::kDead;
+    car->surface = Surface::kTunnel;
+    CTarmavoxCamera& camera = GameCamera();
+    camera.SetVehicle(car.get());
+    for (int i = 0; i < 300; ++i) {
+        Drive(1);
+        camera.Update();
+        if (i > 60) {
+            ASSERT_LT(FixedDistance(camera.GetPosition(), car->Position()), 36_fx) << i;
+        }
+    }
+    camera.SetVehicle(nullptr);
 }
 
 TEST_F(DrivingTest, WhoStopsInAGaragesYardDrivesInAndComesOutForGood) {

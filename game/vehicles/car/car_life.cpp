@@ -58,7 +58,8 @@ void CCar::OrbitDeathCamera() {
     deathOrbit_ += kStepSeconds;
     if (deathOrbit_ > kOrbitSeconds) deathOrbit_ -= kOrbitSeconds;
     auto const [s, c] = SinCos(Fixed::FromInt(300) * deathOrbit_);
-    GameCamera().SetOffset({-64_fx * s, 64_fx, -128_fx * c});
+    GameCamera().SetOffset(IsInTunnel(surface) ? Vector3{-32_fx * s, 8_fx, -32_fx * c}
+                                               : Vector3{-64_fx * s, 64_fx, -128_fx * c});
 }
 
 void CCar::Respawn() {
