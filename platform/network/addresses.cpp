@@ -5,6 +5,7 @@
 #include <net/if.h>
 #include <netdb.h>
 
+#include <algorithm>
 #include <chrono>
 #include <future>
 #include <thread>
@@ -66,6 +67,11 @@ std::vector<IpAddress> BroadcastAddresses() {
         if (interface.isLoopback || interface.broadcasts)
             addresses.push_back(IpAddress{interface.address | ~interface.mask});
     return addresses;
+}
+
+std::size_t WhoMakesRoom(std::span<IpAddress const> waiting) {
+    auto const howMany = [&](IpAddress address) { return std::ranges::count(waiting, address); };
+    return static_cast<std::size_t>(std::ranges::max_element(waiting, {}, howMany) - waiting.begin());
 }
 
 std::string LocalAddressText() {

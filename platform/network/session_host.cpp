@@ -13,6 +13,7 @@ using Link = ReliableLinks::Link;
 
 constexpr PlayerId kHostId = 1;
 constexpr std::size_t kMostLinks = 256;  // many more than players: whoever knocks needs one for a while
+constexpr std::size_t kMostCallers = 16;
 constexpr std::size_t kMostBytesUnderWay = 8 << 20;
 constexpr int kMostEventsAtOnce = 256;  // a flood that is for nobody must not keep Receive from returning
 
@@ -62,7 +63,7 @@ public:
     }
 
 private:
-    bool IsFull() const { return players_.size() >= maxPlayers_; }
+    bool IsFull() const { return players_.size() - callers_.size() >= maxPlayers_; }
 
     Datagram AnswerSearch(std::span<const std::byte> datagram) const {
         return !IsFull() && std::ranges::equal(datagram, question_) ? WriteOffer(offer_) : Datagram();
@@ -88,6 +89,10 @@ private:
         PlayerId const guest = guests_[event.link];
         if (guest == 0) return Admit(event.link, *packet);
         if (packet->kind != Kind::kData) return;
+        if (std::ranges::count(callers_, event.link) > 0) {
+            if (IsFull()) return Remove(event.link);
+            std::erase(callers_, event.link);
+        }
         if (packet->player == kHostId || packet->player == kAllPlayers)
             arrived_.push_back(
                 {SessionMessage::Kind::kData, guest, {packet->rest.begin(), packet->rest.end()}});
@@ -101,10 +106,12 @@ private:
                              std::ranges::equal(hello.rest.first(instance.size()), instance);
         auto const name = meansUs ? ReadName(hello.rest.subspan(instance.size())) : std::nullopt;
         if (!name || IsFull()) return Remove(link);
+        if (callers_.size() == kMostCallers) SendCallerAway();
 
         PlayerId const id = ++lastId_;
         Tell(kAllPlayers, {Kind::kPlayerCreated, id, WriteName(*name)});
         guests_[link] = id;
+        callers_.push_back(link);
         links_.Welcome(link);
         for (auto const& [otherId, otherName] : players_)
             Tell(id, {Kind::kPlayerCreated, otherId, WriteName(otherName)});
@@ -113,8 +120,15 @@ private:
         arrived_.push_back({SessionMessage::Kind::kPlayerCreated, id, {}, links_.AddressOf(link)});
     }
 
+    void SendCallerAway() {
+        std::vector<IpAddress> addresses;
+        for (Link const caller : callers_) addresses.push_back(links_.AddressOf(caller));
+        Remove(callers_[WhoMakesRoom(addresses)]);
+    }
+
     void Remove(Link link) {
         links_.Close(link);
+        std::erase(callers_, link);
         PlayerId const id = std::exchange(guests_[link], 0);
         if (id == 0) return;
         players_.erase(id);
@@ -133,6 +147,7 @@ private:
     std::map<PlayerId, PlayerName> players_;
     PlayerId lastId_ = kHostId;
     std::array<PlayerId, kMostLinks> guests_{};  // 0 until he has said hello
+    std::vector<Link> callers_;  // those who have said nothing since, the oldest first: they take no place
     std::deque<SessionMessage> arrived_;
     ReliableLinks links_;
 };

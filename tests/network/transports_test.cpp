@@ -232,7 +232,8 @@ TEST_F(ServiceTest, ASessionIsListedOnceForItsOwnGameAndNotWhenItIsFull) {
     EXPECT_EQ(session->name, "DirectPlay Netplay Session");
     EXPECT_TRUE(platform::FindSessions({1, 2, 3}, twice, Patiently)->empty());
     EXPECT_FALSE(DPComMgr::EnumSessions(twice, [] { return false; })) << "given up";
-    AddGuest();
+    AddGuest().Say(Numbered(1));
+    ASSERT_TRUE(Until([&] { return host.Count(Kind::kMessage) == 1; }));
     EXPECT_TRUE(SearchSessions().empty());
 }
 
@@ -251,6 +252,21 @@ TEST_F(ServiceTest, GuestsReachEachOtherButAGameListensToItsHostAlone) {
     host.Say(Numbered(6));
     ASSERT_TRUE(Until([&] { return !player.heard.empty(); }));
     EXPECT_EQ(player.heard.front().message.payload, Numbered(6).payload);
+}
+
+TEST_F(ServiceTest, WhoSaysNothingButHelloTakesNobodysPlace) {
+    Open(Transport::kService, 1);
+    for (int mute = 0; mute < 20; ++mute) AddGuest();
+    Peer& guest = AddGuest();
+    guest.Say(Numbered(1));
+    EXPECT_TRUE(Until([&] { return host.Count(Kind::kMessage) == 1; }));
+    EXPECT_EQ(guest.Count(Kind::kHostLost), 0);
+}
+
+TEST(CallersTest, WhoeverCallsMostMakesRoomFirst) {
+    constexpr platform::IpAddress kFriend{1}, kPest{2};
+    EXPECT_EQ(platform::WhoMakesRoom(std::array{kFriend, kPest, kPest}), 1u);
+    EXPECT_EQ(platform::WhoMakesRoom(std::array{kFriend, kPest}), 0u);
 }
 
 // Each is one datagram, which may come from anywhere.

@@ -50,15 +50,21 @@ void NPServerMgr::ForgetCallersWhoSpoke() {
 bool NPServerMgr::Poll() {
     ForgetCallersWhoSpoke();
     while (!callers_.empty() && platform::Milliseconds() - callers_.front().sinceMs > kFirstWordWithinMs)
-        SendOldestCallerAway();
+        SendAway(callers_.front());
     for (auto next = connections_.begin(); next != connections_.end();)
         if (auto const& [id, connection] = *next++; connection.HasLostPeer())
             ConnectionGone(id, ComStatus::kReadFailed);
     return false;
 }
 
+void NPServerMgr::MakeRoom() {
+    std::vector<platform::IpAddress> addresses;
+    for (Caller const& caller : callers_) addresses.push_back(caller.address);
+    SendAway(callers_[platform::WhoMakesRoom(addresses)]);
+}
+
 void NPServerMgr::NewConnection() {
-    if (callers_.size() == kMostCallers) SendOldestCallerAway();
+    if (callers_.size() == kMostCallers) MakeRoom();
     platform::Socket socket = listener_.Accept();
     if (!socket) {
         DebugPrintf("NPServerMgr::NewConnection Error %d: Couldn't accept incoming connection on socket",
@@ -68,7 +74,7 @@ void NPServerMgr::NewConnection() {
     platform::IpAddress const address = socket.PeerAddress();
     if (++lastId_ == 0) ++lastId_;
     if (connections_.try_emplace(lastId_, std::move(socket), lastId_, watcher_).first->second.Watch()) {
-        callers_.push_back({lastId_, platform::Milliseconds()});
+        callers_.push_back({lastId_, platform::Milliseconds(), address});
         return owner_.QueueNetworkEvent({NetworkEvent::Kind::kPeerJoined, lastId_, {}, address});
     }
     connections_.erase(lastId_);

@@ -37,10 +37,12 @@ private:
     struct Caller {
         ConnectionId id;
         std::uint32_t sinceMs;
+        platform::IpAddress address;
     };
 
     void ForgetCallersWhoSpoke();
-    void SendOldestCallerAway() { ConnectionGone(callers_.front().id, ComStatus::kClosed); }
+    void SendAway(Caller const& caller) { ConnectionGone(caller.id, ComStatus::kClosed); }
+    void MakeRoom();
     void NewConnection();
     void RejectConnection();
     void ConnectionGone(ConnectionId id, ComStatus reason);
