@@ -168,14 +168,15 @@ Picture PaintHaze(std::uint32_t seed, int size, double shade, double density) {
     });
 }
 
+// So thin that one still sees a car through the many that it throws up.
 Picture PaintSpray(std::uint32_t seed, int size) {
     Billow const billow(seed, size);
     Random random(seed);
     return PaintTexels(size, [&](int x, int y) -> std::uint8_t {
         double const body = 1 - billow.Away(x, y) + .7 * billow.Lumps(x, y);
-        double const wet = std::clamp(body * (1.1 + .7 * billow.Across(y)), 0., .85);
+        double const wet = .25 * std::clamp(body * (1.1 + .7 * billow.Across(y)), 0., 1.);
         if (billow.Away(x, y) > 1 || !random.Chance(wet)) return kHole;
-        return random.Chance(.6) ? kWhite : Entry(Ramp::Sky, random.Between(10, 14));
+        return random.Chance(.3) ? kWhite : Entry(Ramp::Sky, random.Between(9, 14));
     });
 }
 
