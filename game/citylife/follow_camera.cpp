@@ -50,9 +50,7 @@ void SetViewMode(ViewMode mode) {
 
 void ResetFollowCamera() {
     viewMode = ViewMode::kCar;
-    // It would glide to the car from wherever the last drive ended, through hills and houses.
-    constexpr int kStepsToRest = 100;
-    for (int step = 1; step < kStepsToRest; ++step) GameCamera().Update();
+    GameCamera().Settle();
     FollowCamera();
     before = now;
     target = now.position;

@@ -171,20 +171,28 @@ Vector3 CTarmavoxCamera::RoofAhead(Vector3 const& roof) const {
     return FreeSight(roof, there) < FixedDistance(roof, there) ? roof : there;
 }
 
+void CTarmavoxCamera::Settle() {
+    constexpr int kStepsToRest = 100;
+    glideSteps_ = 0;
+    for (int step = 0; vehicle_ && step < kStepsToRest; ++step) Follow(PoleOf(ChooseView()));
+}
+
 // The pole turns after the car. It leans quickly past what hides the car or is going to, and slowly back; it
 // gets longer slowly, and shorter at once when the car stays hidden or the camera would be in a wall.
 void CTarmavoxCamera::Follow(Pole const& wanted) {
-    constexpr Angle kFastestTurn = 150_fx, kFastestLean = 120_fx;
+    constexpr Angle kFarthestTurn = 500_fx, kFastestLean = 120_fx;
     constexpr Fixed kAboveGround = 8_fx;
     constexpr int kPatientSteps = 6;
     Vector3 const roof = vehicle_->CameraPosition() + kRoof;
-    Angle const turn = WrapAngle(wanted.heading - pole_.heading) / 4;
-    pole_.heading = NormalizeAngle(pole_.heading + Clamp(turn, -kFastestTurn, kFastestTurn));
+    // The turn of the coming steps: this one takes a fifth of it.
+    Angle const turn = Clamp(WrapAngle(wanted.heading - pole_.heading), -kFarthestTurn, kFarthestTurn);
+    Angle const headingSoon = NormalizeAngle(pole_.heading + turn);
+    pole_.heading = NormalizeAngle(pole_.heading + turn / 5);
 
-    // Every other step looks at where the car will be.
+    // Every other step looks at where the car and the pole will be.
     looksAhead_ = !looksAhead_;
     if (looksAhead_)
-        soon_ = SetUpFreely(RoofAhead(roof), wanted);
+        soon_ = SetUpFreely(RoofAhead(roof), {headingSoon, wanted.rise, wanted.length});
     else
         now_ = SetUpFreely(roof, {pole_.heading, wanted.rise, wanted.length});
     Pole const& free = soon_.rise > now_.rise ? soon_ : now_;

@@ -55,6 +55,9 @@ public:
 
     // One step. To be called as often as the vehicles move.
     void Update();
+    // To be called when the car has been put elsewhere: the camera would glide there through hills and
+    // houses.
+    void Settle();
     Vector3 GetPosition() const { return position_; }
     // From the world to the camera, without its position. Nothing without a vehicle.
     std::optional<Matrix4> GetViewMatrix() const;

@@ -176,6 +176,37 @@ TEST_F(CameraTest, TheCameraNeitherLeapsNorSpinsWhereAHouseAppears) {
     }
 }
 
+TEST_F(CameraTest, WhoeverSelectsReverseBetweenHousesKeepsSightOfHisCar) {
+    city_.Put(-400, 0, -1000, -40, 70, 1000);
+    city_.Put(40, 0, -1000, 400, 70, 1000);
+    for (int view : {1, 2, 3}) {
+        camera_.SetView(view);
+        Steps(200);
+        int hiddenSteps = 0;
+        for (int step = 0; step < 200; ++step) {
+            car_.reverse = step < 100;
+            Steps(1);
+            Vector3 const eye = camera_.GetPosition(), roof = car_.position + Vector3{0_fx, 4_fx, 0_fx};
+            hiddenSteps += city_.FreeSight(eye, roof) + 1_fx < FixedDistance(eye, roof);
+        }
+        EXPECT_LT(hiddenSteps, 4) << "view " << view;
+    }
+}
+
+TEST_F(CameraTest, ACarThatIsPutElsewhereIsSeenFromBehindAtOnce) {
+    camera_.SetView(2);
+    Steps(200);
+    Vector3 const behind = FromCar();
+    car_.situation = CameraVehicle::Situation::Wreck;
+    camera_.SetOffset({64_fx, 64_fx, 0_fx});
+    Steps(100);
+    car_.situation = CameraVehicle::Situation::Driving;
+    car_.position.x += 3000_fx;
+    camera_.Settle();
+    Steps(1);
+    EXPECT_LT(FixedDistance(FromCar(), behind), 1_fx);
+}
+
 TEST_F(CameraTest, InATunnelTheCameraHangsLow) {
     camera_.SetView(3);
     car_.situation = CameraVehicle::Situation::Tunnel;

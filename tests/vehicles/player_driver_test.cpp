@@ -1,5 +1,6 @@
 #include "game/vehicles/drivers/player_driver.h"
 
+#include "game/engine/camera.h"
 #include "game/vehicles/drivers/driver_events.h"
 #include "tests/stand_ins/quiet_floors.h"
 #include "tests/vehicles/proving_ground.h"
@@ -130,6 +131,7 @@ TEST_F(PlayerDriverTest, TheWheelTurnsStepByStepAndSpringsBack) {
 }
 
 TEST_F(PlayerDriverTest, ANewShotLeadsBackIntoPlayWhenTheWreckHasBeenSeen) {
+    GameCamera().SetVehicle(car.get());
     Press(platform::kKeySpace);
     Steps(2);
     car->life = Life::kDying;
@@ -147,6 +149,7 @@ TEST_F(PlayerDriverTest, ANewShotLeadsBackIntoPlayWhenTheWreckHasBeenSeen) {
     EXPECT_TRUE(car->IsAlive());
     EXPECT_EQ(car->engine.GetDamage(), 0);
     EXPECT_GT(FixedDistance(car->Position(), wreck), 1000_fx);
+    EXPECT_LT(FixedDistance(GameCamera().GetPosition(), car->Position()), 100_fx) << "the camera is there";
 }
 
 TEST_F(PlayerDriverTest, OthersHearOnlyOfChanges) {

@@ -98,6 +98,11 @@ void CCar::Respawn() {
     shields.Deactivate();
     fuel = tankSize;
     LinkToCell();
+    if (GameCamera().Vehicle() == this) GameCamera().Settle();
+    // The next picture shows it already.
+    BuildModelMatrix();
+    model_->SetBodyHidden(IsSeenFromInside());
+    ShowModel();
 }
 
 // On the right side of a road that leads where the driver wants to go.

@@ -217,7 +217,6 @@ bool CAIDriver::WaitForRespawn() {
         return true;
     }
     vehicle.Respawn();
-    if (vehicle.GetModel()) vehicle.GetModel()->SetBodyHidden(false);
     return false;
 }
 

@@ -1,5 +1,5 @@
 // Measures how well the chase camera shows the car: drives through every city as a beginner would, comes to
-// rest beside houses, and dies there. The drives are the same each time.
+// rest beside houses, dies there, and backs out of streets. The drives are the same each time.
 //   camera_survey [FOLDER]
 // With a folder it leaves the worst pictures there, named after what is wrong with them.
 #include <sys/mman.h>
@@ -30,6 +30,7 @@ constexpr char const* kCities[] = {"zezediza",  "portantenna", "upperstatic", "s
                                    "mowerdale", "fivebars",    "islareplay"};
 constexpr int kDrives = 9, kDriveSteps = 600;  // half an hour in all cities
 constexpr int kRests = 143, kRestsPerWreck = 7, kOrbitSteps = 240;
+constexpr int kStreets = 40, kSwingSteps = 20;
 constexpr int kLookEvery = 4;  // steps between two pictures of a drive
 constexpr int kTunnelMouths[] = {63, 64, 65, 66}, kInward[] = {2700, 0, 900, 1800};
 constexpr double kHidden = 0.1;
@@ -53,8 +54,8 @@ struct Column {
         for (int i = 0; i < kFaults; ++i) faults[i] += other.faults[i];
     }
 };
-enum Stage { kDriving, kAtRest, kWreck, kStages };
-constexpr char const* kStageNames[] = {"driving", "at rest", "of a wreck"};
+enum Stage { kDriving, kAtRest, kInReverse, kWreck, kStages };
+constexpr char const* kStageNames[] = {"driving", "at rest", "in reverse", "of a wreck"};
 constexpr int kViews = 3;
 using Table = std::array<std::array<Column, kViews>, kStages>;
 
@@ -115,6 +116,27 @@ public:
             for (int step = 0; step < 100; ++step) beginner_.Hold({platform::kKeyDown}), Follow();
             Look(kAtRest, 0);
             if (rest % kRestsPerWreck == 0) Die();
+        }
+    }
+
+    // Between houses, backwards and forward again: the camera swings around the car each time.
+    void ReverseInStreets() {
+        ClassicRandom random;
+        random.Seed(1);
+        for (int street = 0; street < kStreets; ++street) {
+            Tile tile;
+            do {
+                tile = {1 + random.Next() % (kCitySide - 2), random.Next() % kCitySide};
+            } while (!IsStreet(CodeAt(tile)) || !IsBuilding(CodeAt(tile + Tile{1, 0})) ||
+                     !IsBuilding(CodeAt(tile + Tile{-1, 0})));
+            Begin(tile, street % 2 * 1800, street + 1);
+            unseen_ = {};
+            for (int step = 0; step < 4 * kSwingSteps; ++step) {
+                if (step % (2 * kSwingSteps) == 0) beginner_.Car().SelectGear();
+                beginner_.Hold({step / kSwingSteps % 2 == 0 ? platform::kKeyUp : platform::kKeyDown});
+                Follow();
+                if (step % kLookEvery == 0) Look(kInReverse, kLookEvery);
+            }
         }
     }
 
@@ -218,9 +240,11 @@ void Print(Table const& table) {
             std::puts("");
         }
     }
-    std::printf("%-45s", "longest time without the car");
-    for (Column const& column : table[kDriving]) std::printf(" %7.1f s", column.longestUnseen / 20.0);
-    std::puts("");
+    for (Stage const stage : {kDriving, kInReverse}) {
+        std::printf("%-45s", (std::string("longest time without the car, ") + kStageNames[stage]).c_str());
+        for (Column const& column : table[stage]) std::printf(" %7.1f s", column.longestUnseen / 20.0);
+        std::puts("");
+    }
 }
 
 }  // namespace
@@ -236,6 +260,7 @@ int main(int count, char** words) {
         static Survey survey(kCities[city], *new (&tables[city]) Table, folder);
         survey.DriveAround();
         survey.RestBesideHouses();
+        survey.ReverseInStreets();
         _exit(0);
     }
     bool whole = true;
