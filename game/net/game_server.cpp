@@ -128,7 +128,6 @@ void CGameServer::UpdateSession() {
     session_->TellOfFires();
     session_->Link().FlushSoon();
     if (Guest()) Guest()->RequestPlayerInfo();
-    if (PlayerVehicle()) session_->MakeWayOnArrival();
 }
 
 void CGameServer::DriveVehicles() {
@@ -144,7 +143,9 @@ void CGameServer::DriveVehicles() {
     }
     // In a network game every player tests his own car.
     if (!IsSinglePlayerGame()) {
-        if (IVehicle* const own = PlayerVehicle()) own->Collide();
+        IVehicle* const own = PlayerVehicle();
+        if (own && session_) session_->MakeWayOnArrival();
+        if (own) own->Collide();
         return;
     }
     for (IDriver* const driver : VehicleRegistry()) driver->GetVehicle()->Collide();

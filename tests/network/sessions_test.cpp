@@ -373,6 +373,13 @@ TEST_P(HostTest, WhoArrivesInsideAnotherPlayersCarStartsElsewhere) {
     Settle(ann.peer);
     for (int step = 0; step < 3; ++step) StepSharedWorld();
     EXPECT_GT(FixedDistance(PlayerVehicle()->Position(), place), 30_fx);
+    ASSERT_TRUE(Until([&] { return ann.peer.Count(kVehiclePosition) > 0; }));
+    for (ServerEvent const& record : ann.peer.records) {
+        if (record.kind != kVehiclePosition || record.data[0] == ann.id) continue;
+        EXPECT_GT(FixedDistance(VehiclePositionEvent::From(record)->position, place), 30_fx)
+            << "he isn't even seen there";
+    }
+    EXPECT_EQ(ann.peer.Count(kVehicleHit), 0);
 }
 
 TEST_P(HostTest, WhoLeavesIsToldOfOnceAndTakesHisCarAndMissilesAlong) {

@@ -27,8 +27,9 @@ public:
     // Once per step: what has caught fire and what has fallen. Only the host's fires spread and bring a building
     // down.
     virtual void TellOfFires() {}
-    // Once per step. Two who arrive at once don't know of each other, and whoever leaves a garage may find
-    // somebody before it: he starts elsewhere.
+    // Once per step, before the own car is tested for collisions and the others hear where it is. Two who arrive
+    // at once don't know of each other, and whoever leaves a garage may find somebody before it: he starts
+    // elsewhere.
     void MakeWayOnArrival();
 
     virtual void QueueOutgoingEvent(ServerEvent const& event) { link_->QueueOutgoingEvent(event); }
