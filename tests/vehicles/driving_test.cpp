@@ -358,12 +358,47 @@ TEST_F(DrivingTest, WhoIsWalledInIsThrownOut) {
     EXPECT_GT(X(), TileCentre({46, yard.y}).x.ToDouble());
 }
 
+ObjectPtr Hedge() {
+    Model hedge = Block(176, 30, 6);
+    for (Vector3& corner : hedge.vertices) corner.x = corner.x / 15;
+    return CreateObject(hedge);
+}
+
+TEST_F(DrivingTest, WhoFallsAstrideAHedgeLiesOnItAndDrivesOn) {
+    models.push_back(Hedge());
+    City().BuildMap[44][kRoadRow] = 113;
+    Build();
+    PutCar({44, kRoadRow}, 900);
+    car->SetPosition(car->Position() + Vector3{Fixed(), 4_fx, Fixed()});
+    for (int i = 0; i < 40; ++i) {
+        Drive(1);
+        ASSERT_GT(Y(), kGround + 3) << i;
+    }
+    EXPECT_FALSE(car->airborne);
+    for (int i = 0; i < 60; ++i) driver.throttle = 30, Drive(1);
+    EXPECT_GT(X(), TileCentre({45, kRoadRow}).x.ToDouble());
+    EXPECT_NEAR(Y(), kGround, 0.1);
+}
+
+TEST_F(DrivingTest, WhoHitsAWallOnTheWayUpAHillStopsThere) {
+    for (int x = 50; x < 60; ++x) City().AltMap[x].fill(static_cast<std::uint16_t>(std::min(x - 45, 12)));
+    City().BuildMap = {};
+    City().BuildMap[54][kRoadRow] = 112;
+    Build();
+    PutCar({45, kRoadRow}, 900);
+    double highest = 0;
+    for (int i = 0; i < 150; ++i) {
+        driver.throttle = 100;
+        Drive(1);
+        highest =
+            std::max(highest, (Y() - GetTerrainHeight(car->Position().x, car->Position().z).ToDouble()));
+    }
+    EXPECT_LT(X(), TileCentre({54, kRoadRow}).x.ToDouble());
+    EXPECT_LT(highest, 8);
+}
+
 TEST_F(DrivingTest, AHedgeBetweenTheAxlesHoldsNobodyFast) {
-    models.push_back([] {
-        Model hedge = Block(176, 30, 6);
-        for (Vector3& corner : hedge.vertices) corner.x = corner.x / 15;
-        return CreateObject(hedge);
-    }());
+    models.push_back(Hedge());
     City().BuildMap[44][kRoadRow] = 113;
     Build();
     for (int const heading : {900, 2700}) {

@@ -80,7 +80,7 @@ private:
     void PlaceWheels();
     void MoveWheels();
     void LandWheels();
-    void RestOnEdge();
+    bool RestOnBelly();
     void ReportLanding(double impact);
     void PlaceBodyFromWheels();
     void UpdateWaterEffects();

@@ -121,6 +121,9 @@ void CCar::SweepMove() {
         Vector3 const back = lastGood - along * (stride * 2);
         Vector3 const free = TouchesAhead(back, direction, -along) ? lastGood : back;
         SetPosition({free.x, Position().y, free.z});
+        // Whoever rose by driving up a slope rises no further.
+        if (!airborne)
+            for (Wheel& wheel : wheels) wheel.verticalSpeed = Min(wheel.verticalSpeed, Fixed());
         step_.touch = touch;
         if (FixedDistance(free, heldAt_) > kAway) heldAt_ = free, refusals_ = 0;
         ++refusals_;

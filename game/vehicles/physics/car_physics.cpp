@@ -260,9 +260,9 @@ void CCar::LandWheels() {
         total += impact;
     }
     if (total != Fixed() && isPlayerCar) ReportLanding(total.ToDouble());
-    RestOnEdge();
+    bool const restsOnBelly = RestOnBelly();
 
-    airborne = std::all_of(wheels.begin(), wheels.end(), [](Wheel const& w) { return w.inAir; });
+    airborne = !restsOnBelly && std::ranges::all_of(wheels, &Wheel::inAir);
     if (airborne) {
         bool const elsewhere = GetDriver()->Kind() == DriverKind::kNetwork;
         if (elsewhere)
@@ -275,20 +275,17 @@ void CCar::LandWheels() {
     }
 }
 
-// A car with wheels on both sides of an edge rests on its belly. It would sink into what it stands on.
-void CCar::RestOnEdge() {
+// What rises between its wheels carries the car by its belly. It would sink into what it stands on.
+bool CCar::RestOnBelly() {
     constexpr Fixed kClearance = 2_fx;
-    auto const hanging = std::ranges::count(wheels, true, &Wheel::inAir);
-    if (hanging == 4 || IsOnSide(pitch) || IsOnSide(roll)) return;
-    Fixed middle, highest = wheels[0].position.y;
-    for (Wheel const& wheel : wheels) {
-        middle += wheel.position.y / 4;
-        highest = Max(highest, wheel.position.y);
-    }
-    if (step_.groundHeight > highest + kKerb) return;  // that is a wall on which it leans
-    Fixed const sunk = step_.groundHeight - kClearance - middle;
-    if (sunk <= Fixed()) return;
-    auto const isLow = [&](Wheel const& wheel) { return wheel.position.y < middle; };
+    constexpr Fixed kDeepest = 6_fx;  // in one step; what is higher is a wall on which it leans
+    if (IsOnSide(pitch) || IsOnSide(roll)) return false;
+    Fixed middle;
+    for (Wheel const& wheel : wheels) middle += wheel.position.y / 4;
+    Fixed const ground = SpaceForCar(Position() + Vector3{Fixed(), kKerb, Fixed()}).floor;
+    Fixed const sunk = ground - kClearance - middle;
+    if (sunk <= Fixed() || sunk > kDeepest) return false;
+    auto const isLow = [&](Wheel const& wheel) { return wheel.position.y <= middle; };
     int const low = static_cast<int>(std::ranges::count_if(wheels, isLow));
     for (Wheel& wheel : wheels) {
         if (!isLow(wheel)) continue;
@@ -296,6 +293,7 @@ void CCar::RestOnEdge() {
         wheel.verticalSpeed = Fixed();
         wheel.inAir = true;
     }
+    return true;
 }
 
 void CCar::ReportLanding(double impact) {
