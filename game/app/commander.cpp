@@ -43,6 +43,7 @@ bool CGameCommander::IsForScreenBefore(Press const& press) {
     if (leftBy_ && !press.IsSame(*leftBy_)) leftBy_.reset();
     std::uint32_t const soonMs = press.key ? kDoubleStrikeMs : kDoubleClickMs;
     bool const isSecond = leftBy_ && platform::Milliseconds() - leftAtMs_ < soonMs;
+    if (isSecond) leftAtMs_ = platform::Milliseconds();  // a third one belongs to them, too
     if (!isSecond && !IsScreenSettling()) return false;
     DebugPrintf("Caught keypress");
     return true;

@@ -31,7 +31,7 @@ private:
     };
 
     // Whether a key or click was meant for the screen that has just gone: the next one is still coming up, or
-    // it is the second click of a double click or a key struck twice, with nothing in between.
+    // it is a further click of a double click or a key struck again, with nothing in between.
     bool IsForScreenBefore(Press const& press);
     // Hands a key or click to the windows, and notes when that makes the screen in front go. True when one of
     // them has used it.

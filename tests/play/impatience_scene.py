@@ -49,12 +49,12 @@ with Stage() as stage:
     game.press("Home", "Up", "Return")
     game.wait_for_mode(FACTORY)
     entered = game.output().count(f"Entering mode {MAIN_MENU}")
-    for leave_shop in lambda: game.press("Escape", "Escape"), lambda: game.click(540, 440, times=2):
+    for leave_shop in lambda: game.press("Escape", "Escape"), lambda: game.click(540, 440, times=12):
         game.click(300, 48)
         game.wait_for_line("^The shop offers")
         leave_shop()
         game.wait_for_line("^Caught keypress$")
-    expect("who leaves the shop twice stays in the factory", game.output().count(f"Entering mode {MAIN_MENU}") == entered)
+    expect("however often one clicks to leave the shop, one stays in the factory", game.output().count(f"Entering mode {MAIN_MENU}") == entered)
     game.end()
 
     # A hot-spot map whose one key has a code that no keyboard has.
