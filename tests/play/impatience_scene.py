@@ -49,7 +49,7 @@ with Stage() as stage:
     game.press("Home", "Up", "Return")
     game.wait_for_mode(FACTORY)
     entered = game.output().count(f"Entering mode {MAIN_MENU}")
-    for leave_shop in lambda: game.press("Escape", "Escape"), lambda: game.click(540, 440, times=12):
+    for leave_shop in lambda: game.press("Escape", "Escape"), lambda: game.click(540, 440, times=30):
         game.click(300, 48)
         game.wait_for_line("^The shop offers")
         leave_shop()
