@@ -63,7 +63,13 @@ public:
     }
 
 private:
-    bool IsFull() const { return players_.size() - callers_.size() >= maxPlayers_; }
+    // He takes nobody's place, and the other guests don't hear of him.
+    struct Caller {
+        Link link;
+        PlayerName name;
+    };
+
+    bool IsFull() const { return players_.size() >= maxPlayers_; }
 
     Datagram AnswerSearch(std::span<const std::byte> datagram) const {
         return !IsFull() && std::ranges::equal(datagram, question_) ? WriteOffer(offer_) : Datagram();
@@ -89,9 +95,12 @@ private:
         PlayerId const guest = guests_[event.link];
         if (guest == 0) return Admit(event.link, *packet);
         if (packet->kind != Kind::kData) return;
-        if (std::ranges::count(callers_, event.link) > 0) {
+        if (auto const caller = std::ranges::find(callers_, event.link, &Caller::link);
+            caller != callers_.end()) {
             if (IsFull()) return Remove(event.link);
-            std::erase(callers_, event.link);
+            players_[guest] = caller->name;
+            callers_.erase(caller);
+            Tell(kAllPlayers, {Kind::kPlayerCreated, guest, WriteName(players_[guest])}, event.link);
         }
         if (packet->player == kHostId || packet->player == kAllPlayers)
             arrived_.push_back(
@@ -109,30 +118,27 @@ private:
         if (callers_.size() == kMostCallers) SendCallerAway();
 
         PlayerId const id = ++lastId_;
-        Tell(kAllPlayers, {Kind::kPlayerCreated, id, WriteName(*name)});
         guests_[link] = id;
-        callers_.push_back(link);
+        callers_.push_back({link, *name});
         links_.Welcome(link);
         for (auto const& [otherId, otherName] : players_)
             Tell(id, {Kind::kPlayerCreated, otherId, WriteName(otherName)});
         Tell(id, {Kind::kWelcome, id});
-        players_[id] = *name;
         arrived_.push_back({SessionMessage::Kind::kPlayerCreated, id, {}, links_.AddressOf(link)});
     }
 
     void SendCallerAway() {
         std::vector<IpAddress> addresses;
-        for (Link const caller : callers_) addresses.push_back(links_.AddressOf(caller));
-        Remove(callers_[WhoMakesRoom(addresses)]);
+        for (Caller const& caller : callers_) addresses.push_back(links_.AddressOf(caller.link));
+        Remove(callers_[WhoMakesRoom(addresses)].link);
     }
 
     void Remove(Link link) {
         links_.Close(link);
-        std::erase(callers_, link);
+        std::erase_if(callers_, [link](Caller const& caller) { return caller.link == link; });
         PlayerId const id = std::exchange(guests_[link], 0);
         if (id == 0) return;
-        players_.erase(id);
-        Tell(kAllPlayers, {Kind::kPlayerDestroyed, id});
+        if (players_.erase(id)) Tell(kAllPlayers, {Kind::kPlayerDestroyed, id});
         arrived_.push_back({SessionMessage::Kind::kPlayerDestroyed, id});
     }
 
@@ -147,7 +153,7 @@ private:
     std::map<PlayerId, PlayerName> players_;
     PlayerId lastId_ = kHostId;
     std::array<PlayerId, kMostLinks> guests_{};  // 0 until he has said hello
-    std::vector<Link> callers_;  // those who have said nothing since, the oldest first: they take no place
+    std::vector<Caller> callers_;                // those who have said nothing since, the oldest first
     std::deque<SessionMessage> arrived_;
     ReliableLinks links_;
 };

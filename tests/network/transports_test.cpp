@@ -243,7 +243,7 @@ TEST_F(ServiceTest, GuestsReachEachOtherButAGameListensToItsHostAlone) {
     auto const sender = platform::Session::Join(*session, {"Quarnel", "Tarmavox Server"}, Patiently);
     auto const receiver = platform::Session::Join(*session, {"b", "B"}, Patiently);
     ASSERT_TRUE(sender && receiver);
-    EXPECT_EQ(receiver->Players().size(), 4u);
+    EXPECT_EQ(receiver->Players().size(), 2u) << "the others haven't said a word yet";
     sender->Send(platform::kAllPlayers, *Numbered(5).ForTheWire());
     std::optional<platform::SessionMessage> got;
     ASSERT_TRUE(Until([&] { return sender->Receive(), got = receiver->Receive(); }));
