@@ -172,6 +172,17 @@ TEST(MessagesTest, NothingHappensOutsideTheWorldAndNoDirectionIsLongerThanATile)
               (Vector3{32_fx, -0.5_fx, -64_fx}));
 }
 
+TEST(InboxTest, WhoHasComeAndGoneUnseenIsNotToldOf) {
+    using Kind = NetworkEvent::Kind;
+    Inbox inbox(Inbox::Pace::kLimited);
+    inbox.Put({Kind::kPeerJoined, 1});
+    inbox.Put({Kind::kPeerJoined, 2});
+    inbox.Put({Kind::kPeerLeft, 1});
+    EXPECT_EQ(inbox.Take(0).size(), 1u);
+    inbox.Put({Kind::kPeerLeft, 2});
+    EXPECT_EQ(inbox.Take(0).size(), 1u) << "he was seen";
+}
+
 TEST(InboxTest, AFloodWaitsInItsOwnLineUntilItIsTooMuch) {
     using Kind = NetworkEvent::Kind;
     Inbox inbox(Inbox::Pace::kLimited);

@@ -20,6 +20,12 @@ std::size_t BytesOf(NetworkEvent const& event) {
 bool Inbox::Put(NetworkEvent event) {
     Line& line = lines_[event.peer];
     if (line.overflowed) return true;
+    using enum NetworkEvent::Kind;
+    bool const leaves = event.kind == kPeerLeft || event.kind == kConnectionFailed;
+    if (leaves && !line.events.empty() && line.events.front().kind == kPeerJoined) {
+        lines_.erase(event.peer);
+        return true;
+    }
     auto const append = [&line](NetworkEvent one) {
         line.bytes += BytesOf(one);
         line.events.push_back(std::move(one));

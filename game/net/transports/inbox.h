@@ -16,6 +16,7 @@ public:
     enum class Pace { kLimited, kUnlimited };
     explicit Inbox(Pace pace) : pace_(pace) {}
 
+    // Who has come and gone before anybody looked was never there: a welcome costs more than a call.
     // False when the peer has too much waiting: all of it is thrown away, and his connection counts as
     // failed.
     bool Put(NetworkEvent event);
