@@ -358,6 +358,25 @@ TEST_F(DrivingTest, WhoIsWalledInIsThrownOut) {
     EXPECT_GT(X(), TileCentre({46, yard.y}).x.ToDouble());
 }
 
+TEST_F(DrivingTest, WhoIsWalledInIsNotThrownAgainstATower) {
+    Model tower = Block(176, 30, 300);
+    tower.radius = 310_fx;
+    AddModel(tower);
+    Tile const yard{44, kRoadRow - 2};
+    for (int x = -1; x <= 1; ++x)
+        for (int y = -1; y <= 1; ++y)
+            if (x != 0 || y != 0) City().BuildMap[yard.x + x][yard.y + y] = y < 0 ? 112 : 113;
+    City().BuildMap[yard.x][yard.y - 3] = 29;  // farther than the road behind the towers
+    Build();
+    PutCar(yard, 900);
+    for (int i = 0; i < 300; ++i) driver.throttle = 40, Drive(1);
+    ASSERT_EQ(car->GetTile(), yard);
+    driver.throttle = 0;
+    car->HandleRollover(false);
+    Drive(80);
+    EXPECT_NE(car->GetTile(), yard);
+}
+
 ObjectPtr Hedge() {
     Model hedge = Block(176, 30, 6);
     for (Vector3& corner : hedge.vertices) corner.x = corner.x / 15;

@@ -81,6 +81,7 @@ private:
     void MoveWheels();
     void LandWheels();
     bool RestOnBelly();
+    void HopToStreet();
     void ReportLanding(double impact);
     void PlaceBodyFromWheels();
     void UpdateWaterEffects();

@@ -36,8 +36,7 @@ void CCar::HandleRollover(bool force) {
             knockback += {c * push, Fixed(), -(s * push)};
         }
     } else if (!force) {
-        auto const street = IsCaught() ? FindNearestStreet(GetTile()) : std::nullopt;
-        if (street) HopTo(TileCentre(*street));
+        if (IsCaught()) HopToStreet();
         return;
     }
 
@@ -47,6 +46,22 @@ void CCar::HandleRollover(bool force) {
     }
     if (isPlayerCar && !flying) PlaySound(CarSound::kHop);
     airborne = true;
+}
+
+// The nearest one, but a tower on the way there would send the car straight up and down.
+void CCar::HopToStreet() {
+    constexpr Fixed kTop = 140_fx;  // of a hop
+    constexpr Fixed kNear = 4 * kTileSize;
+    Vector3 const from = Position() + Vector3{Fixed(), kTop, Fixed()};
+    auto const isOpen = [&](Tile street) {
+        GroundPoint const centre = TileCentre(street);
+        Vector3 const to{centre.x, from.y, centre.z};
+        Fixed const way = FixedDistance(from, to);
+        return way < kNear && FreeSight(from, to) >= way;
+    };
+    auto street = FindNearestStreet(GetTile(), isOpen);
+    if (!street) street = FindNearestStreet(GetTile());
+    if (street) HopTo(TileCentre(*street));
 }
 
 void CCar::HopTo(GroundPoint const& place) {

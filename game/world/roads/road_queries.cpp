@@ -20,7 +20,7 @@ std::optional<Tile> FindNearest(Tile centre, Test test) {
             for (int along = -ring; along <= ring; ++along) {
                 for (int const across : {-ring, ring}) {
                     Tile const tile = centre + (rows ? Tile{along, across} : Tile{across, along});
-                    if (IsOnMap(tile) && test(CodeAt(tile))) return tile;
+                    if (IsOnMap(tile) && test(tile)) return tile;
                 }
             }
         }
@@ -43,13 +43,16 @@ int CountRoadTiles() {
 }
 
 std::optional<Tile> FindNearestRoadTile(Tile centre) {
-    return FindNearest(centre, IsRoadTile);
+    return FindNearest(centre, IsRoadAt);
 }
-std::optional<Tile> FindNearestStreet(Tile centre) {
-    return FindNearest(centre, [](int code) { return IsPlainStreet(code) || IsHighwayAboveStreet(code); });
+std::optional<Tile> FindNearestStreet(Tile centre, std::function<bool(Tile)> const& suits) {
+    return FindNearest(centre, [&](Tile tile) {
+        int const code = CodeAt(tile);
+        return (IsPlainStreet(code) || IsHighwayAboveStreet(code)) && (!suits || suits(tile));
+    });
 }
 std::optional<Tile> FindNearestOpenTile(Tile centre) {
-    return FindNearest(centre, [](int code) { return !IsBuilding(code); });
+    return FindNearest(centre, [](Tile tile) { return !IsBuilding(CodeAt(tile)); });
 }
 
 std::optional<Tile> FindNextTileOfType(int code, Tile after) {

@@ -2,6 +2,7 @@
 #pragma once
 
 #include <cstdint>
+#include <functional>
 #include <optional>
 #include <vector>
 
@@ -41,8 +42,8 @@ int CountRoadTiles();
 
 // The nearest tile in growing squares around a tile; of equally near ones the first in rows before columns.
 std::optional<Tile> FindNearestRoadTile(Tile centre);
-// The same for streets, which one can drive onto from open land.
-std::optional<Tile> FindNearestStreet(Tile centre);
+// The same for streets, which one can drive onto from open land, if they suit.
+std::optional<Tile> FindNearestStreet(Tile centre, std::function<bool(Tile)> const& suits = {});
 // The same for tiles without a building.
 std::optional<Tile> FindNearestOpenTile(Tile centre);
 // The next tile with a code, line by line, after the given one.
