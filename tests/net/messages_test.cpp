@@ -154,6 +154,17 @@ TEST(MessageCutterTest, HoweverTheBytesAreBundledTheMessagesAreTheSame) {
     EXPECT_FALSE(MessageCutter().Feed(Written("00 00000001 7fffffff 00000000 ffffffff 00000000"), nullptr));
 }
 
+TEST(MessageCutterTest, AStrangersFirstMessageIsShort) {
+    Bytes const shortOne = Written("00 00000001 00000002 00000000 ffffffff 00000000 'hi"),
+                longOne = Written("00 00000001 00000005 00000000 ffffffff 00000000 'hello");
+    int heard = 0;
+    auto const hear = [&](ConnBuf const&) { ++heard; };
+    EXPECT_FALSE(MessageCutter(4).Feed(longOne, hear));
+    MessageCutter cutter(4);
+    EXPECT_TRUE(cutter.Feed(shortOne, hear) && cutter.Feed(longOne, hear));
+    EXPECT_EQ(heard, 2);
+}
+
 TEST(MessagesTest, NothingHappensOutsideTheWorldAndNoDirectionIsLongerThanATile) {
     struct {
         Vector3 place;

@@ -15,11 +15,12 @@ bool MessageCutter::Feed(std::span<const std::byte> bytes, std::function<void(Co
             headerBytes_ += part.size();
             if (headerBytes_ < ConnBuf::kHeaderSize) break;
             header_ = ParseHeader(m_recvHeaderBuf);
-            if (!header_) return false;
+            if (!header_ || header_->length > longest_) return false;
         }
         auto const part = takeUpTo(header_->length - payload_.size());
         payload_.insert(payload_.end(), part.begin(), part.end());
         if (payload_.size() < header_->length) break;
+        longest_ = kLongestPayload;
         deliver({header_->code, std::exchange(payload_, {}), header_->sendTimeMs});
         header_.reset();
         headerBytes_ = 0;

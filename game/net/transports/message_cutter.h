@@ -9,10 +9,13 @@ namespace tarmavox {
 
 class MessageCutter {
 public:
-    // False after a header that no message can have: nothing behind it can be understood.
+    explicit MessageCutter(std::size_t longestFirst = kLongestPayload) : longest_(longestFirst) {}
+
+    // False after a header that no message, or not the first one, can have: the link is to be closed.
     bool Feed(std::span<const std::byte> bytes, std::function<void(ConnBuf)> const& deliver);
 
 private:
+    std::size_t longest_;
     ConnBuf::Header m_recvHeaderBuf{};
     std::size_t headerBytes_ = 0;
     std::optional<MessageHeader> header_;

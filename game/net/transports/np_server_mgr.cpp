@@ -10,6 +10,8 @@ constexpr std::uint32_t kListenerKey = 0;
 // A guest's program may have much to do before it answers its welcome.
 constexpr std::uint32_t kFirstWordWithinMs = 5000;
 constexpr std::size_t kMostCallers = 16;
+// Nobody begins with more than his name and some records.
+constexpr std::size_t kLongestFirstWord = 16 << 10;
 
 }  // namespace
 
@@ -73,7 +75,10 @@ void NPServerMgr::NewConnection() {
     }
     platform::IpAddress const address = socket.PeerAddress();
     if (++lastId_ == 0) ++lastId_;
-    if (connections_.try_emplace(lastId_, std::move(socket), lastId_, watcher_).first->second.Watch()) {
+    auto& connection =
+        connections_.try_emplace(lastId_, std::move(socket), lastId_, watcher_, kLongestFirstWord)
+            .first->second;
+    if (connection.Watch()) {
         callers_.push_back({lastId_, platform::Milliseconds(), address});
         return owner_.QueueNetworkEvent({NetworkEvent::Kind::kPeerJoined, lastId_, {}, address});
     }

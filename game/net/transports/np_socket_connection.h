@@ -12,8 +12,9 @@ class NPSocketConnection {
 public:
     static constexpr std::size_t kLongestQueue = 100;
 
-    NPSocketConnection(platform::Socket socket, ConnectionId id, platform::SocketWatcher& watcher)
-        : socket_(std::move(socket)), id_(id), watcher_(watcher) {}
+    NPSocketConnection(platform::Socket socket, ConnectionId id, platform::SocketWatcher& watcher,
+                       std::size_t longestFirstWord = kLongestPayload)
+        : socket_(std::move(socket)), id_(id), watcher_(watcher), cutter_(longestFirstWord) {}
 
     // Asks for the socket's next event, whose key is the connection's id.
     bool Watch();
