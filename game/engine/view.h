@@ -68,7 +68,7 @@ void SetFrameBuffer(std::uint8_t* pixels);
 // 32 rows of 256 colours; fog begins at `start` and is full `range` later.
 void SetFog(std::span<std::uint8_t const> fogTable, Fixed start, Fixed range);
 void SetFlatColourDepth(Fixed depth);
-// In a small view hardly a polygon is large enough to cover others.
+// Without it every polygon is queued and drawn: for comparisons.
 void SetVisibilityPass(bool wanted);
 // Rows of 256 colours for flashing lines and glowing lights.
 void SetFlashTable(std::span<std::uint8_t const> rows);

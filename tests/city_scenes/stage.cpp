@@ -31,6 +31,7 @@
 #include "platform/window.h"
 #include "tests/platform/virtual_display.h"
 #include "tests/stand_ins/quiet_floors.h"
+#include "tests/stand_ins/stock_car.h"
 
 namespace tarmavox {
 namespace {
@@ -145,11 +146,7 @@ CCar& Stage::PutCar(Vector3 const& place, int headingTenths) {
     constexpr int kSportsCar = 1;
     if (!car) CreateNewCar(CarFactory(), PlayerDriverFactory());
     car = dynamic_cast<CCar*>(PlayerVehicle());
-    car->EquipStockParts(kSportsCar);
-    car->SetBodyType(kSportsCar);
-    car->SetEngineType(BodyTypes()[kSportsCar].defaultEngine);
-    car->SetTireType(BodyTypes()[kSportsCar].defaultTires);
-    car->fuel = car->tankSize;
+    FitOut(*car, kSportsCar);
     car->SetPosition(place);
     car->heading = headingTenths;
     car->restart = true;

@@ -19,6 +19,7 @@
 #include "game/world/city_grids.h"
 #include "game/world/land/terrain.h"
 #include "tests/stand_ins/quiet_floors.h"
+#include "tests/stand_ins/stock_car.h"
 
 namespace tarmavox {
 
@@ -131,11 +132,7 @@ protected:
         driver.SetVehicle(car.get());
         driver.driverId = 7;
         server.drivers = {&driver};
-        car->EquipStockParts(body);
-        car->SetBodyType(body);
-        car->SetEngineType(BodyTypes()[body].defaultEngine);
-        car->SetTireType(BodyTypes()[body].defaultTires);
-        car->fuel = car->tankSize;
+        FitOut(*car, body);
         car->isPlayerCar = true;
         GroundPoint const centre = TileCentre(tile);
         car->heading = heading;

@@ -9,6 +9,7 @@
 #include "game/vehicles/drivers/player_driver.h"
 #include "game/vehicles/factories.h"
 #include "platform/keys.h"
+#include "tests/stand_ins/stock_car.h"
 
 namespace tarmavox {
 
@@ -21,10 +22,7 @@ Beginner::Beginner() {
     SetPlayerControls(controls_);
     CreateNewCar(CarFactory(), PlayerDriverFactory());
     car_ = dynamic_cast<CCar*>(PlayerVehicle());
-    car_->EquipStockParts(kSportsCar);
-    car_->SetBodyType(kSportsCar);
-    car_->SetEngineType(BodyTypes()[kSportsCar].defaultEngine);
-    car_->SetTireType(BodyTypes()[kSportsCar].defaultTires);
+    FitOut(*car_, kSportsCar);
 }
 
 void Beginner::Begin(Vector3 const& place, int headingTenths, int seed) {

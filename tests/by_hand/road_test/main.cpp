@@ -27,6 +27,7 @@
 #include "tests/by_hand/city_flight/calm_surroundings.h"
 #include "tests/by_hand/city_flight/flight.h"
 #include "tests/stand_ins/quiet_floors.h"
+#include "tests/stand_ins/stock_car.h"
 
 namespace {
 
@@ -56,11 +57,7 @@ public:
         GameCamera().SetSurroundings(&surroundings_);
         CreateNewCar(CarFactory(), PlayerDriverFactory());
         car_ = dynamic_cast<CCar*>(PlayerVehicle());
-        car_->EquipStockParts(body);
-        car_->SetBodyType(body);
-        car_->SetEngineType(BodyTypes()[body].defaultEngine);
-        car_->SetTireType(BodyTypes()[body].defaultTires);
-        car_->fuel = car_->tankSize;
+        FitOut(*car_, body);
         Fixed const east = Fixed::FromDouble(64 * x - 8192), north = Fixed::FromDouble(8192 - 64 * y);
         car_->SetPosition({east, GetSurfaceHeightAt(east, Fixed(), north), north});
         car_->heading = heading;
@@ -139,7 +136,7 @@ int main(int count, char** words) {
         std::string const what = words[i];
         if (what == "view") {
             GameCamera().SetView(std::atoi(words[i + 1]));
-            for (int step = 0; step < 100; ++step) GameCamera().Update();  // to where it rests
+            GameCamera().Settle();
         } else if (what == "mph") {
             test.SetMph(std::atoi(words[i + 1]));
         } else if (what == "film" && i + 2 < count) {

@@ -23,6 +23,7 @@
 #include "platform/keys.h"
 #include "tests/by_hand/city_flight/flight.h"
 #include "tests/by_hand/rough_drives/judge.h"
+#include "tests/stand_ins/stock_car.h"
 #include "tests/vehicles/traffic_school.h"
 
 namespace {
@@ -58,10 +59,7 @@ public:
         GameRandom().Seed(1);
         CreateNewCar(CarFactory(), PlayerDriverFactory());
         car_ = dynamic_cast<CCar*>(PlayerVehicle());
-        car_->EquipStockParts(body);
-        car_->SetBodyType(body);
-        car_->SetEngineType(BodyTypes()[body].defaultEngine);
-        car_->SetTireType(BodyTypes()[body].defaultTires);
+        FitOut(*car_, body);
         controls_.SetBindings(DefaultDrivingBindings());
         SetPlayerControls(controls_);
         car_->SetEngineRunning(true);
