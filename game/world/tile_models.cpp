@@ -138,7 +138,7 @@ void AddBuilding(TilePiece& piece, int code, Tile tile) {
 }
 
 void AddNetworkPiece(TilePiece& piece, int code, Tile tile) {
-    if (IsWasteland(code)) return piece.Add(335, kTree);
+    if (IsWasteland(code)) return piece.Add(335, kRubble);
     if (IsTunnelMouth(code)) {
         piece.coversGround = true;
         piece.Add(kMouthModels[code - 63], kMain | kLayered);

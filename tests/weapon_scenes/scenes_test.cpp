@@ -9,6 +9,7 @@
 
 #include "game/catalogue/item_catalogue.h"
 #include "game/citylife/fire/fire.h"
+#include "game/citylife/fire/ruins.h"
 #include "game/formats/tile_codes.h"
 #include "game/sound/sound_effects.h"
 #include "game/vehicles/drivers/ai_driver.h"
@@ -164,6 +165,16 @@ TEST_F(WeaponScene, TwinGunsStrikeSideBySideWhereverTheCarFaces) {
         EXPECT_NEAR(std::abs(Dot(witness.puffs[0] - witness.puffs[1], Ahead(heading + 900))), 8, 0.1)
             << heading;
     }
+}
+
+TEST_F(WeaponScene, ShotsLeaveTheirMarkOnTheWallsOfARuin) {
+    Ruin(kBlock);
+    Put(*player, kBlock.x + 0.3, kBlock.y + 6, kNorth);
+    Arm(kMachineGun, 1);
+    Fire(1);
+    Step();
+    ASSERT_EQ(witness.puffs.size(), 1u);
+    EXPECT_NEAR(witness.puffs[0].z, 8192 - 64 * (kBlock.y + 4), 10);
 }
 
 TEST_F(WeaponScene, TracersAreSeenForOneStep) {

@@ -49,7 +49,7 @@ void TurnToRubble(CityCell& cell) {
     VRObject* const rubble =
         cell.size <= kLargestRubble ? FindObject(kSmallestRubble + cell.size - 1) : nullptr;
     cell.objects = rubble ? main : nullptr;
-    if (cell.objects) *cell.objects = {nullptr, rubble, ModelUse::kTree};
+    if (cell.objects) *cell.objects = {nullptr, rubble, ModelUse::kRubble};
     cell.flags &= ~CellFlag::kBuilding;
 }
 

@@ -14,6 +14,7 @@
 #include "game/world/city_grids.h"
 #include "game/world/land/surface.h"
 #include "game/world/mover_flags.h"
+#include "game/world/tile_models.h"
 
 namespace tarmavox {
 namespace {
@@ -41,11 +42,11 @@ bool IsBystander(CellItem const& item) {
 
 // What still stands of a ruin's walls has no top to lie below.
 bool IsInRuinedWall(Tile tile, Vector3 const& position) {
-    if (!IsWasteland(CodeAt(tile))) return false;
     constexpr Fixed kHalfStride = 2.5_fx;  // of a bullet
     CityCell const& cell = CellAt(tile);
     Vector3 const at = position - CellOrigin(cell);
     for (CellObject const* ruin = cell.objects; ruin; ruin = ruin->next) {
+        if (!(ruin->flags & ModelUse::kRubble)) continue;
         for (Vector3 const& reach : {Vector3{kHalfStride, 0_fx, 0_fx}, Vector3{0_fx, 0_fx, kHalfStride}})
             if (FreeShareOfWay(*ruin->object, at - reach, at + reach) < 1) return true;
     }

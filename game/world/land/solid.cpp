@@ -19,7 +19,7 @@ constexpr Fixed kDeckThickness = 5_fx;  // of decks that are open from below
 
 bool IsSolidModel(CellObject const& model) {
     using namespace ModelUse;
-    return !(model.flags & (kFlame | kScenery | kTree | kWires | kBarrier));
+    return !(model.flags & (kFlame | kScenery | kRubble | kWires | kBarrier));
 }
 // One can pass below a road in the air, also where its model has no underside.
 bool Hangs(CellObject const& model) {
@@ -91,7 +91,7 @@ bool HasTreeOrMast(Vector3 const& point) {
     Vector3 const inCell = point - CellOrigin(cell);
     for (CellObject const* model = cell.objects; model; model = model->next) {
         if (HoldsSprite(*model->object, inCell)) return true;
-        if (!(model->flags & (ModelUse::kTree | ModelUse::kWires))) continue;
+        if (!(model->flags & (ModelUse::kRubble | ModelUse::kWires))) continue;
         std::array<Slab, 8> slabs;
         auto const found = std::span(slabs).first(FindSlabs(*model->object, inCell, Fixed(), slabs));
         if (std::ranges::any_of(

@@ -29,7 +29,7 @@ Point ToPoint(Vector3 const& v) {
     return {v.x.ToDouble(), v.y.ToDouble(), v.z.ToDouble()};
 }
 
-constexpr std::uint32_t kThin = ModelUse::kScenery | ModelUse::kTree | ModelUse::kWires | ModelUse::kFlame;
+constexpr std::uint32_t kThin = ModelUse::kScenery | ModelUse::kRubble | ModelUse::kWires | ModelUse::kFlame;
 
 // Faces that one could bump into: no trees, sprites, wires or lights.
 template <typename Look>
