@@ -79,7 +79,6 @@ GlDrawing::GlDrawing(SDL_Window* window, Context context, FramePacer& pacer)
     SDL_GL_SetSwapInterval(1);
     glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
     glEnable(GL_SCISSOR_TEST);
-    glAlphaFunc(GL_GREATER, 0.5f);
     glFogi(GL_FOG_MODE, GL_LINEAR);
     glFogi(GL_FOG_COORDINATE_SOURCE, GL_FOG_COORDINATE);
     // A road ahead is crowded in one direction only: else the lines on it would blur.
@@ -175,15 +174,14 @@ void GlDrawing::UploadTexture(int number, std::uint8_t const* texels, int width,
 }
 
 void GlDrawing::SetFill(HardwareFill fill, bool textured) {
-    bool const mixes =
-        fill == HardwareFill::Blend || fill == HardwareFill::Darken || fill == HardwareFill::Brighten;
+    bool const blends = fill == HardwareFill::Blend || fill == HardwareFill::KeyedTexture;
+    bool const mixes = blends || fill == HardwareFill::Darken || fill == HardwareFill::Brighten;
     Enable(GL_TEXTURE_2D, textured);
-    Enable(GL_ALPHA_TEST, fill == HardwareFill::KeyedTexture);
     Enable(GL_BLEND, mixes);
     Enable(GL_FOG, fog_ && fill != HardwareFill::Darken && fill != HardwareFill::Brighten);
     bool const tinted = fill != HardwareFill::Texture && fill != HardwareFill::KeyedTexture;
     glTexEnvi(GL_TEXTURE_ENV, GL_TEXTURE_ENV_MODE, tinted ? GL_MODULATE : GL_REPLACE);
-    if (fill == HardwareFill::Blend) glBlendFunc(GL_SRC_ALPHA, GL_ONE_MINUS_SRC_ALPHA);
+    if (blends) glBlendFunc(GL_SRC_ALPHA, GL_ONE_MINUS_SRC_ALPHA);
     if (fill == HardwareFill::Darken) glBlendFunc(GL_ZERO, GL_SRC_ALPHA);
     if (fill == HardwareFill::Brighten) glBlendFunc(GL_SRC_ALPHA, GL_ONE);
 }

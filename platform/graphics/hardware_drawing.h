@@ -22,7 +22,7 @@ enum class HardwareFill {
     Color,  // the vertices' colours
     Texture,
     TintedTexture,  // texture times the vertices' colours
-    KeyedTexture,   // texture without its colour key
+    KeyedTexture,   // texture without its colour key; thin smoke stays thin from afar
     Blend,          // texture and colour, mixed by alpha
     Darken,         // what is there, times alpha
     Brighten,       // what is there, plus colour times alpha

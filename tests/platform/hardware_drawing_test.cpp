@@ -75,7 +75,7 @@ TEST_F(HardwareDrawingTest, EveryFillMixesAsItSays) {
     ExpectColor(225, 75, {0, 100, 0});
     ExpectColor(325, 25, kSky);
     ExpectColor(325, 75, {0, 200, 0});
-    ExpectColor(312, 51, {0, 200, 0});  // no dark line beside the hole
+    ExpectColor(312, 51, {44, 177, 89});  // a soft edge, and no dark line beside the hole
     ExpectColor(50, 150, {150, 100, 150});
     ExpectColor(150, 150, {50, 75, 100});
     ExpectColor(250, 150, {150, 200, 250});
