@@ -238,8 +238,10 @@ TEST_F(HardwareViewTest, AFrameBeginsWithTheSkyAndItsFog) {
     EXPECT_EQ(device.polygons.back().corners.size(), 4u);
     EXPECT_EQ(device.fog, std::pair(1300.0f, 1500.0f));
     BeginHardwareFrame(true);
-    EXPECT_EQ(device.background, (Color{2, 9, 15}));
-    EXPECT_EQ(device.polygons.back().corners[0].blue, 0);  // dark above
+    EXPECT_EQ(device.background, (Color{5, 20, 30}));
+    auto const& above = device.polygons.back().corners;
+    EXPECT_LT(above[0].blue, 30);  // dark above
+    EXPECT_EQ(above[2].blue, 30);  // as high as distant towers reach, which fade there
 }
 
 TEST_F(HardwareViewTest, WithoutADeviceTheEightBitDrawersWork) {

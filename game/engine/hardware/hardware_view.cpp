@@ -31,7 +31,7 @@ struct HardwareView {
 } hardware;
 
 Color FogColour() {
-    return hardware.night ? Color{2, 9, 15} : Color{144, 208, 239};
+    return hardware.night ? Color{5, 20, 30} : Color{144, 208, 239};
 }
 
 void Upload(TextureView& texture) {
@@ -67,16 +67,15 @@ int Horizon() {
     return static_cast<int>((view.centreY - below * view.focalY) / kPixel);
 }
 
-// By day the upper part of the sky changes with the direction of the camera, by night the lower one. As high
-// as distant towers reach, the day's sky has the colour in which they fade, or they would stand out from it.
+// The upper part of the day's sky changes with the direction of the camera. As high as distant towers reach, the
+// sky has the colour in which they fade, or they would stand out from it.
 void DrawSky() {
-    double const a = GameCamera().GetSkyShadeA(), b = GameCamera().GetSkyShadeB();
-    if (hardware.night) return FillArea(kScreen, {}, {10, 40, 60}, {1, 1, 1 + 0.15 * a, 1 + 0.15 * b});
-    constexpr Color kZenith{120, 180, 200};
     Rect above = kScreen, below = kScreen;
     above.bottom = below.top = std::clamp(Horizon(), kScreen.top, kScreen.bottom) / 3;
     FillArea(below, FogColour(), FogColour(), {1, 1, 1, 1});
-    FillArea(above, kZenith, FogColour(), {1 + 0.25 * a, 1 + 0.25 * b, 1, 1});
+    Color const zenith = hardware.night ? Color{2, 9, 15} : Color{120, 180, 200};
+    double const a = GameCamera().GetSkyShadeA(), b = GameCamera().GetSkyShadeB();
+    FillArea(above, zenith, FogColour(), {1 + 0.25 * a, 1 + 0.25 * b, 1, 1});
 }
 
 void BeginFog() {
