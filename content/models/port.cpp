@@ -81,7 +81,7 @@ void Sail(Model& m) {
     m.Box({-2.4, 5, -.3}, {-1.8, 36, .3}, {Ramp::Earth, 2});
     for (double const side : {-1, 1}) {
         m.Polygon({{-1, 9, 0}, {11, 9, 0}, {-1, 34, 0}}, {Ramp::Concrete, 6}, Vec{0, 0, side});
-        m.Polygon({{-3, 9, 0}, {-11, 9, 0}, {-3, 28, 0}}, {Ramp::Fire, 4}, Vec{0, 0, side});
+        m.Polygon({{-3, 9, 0}, {-11, 9, 0}, {-3, 28, 0}}, {Ramp::Yellow, 4}, Vec{0, 0, side});
     }
 }
 
