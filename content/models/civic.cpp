@@ -128,7 +128,7 @@ void Aviary(Model& m, int) {
 
 // The zoo's most popular animal, because it came with the ground.
 void Beast(Model& m, int) {
-    m.Sprite({}, 17, 17, TextureNumber::Cow);
+    m.Sprite({}, 17, 17, TextureNumber::Cow, Drawn::SkinSprite);
 }
 
 void Swings(Model& m, int) {

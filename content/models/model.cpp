@@ -156,11 +156,11 @@ void Model::Poster(Vec left, Vec right, double height, TextureNumber number) {
                     {right.z - left.z, 0, left.x - right.x});
 }
 
-void Model::Sprite(Vec foot, double width, double height, TextureNumber number) {
+void Model::Sprite(Vec foot, double width, double height, TextureNumber number, Drawn drawn) {
     Vec const centre = foot + Vec{0, height / 2, 0};
     faces.push_back({{centre, centre + Vec{width / 2, height / 2, 0}},
                      {{0, 0}, {1, 1}},
-                     Drawn::Sprite,
+                     drawn,
                      FaceFlag::kDrawable | FaceFlag::kSprite,
                      IdOf(number)});
 }

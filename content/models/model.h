@@ -51,6 +51,7 @@ constexpr Paint Glow(Ramp ramp, double shade) {
 enum class Drawn : std::uint8_t {
     Textured = 0,
     Sprite = 1,
+    SkinSprite = 2,  // darker at night: smoke and fire have light enough, cows haven't
     Recolours = 11,
     Flat = 15,
     Painted = 16,
@@ -97,7 +98,7 @@ public:
     // An upright picture between two ground points, left and right as seen from outside.
     void Poster(Vec left, Vec right, double height, TextureNumber number);
     // Always faces the viewer; stands with the middle of its lower edge on the foot.
-    void Sprite(Vec foot, double width, double height, TextureNumber number);
+    void Sprite(Vec foot, double width, double height, TextureNumber number, Drawn drawn = Drawn::Sprite);
     void Line(Vec start, Vec end, std::uint8_t colour);
     // Wide and flickering.
     void Spark(Vec start, Vec end);

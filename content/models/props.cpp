@@ -140,7 +140,7 @@ void Fountain(Model& m, int) {
 // Every town is proud of something.
 void Statue(Model& m, int) {
     m.Box({-7, 0, -4}, {7, 6, 4}, kCream);
-    m.Sprite({0, 6, 0}, 17, 17, TextureNumber::Cow);
+    m.Sprite({0, 6, 0}, 17, 17, TextureNumber::Cow, Drawn::SkinSprite);
 }
 
 void Heap(Model& m, int) {

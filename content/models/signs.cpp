@@ -98,7 +98,7 @@ Model Checkpoint() {
 // It shows a clip: somebody who waits, walks or waves.
 Model Figure() {
     Model m;
-    m.Sprite({}, 6, 6, TextureNumber::Person);
+    m.Sprite({}, 6, 6, TextureNumber::Person, Drawn::SkinSprite);
     return m;
 }
 

@@ -48,7 +48,7 @@ Model TrafficCone() {
 }
 Model Cow() {
     Model m;
-    m.Sprite({}, 14, 14, TextureNumber::Cow);
+    m.Sprite({}, 14, 14, TextureNumber::Cow, Drawn::SkinSprite);
     return m;
 }
 // Crates of fruit under a striped awning.

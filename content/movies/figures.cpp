@@ -66,6 +66,9 @@ public:
     Picture Finish() const {
         Picture picture = canvas_.CutOut();
         std::ranges::replace(picture.texels, kOpen, kHole);
+        // Skin takes in the palest reds, which are no skin any more at night.
+        for (int const shade : {14, 15})
+            std::ranges::replace(picture.texels, Entry(Ramp::Red, shade), Entry(Ramp::Skin, shade - 6));
         return picture;
     }
 

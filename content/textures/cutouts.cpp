@@ -83,11 +83,11 @@ Picture PaintCow() {
             if (texel.solid) texel = {Ramp::Asphalt, texel.shade - 9.2};  // patches keep the body's light
         });
     }
-    cow.Ball(x0 + 30, y0 + 27, 4, 2.5, Ramp::Red, 12.5);
+    cow.Ball(x0 + 30, y0 + 27, 4, 2.5, Ramp::Brick, 13);
     cow.Ball(x0 + 9, y0 + 13, 6.5, 6, Ramp::Concrete, 13);
-    cow.Ball(x0 + 6.5, y0 + 16, 4.6, 3.6, Ramp::Red, 13);
-    cow.Dot(x0 + 4, y0 + 16, Ramp::Red, 5);
-    cow.Dot(x0 + 8, y0 + 16, Ramp::Red, 5);
+    cow.Ball(x0 + 6.5, y0 + 16, 4.6, 3.6, Ramp::Brick, 13);
+    cow.Dot(x0 + 4, y0 + 16, Ramp::Brick, 5);
+    cow.Dot(x0 + 8, y0 + 16, Ramp::Brick, 5);
     cow.Ball(x0 + 12, y0 + 12, 3, 4, Ramp::Asphalt, 2);
     for (int ear : {2, 13}) cow.Ball(x0 + ear, y0 + 9, 2.6, 1.5, Ramp::Asphalt, 3);
     cow.Dot(x0 + 7, y0 + 11, Ramp::Asphalt, 0);

@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include <cmath>
+#include <numeric>
 #include <random>
 
 #include "tests/engine/test_picture.h"
@@ -374,6 +375,22 @@ TEST(SpriteTest, IsFoggedByTheDepthOfItsCentre) {
     Draw(FoggedSpriteDrawer, picture, {Corner(4, 4, 1012), Corner(4, 4, 0, 8, 8)}, &texture.view);
     EXPECT_EQ(picture.Count(12), 56);
     EXPECT_EQ(picture.Count(TestPicture::kUntouched), 8);
+}
+
+TEST(SpriteTest, ACowIsDarkerByNightAndKeepsItsOutline) {
+    TestTexture cow(8, 8, [](int x, int) { return x == 0 ? 0 : 7; });
+    std::array<std::uint8_t, 256> night{};
+    night[7] = 3;
+    for (Drawer const drawer : {SkinSpriteDrawer, FoggedSkinSpriteDrawer}) {
+        TestPicture picture(8, 8);
+        std::iota(picture.view.fogTable.begin(), picture.view.fogTable.begin() + 256, 0);  // hardly any fog
+        for (int const colour : {7, 3}) {
+            Draw(drawer, picture, {Corner(4, 4, 10), Corner(4, 4, 0, 8, 8)}, &cow.view);
+            EXPECT_EQ(picture.Count(colour), 56);
+            EXPECT_EQ(picture.Count(TestPicture::kUntouched), 8);
+            picture.view.skinColours = night;
+        }
+    }
 }
 
 // ---- Lines and polygons that change what is there ----

@@ -131,7 +131,7 @@ TEST_F(HardwareViewTest, OtherCodesTexturesAreSentOnceAFrame) {
     EXPECT_EQ(device.textures[device.polygons.back().texture], first.texels.data());
 }
 
-TEST_F(HardwareViewTest, CarsAreDarkerByNight) {
+TEST_F(HardwareViewTest, CarsAndCowsAreDarkerByNight) {
     TestTexture skin(8, 8, [](int, int) { return 1; });
     std::vector<std::uint8_t> const byNight(256, 7);
     VRFace face;
@@ -150,6 +150,12 @@ TEST_F(HardwareViewTest, CarsAreDarkerByNight) {
     Draw(face, triangle, &skin.view);
     EXPECT_EQ(device.colours[1], palette[7]);
     EXPECT_NE(device.polygons.back().texture, skin.view.deviceNumber);
+
+    VRFace cow;
+    cow.flags = FaceFlag::kSprite, cow.polygonType = 2;
+    BeginHardwareFrame(true);
+    Draw(cow, {Corner(300, 200, 10), Corner(20, 20, 0, 8, 8)}, &skin.view);
+    EXPECT_EQ(device.colours[1], palette[7]);
     SetSkinColours({});
 }
 

@@ -55,7 +55,7 @@ struct DrawView {
     Fixed fogStart, fogRange;
 
     std::span<std::uint8_t const> flashTable;  // rows of 256 colours for flashing lines (type 27)
-    // Each colour of a car's skin (type 29) as the hour shows it; empty by day.
+    // Each colour of a skin (a car's, type 29, or a cow's, type 2) as the hour shows it; empty by day.
     std::span<std::uint8_t const> skinColours;
 
     std::uint8_t* Pixel(int x, int y) const { return frameBuffer + std::ptrdiff_t{y} * rowPitch + x; }

@@ -42,7 +42,7 @@ constexpr TypeDrawers kColumnPolygon = Textured(ColumnPolygonDrawer, FoggedColum
 constexpr TypeDrawers kDrawers[kPolygonTypes] = {
     kAffine,
     kSprite,
-    kSprite,
+    Untextured(SkinSpriteDrawer, FoggedSkinSpriteDrawer),
     Textured(ColumnQuadDrawer, FoggedColumnDrawer),
     Textured(KeyedColumnQuadDrawer, KeyedFoggedColumnDrawer),
     kEdgePerspective,  // 5

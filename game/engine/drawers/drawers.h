@@ -35,6 +35,9 @@ void KeyedFoggedColumnDrawer(DrawView const& view, PolygonHeader const& polygon)
 
 void SpriteDrawer(DrawView const& view, PolygonHeader const& polygon);
 void FoggedSpriteDrawer(DrawView const& view, PolygonHeader const& polygon);
+// Cows and people, which have no light of their own.
+void SkinSpriteDrawer(DrawView const& view, PolygonHeader const& polygon);
+void FoggedSkinSpriteDrawer(DrawView const& view, PolygonHeader const& polygon);
 
 void LineDrawer(DrawView const& view, PolygonHeader const& polygon);
 void FlashingLineDrawer(DrawView const& view, PolygonHeader const& polygon);

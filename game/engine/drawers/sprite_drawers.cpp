@@ -46,6 +46,10 @@ void DrawSprite(DrawView const& view, PolygonHeader const& polygon, Paint const&
     }
 }
 
+Fogged FogAround(DrawView const& view, PolygonHeader const& polygon) {
+    return {view, FogLevel(view, polygon.vertices[0].z).Raw(), 0, 0, 0};
+}
+
 }  // namespace
 
 void SpriteDrawer(DrawView const& view, PolygonHeader const& polygon) {
@@ -54,7 +58,17 @@ void SpriteDrawer(DrawView const& view, PolygonHeader const& polygon) {
 
 void FoggedSpriteDrawer(DrawView const& view, PolygonHeader const& polygon) {
     if (polygon.vertices.empty()) return;
-    DrawSprite(view, polygon, Fogged(view, FogLevel(view, polygon.vertices[0].z).Raw(), 0, 0, 0));
+    DrawSprite(view, polygon, FogAround(view, polygon));
+}
+
+void SkinSpriteDrawer(DrawView const& view, PolygonHeader const& polygon) {
+    if (view.skinColours.size() < 256) return SpriteDrawer(view, polygon);
+    DrawSprite(view, polygon, Recoloured{view.skinColours.data()});
+}
+
+void FoggedSkinSpriteDrawer(DrawView const& view, PolygonHeader const& polygon) {
+    if (view.skinColours.size() < 256 || polygon.vertices.empty()) return FoggedSpriteDrawer(view, polygon);
+    DrawSprite(view, polygon, Recoloured{view.skinColours.data(), FogAround(view, polygon)});
 }
 
 }  // namespace tarmavox

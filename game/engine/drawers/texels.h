@@ -139,9 +139,11 @@ struct Opaque {
     void operator()(std::uint8_t& pixel, std::uint8_t texel) const { pixel = texel; }
 };
 
+template <class Paint = Opaque>
 struct Recoloured {
     std::uint8_t const* colours;
-    void operator()(std::uint8_t& pixel, std::uint8_t texel) const { pixel = colours[texel]; }
+    Paint paint = {};
+    void operator()(std::uint8_t& pixel, std::uint8_t texel) { paint(pixel, colours[texel]); }
 };
 
 // Each pixel through the fog table, at a level that runs along the row. In the thickest fog more and more

@@ -24,7 +24,7 @@ constexpr int kGlowTexture = 1;
 constexpr int kFirstLentTexture = -1000;
 constexpr std::size_t kMostLentTextures = 100;
 
-constexpr int kFlashingLine = 27, kSkinPolygon = 29;
+constexpr int kSkinSprite = 2, kFlashingLine = 27, kSkinPolygon = 29;
 constexpr Color kWhite{255, 255, 255};
 
 bool IsKeyed(VRFace const& face) {
@@ -131,7 +131,7 @@ void HardwareScene::DrawCellPolygonsHW(PolygonHeader const& polygon) {
 void HardwareScene::DrawFacePolygonsHW(VRFace const& face, PolygonHeader const& polygon) {
     std::size_t const count = polygon.vertices.size();
     if (face.flags & FaceFlag::kSprite) {
-        if (count == 2) DrawSpriteFaceHW(polygon);
+        if (count == 2) DrawSpriteFaceHW(face, polygon);
     } else if (face.flags & FaceFlag::kLine) {
         if (count != 2) return;
         bool const flashing = face.polygonType == kFlashingLine;
@@ -165,7 +165,7 @@ void HardwareScene::SetRectangle(ScreenVertex const& centre, int halfWidth, int 
     }
 }
 
-void HardwareScene::DrawSpriteFaceHW(PolygonHeader const& polygon) {
+void HardwareScene::DrawSpriteFaceHW(VRFace const& face, PolygonHeader const& polygon) {
     ScreenVertex const& centre = polygon.vertices[0];
     ScreenVertex const& half = polygon.vertices[1];
     if (!polygon.texture || half.x <= 0 || half.y <= 0) return;
@@ -178,7 +178,9 @@ void HardwareScene::DrawSpriteFaceHW(PolygonHeader const& polygon) {
         corner.s = share(corner.s == 0 ? centre.u : half.u, polygon.texture->width);
         corner.t = share(corner.t == 0 ? centre.v : half.v, polygon.texture->height);
     }
-    device_.DrawPolygon(corners_, HardwareFill::KeyedTexture, DeviceTexture(*polygon.texture, palette_));
+    device_.DrawPolygon(
+        corners_, HardwareFill::KeyedTexture,
+        DeviceTexture(*polygon.texture, face.polygonType == kSkinSprite ? SkinColours() : palette_));
 }
 
 void HardwareScene::DrawPoint(VRFace const& face, PolygonHeader const& polygon) {

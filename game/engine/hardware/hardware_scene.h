@@ -24,7 +24,7 @@ private:
     platform::HardwareVertex At(ScreenVertex const& corner, platform::Color color) const;
     // Fills corners_, the texture stretched over it.
     void SetRectangle(ScreenVertex const& centre, int halfWidth, int halfHeight, platform::Color color);
-    void DrawSpriteFaceHW(PolygonHeader const& polygon);
+    void DrawSpriteFaceHW(VRFace const& face, PolygonHeader const& polygon);
     void DrawPoint(VRFace const& face, PolygonHeader const& polygon);
     void DrawLightHalosHW(ScreenVertex const& light, int kind);
     void DrawRemapPolygon(VRFace const& face, PolygonHeader const& polygon);

@@ -67,8 +67,8 @@ int Horizon() {
     return static_cast<int>((view.centreY - below * view.focalY) / kPixel);
 }
 
-// The upper part of the day's sky changes with the direction of the camera. As high as distant towers reach, the
-// sky has the colour in which they fade, or they would stand out from it.
+// The upper part of the day's sky changes with the direction of the camera. As high as distant towers reach,
+// the sky has the colour in which they fade, or they would stand out from it.
 void DrawSky() {
     Rect above = kScreen, below = kScreen;
     above.bottom = below.top = std::clamp(Horizon(), kScreen.top, kScreen.bottom) / 3;
