@@ -12,7 +12,8 @@ namespace tarmavox {
 namespace {
 
 // Flat land at a height of 160: a house on 10,10 that is 60 high, a hill with a tunnel through it from 20,40
-// to 30,40, a highway's plate on 50,50, 32 above the street and 5 thick, and trees on 60,60.
+// to 30,40, a highway's plate on 50,50, 32 above the street and 5 thick, a tank on one leg on 55,55, and
+// trees on 60,60.
 class SolidTest : public testing::Test {
 protected:
     SolidTest() : city_(FlatCity(4)) {
@@ -24,16 +25,33 @@ protected:
         city_->BuildMap[30][40] = 63;
         city_->BuildMap[50][50] = 73;
         city_->BuildMap[60][60] = 6;
-        Model deck = BoxModel(2000, 64, 5);
-        deck.faces.push_back(deck.faces[0]);
-        for (int corner = 0; corner < 4; ++corner)
-            deck.faces.back().corners[corner].vertex = static_cast<std::uint16_t>(3 - corner);
-        for (Vector3& vertex : deck.vertices) vertex.y += 27_fx;
-        models_.Add(deck);
+        city_->BuildMap[55][55] = 112;
+        models_.Add(HangingBox(2000, 27, 5));
+        models_.Add(TankOnALeg(2001));
         SetCity(*city_);
         BuildTerrain();
         BuildCellGrid();
         CellAt({50, 50}).objects->object = FindObject(2000);
+        CellAt({55, 55}).objects->object = FindObject(2001);
+    }
+    static Model HangingBox(std::uint32_t id, int bottom, int height) {
+        Model box = BoxModel(id, 64, height);
+        box.faces.push_back(box.faces[0]);
+        for (int corner = 0; corner < 4; ++corner)
+            box.faces.back().corners[corner].vertex = static_cast<std::uint16_t>(3 - corner);
+        for (Vector3& vertex : box.vertices) vertex.y += Fixed::FromInt(bottom);
+        return box;
+    }
+    // The leg, 16 wide, ends inside the tank.
+    static Model TankOnALeg(std::uint32_t id) {
+        Model tank = HangingBox(id, 20, 40);
+        Model leg = BoxModel(id, 16, 25);
+        for (ModelFace& face : leg.faces)
+            for (auto& corner : face.corners)
+                corner.vertex += static_cast<std::uint16_t>(tank.vertices.size());
+        tank.vertices.insert(tank.vertices.end(), leg.vertices.begin(), leg.vertices.end());
+        tank.faces.insert(tank.faces.end(), leg.faces.begin(), leg.faces.end());
+        return tank;
     }
     // Places of the map count from a tile's middle.
     static Vector3 At(Tile tile, int height, int aside = 0) {
@@ -62,6 +80,8 @@ TEST_F(SolidTest, AHeightTellsWhatIsBelowAndAbove) {
         {"a highway's deck", At({50, 50}, 195), 192, sky},
         {"sunk into the deck", At({50, 50}, 190), 192, sky},
         {"below the highway", At({50, 50}, 170), 160, 187},
+        {"in the yard below a tank", At({55, 55}, 165, 20), 161, 180},
+        {"in the leg that carries it", At({55, 55}, 165), 220, sky},
         {"among trees", At({60, 60}, 170), 160, sky},
     };
     for (auto const& c : cases) {

@@ -263,14 +263,17 @@ std::size_t FindSlabs(VRObject const& object, Vector3 const& point, Fixed thickn
 
     std::size_t slabs = 0;
     Fixed const* top = nullptr;  // of the slab that the search is in
+    int depth = 0;               // a pillar ends inside what it carries
     auto const close = [&](Fixed bottom) {
         if (slabs < found.size()) found[slabs++] = {bottom, *top};
         top = nullptr;
     };
     for (Crossing const& crossing : std::span(crossings).first(count)) {
         if (top && thickness != Fixed() && crossing.height < *top - thickness) close(*top - thickness);
-        if (crossing.isFloor && !top) top = &crossing.height;
-        if (!crossing.isFloor && top) close(crossing.height);
+        if (crossing.isFloor && !top) top = &crossing.height, depth = 0;
+        if (!top) continue;
+        depth += crossing.isFloor ? 1 : -1;
+        if (depth == 0) close(crossing.height);
     }
     if (top) close(thickness != Fixed() ? *top - thickness : kBottomless);
     return slabs;

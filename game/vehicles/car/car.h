@@ -80,8 +80,7 @@ private:
     void PlaceWheels();
     void MoveWheels();
     void LandWheels();
-    bool RestOnBelly();
-    void HopToStreet();
+    bool RestOnBelly(Fixed ground);
     void ReportLanding(double impact);
     void PlaceBodyFromWheels();
     void UpdateWaterEffects();
@@ -109,6 +108,9 @@ private:
 
     // --- car_tricks.cpp ---
     void SpinOut();
+    void HopToStreet();
+    bool CanHopTo(GroundPoint const& place) const;
+    void LeaveRoof();
 
     // The course of this step, shared by its parts.
     struct Step {

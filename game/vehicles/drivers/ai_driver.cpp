@@ -182,9 +182,9 @@ void CAIDriver::Drive() {
     }
     Navigate();
     if (vehicle.removeRequested) return;
-    bool const drives = throttle > 0;  // a wall takes the throttle away
+    bool const moves = WantsToMove();  // a wall takes the throttle away
     vehicle.Update();
-    NoteProgress(drives);
+    NoteProgress(moves);
     Revive();
 }
 
@@ -198,7 +198,7 @@ void CAIDriver::Navigate() {
     if (auto const aim = strategy_->StraightAim()) {
         aim_ = *aim;
         SteerAndThrottle();
-        if (DistanceToAimPoint() < kShootingDistance) throttle = 0;
+        if (DistanceToAimPoint() < kShootingDistance + vehicle.speed) throttle = 0;
     } else {
         FollowRoute(startTile_);
         if (vehicle.removeRequested) return;

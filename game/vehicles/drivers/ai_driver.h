@@ -62,7 +62,8 @@ protected:
     // Sets the car's heading and the throttle for this step, and hops when the car is stuck.
     void Navigate();
     // When the car has made that step.
-    void NoteProgress(bool drove);
+    bool WantsToMove() const;
+    void NoteProgress(bool moves);
 
 private:
     bool WaitForRespawn();

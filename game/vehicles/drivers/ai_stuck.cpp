@@ -1,6 +1,7 @@
 // How a computer driver notices that its car is stuck, and when it gives up.
 #include "game/base/debug.h"
 #include "game/events/world_clock.h"
+#include "game/vehicles/car/car_angles.h"
 #include "game/vehicles/drivers/ai_driver.h"
 #include "game/vehicles/drivers/player_driver.h"
 #include "game/vehicles/strategies/ai_strategy.h"
@@ -33,14 +34,22 @@ void CAIDriver::GiveUpWhenHeld() {
     vehicle.Respawn();
 }
 
+// Also whoever lies on his side, or stands against the one whom he hunts.
+bool CAIDriver::WantsToMove() const {
+    constexpr int kTouching = 16;
+    IVehicle const& vehicle = *GetVehicle();
+    return throttle > 0 || IsOnSide(vehicle.pitch) || IsOnSide(vehicle.roll) ||
+           (strategy_->StraightAim() && DistanceToAimPoint() < kTouching);
+}
+
 // A wall throws a car back again and again: that is no progress.
-void CAIDriver::NoteProgress(bool drove) {
+void CAIDriver::NoteProgress(bool moves) {
     Vector3 const& place = GetVehicle()->Position();
     if (FixedDistance(place, stuckAt_) > kProgress) {
         if (stuckSteps_ > kPatience) DebugPrintf("AI not sure if it's stuck");
         stuckAt_ = place;
         stuckSteps_ = 0;
-    } else if (drove && ++stuckSteps_ == kPatience) {
+    } else if (moves && ++stuckSteps_ == kPatience) {
         DebugPrintf("AI thinks it might be stuck");
     }
 }
@@ -48,7 +57,15 @@ void CAIDriver::NoteProgress(bool drove) {
 void CAIDriver::HopWhenStuck() {
     if (stuckSteps_ <= kPatience) return;
     DebugPrintf("AI definitely stuck, hopping");
-    GetVehicle()->HopTo(aim_);
+    GroundPoint place = aim_;
+    // Whom it hunts it mustn't land on.
+    if (int const away = DistanceToAimPoint(); away > 0 && strategy_->StraightAim()) {
+        constexpr int kBefore = 64;
+        Vector3 const& from = GetVehicle()->Position();
+        place.x += (from.x - place.x) * kBefore / away;
+        place.z += (from.z - place.z) * kBefore / away;
+    }
+    GetVehicle()->HopTo(place);
 }
 
 }  // namespace tarmavox

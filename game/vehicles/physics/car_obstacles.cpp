@@ -17,8 +17,8 @@ constexpr Fixed kStride = 2_fx;
 // What rises by more than a kerb in so short a way is a wall. Ramps that turn are steep at their inner side.
 constexpr Fixed kWallWidth = 0.5_fx;
 constexpr Fixed kAway = kTileSize;  // from where the car was held
-// Tenths of a degree, for each corner that touches. It straightens a car that is caught between two walls.
-constexpr int kTurnOnWall = 30;
+// Tenths of a degree, for each point that touches. It straightens a car that is caught between two walls.
+constexpr int kTurnOnWall = 15;
 
 Vector3 Toward(Angle direction) {
     auto const [s, c] = SinCos(direction);
@@ -65,24 +65,24 @@ bool CCar::TouchesAhead(Vector3 const& place, Angle direction, Vector3 const& al
     Fixed const front = Size().frontReach, rear = front - Size().length, width = Size().halfWidth;
     step_.touch = {};
     bool touches = false;
-    auto const probe = [&](Fixed lengthwise, Fixed sideways) {
-        Vector3 const outward = ahead * lengthwise + right * sideways;
-        Vector3 const point = place + outward + Vector3{Fixed(), kKerb, Fixed()};
-        bool const atRailing = IsRailing(point);
-        if (!atRailing && !MeetsWall(place, outward) && !HasTreeOrMast(point)) return;
-        step_.touch.edge |= atRailing || IsInTunnel(surface);
-        step_.touch.end |= sideways == Fixed();
-        step_.touch.toward += outward;
-        // A wall at one of its corners turns the car along.
-        Fixed const side = lengthwise * sideways;
-        step_.touch.turn += (side < Fixed()) - (side > Fixed());
-        touches |= Dot(outward, along) > Fixed();
-    };
-    probe(front, Fixed());
-    probe(rear, Fixed());
-    // Close enough together that no house's corner fits between them.
-    for (Fixed const lengthwise : {front, front / 2, Fixed(), rear / 2, rear})
-        for (Fixed const sideways : {-width, width}) probe(lengthwise, sideways);
+    // So close together that no post fits between them.
+    constexpr int kRows = 8;
+    for (int row = 0; row <= kRows; ++row) {
+        Fixed const lengthwise = rear + Size().length * row / kRows;
+        for (Fixed const sideways : {-width, Fixed(), width}) {
+            Vector3 const outward = ahead * lengthwise + right * sideways;
+            Vector3 const point = place + outward + Vector3{Fixed(), kKerb, Fixed()};
+            bool const atRailing = IsRailing(point);
+            if (!atRailing && !MeetsWall(place, outward) && !HasTreeOrMast(point)) continue;
+            step_.touch.edge |= atRailing || IsInTunnel(surface);
+            step_.touch.end |= sideways == Fixed() && row % kRows == 0;
+            step_.touch.toward += outward;
+            // A wall at one of its corners turns the car along.
+            Fixed const side = lengthwise * sideways;
+            step_.touch.turn += (side < Fixed()) - (side > Fixed());
+            touches |= Dot(outward, along) > Fixed();
+        }
+    }
     return touches;
 }
 
@@ -119,11 +119,13 @@ void CCar::SweepMove() {
         if (!TouchesAhead(place, direction, along)) continue;
         auto const touch = step_.touch;
         Vector3 const back = lastGood - along * (stride * 2);
-        Vector3 const free = TouchesAhead(back, direction, -along) ? lastGood : back;
+        Vector3 free = TouchesAhead(back, direction, -along) ? lastGood : back;
+        // In the air it slides along.
+        Vector3 const rest = along * (distance - covered + stride);
+        for (Vector3 const& slide : {Vector3{rest.x, Fixed(), Fixed()}, Vector3{Fixed(), Fixed(), rest.z}})
+            if (airborne && slide != Vector3() && !TouchesAhead(free + slide, direction, slide))
+                free += slide;
         SetPosition({free.x, Position().y, free.z});
-        // Whoever rose by driving up a slope rises no further.
-        if (!airborne)
-            for (Wheel& wheel : wheels) wheel.verticalSpeed = Min(wheel.verticalSpeed, Fixed());
         step_.touch = touch;
         if (FixedDistance(free, heldAt_) > kAway) heldAt_ = free, refusals_ = 0;
         ++refusals_;

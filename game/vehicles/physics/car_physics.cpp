@@ -199,7 +199,12 @@ void CCar::PlaceWheels() {
 
 void CCar::MoveWheels() {
     Fixed const limit = Rules().gravity * kFallLimit;
+    // A wheel on the ground rises no faster than the car drives, when an edge lifts it or the car stops on a
+    // slope.
+    Vector3 const moved = Position() - previousPosition_;
+    Fixed const fastest = FixedLength({moved.x, Fixed(), moved.z}) / kStepSeconds;
     for (Wheel& wheel : wheels) {
+        if (!wheel.inAir) wheel.verticalSpeed = Min(wheel.verticalSpeed, fastest);
         wheel.previousHeight = wheel.position.y;
         wheel.verticalSpeed += wheel.bounce - Rules().gravity;
         wheel.bounce = Fixed();
@@ -212,19 +217,14 @@ void CCar::MoveWheels() {
 void CCar::LandWheels() {
     bool const wasGrounded =
         std::none_of(wheels.begin(), wheels.end(), [](Wheel const& w) { return w.inAir; });
-    // An edge lifts a wheel in one step. That mustn't throw the car up faster than it drives.
-    Vector3 const moved = Position() - previousPosition_;
-    Fixed const fastest = FixedLength({moved.x, Fixed(), moved.z}) / kStepSeconds;
-    // On its nose or a side, a car lies on what is below its lowest wheel. Half way down is enough: its rear
-    // wheels would find the deck again and again.
-    Fixed highest = kOpenSky;
-    if (IsBetweenTenths(pitch, 750, 3150) || IsOnSide(roll))
-        for (Wheel const& wheel : wheels) highest = Min(highest, wheel.previousHeight + 8_fx);
+    // On its nose or a side, a car lies on what is below its middle.
+    bool const lies = IsOnSide(pitch) || IsOnSide(roll);
+    OpenSpace const below = SpaceForCar(Position() + Vector3{Fixed(), kKerb, Fixed()});
     Fixed total;
     for (Wheel& wheel : wheels) {
         // What was above the wheel before it fell or rose stays there.
         Fixed from = wheel.previousHeight;
-        OpenSpace space = SpaceForCar({wheel.position.x, Min(from, highest), wheel.position.z});
+        OpenSpace space = lies ? below : SpaceForCar({wheel.position.x, from, wheel.position.z});
         // It isn't below a floor when the rest of the car is above.
         if (space.ceiling < Position().y) {
             from = Position().y;
@@ -253,14 +253,12 @@ void CCar::LandWheels() {
             step_.roofHit = true;
             impact = wheel.verticalSpeed * kStepSeconds;
         }
-        Fixed const own = wheel.verticalSpeed;
         wheel.verticalSpeed = (wheel.position.y - wheel.previousHeight) / kStepSeconds;
-        if (!wheel.inAir) wheel.verticalSpeed = Min(wheel.verticalSpeed, Max(fastest, own));
         if (step_.floating && IsWater(surface)) wheel.verticalSpeed = wheel.verticalSpeed / 2;
         total += impact;
     }
     if (total != Fixed() && isPlayerCar) ReportLanding(total.ToDouble());
-    bool const restsOnBelly = RestOnBelly();
+    bool const restsOnBelly = RestOnBelly(below.floor);
 
     airborne = !restsOnBelly && std::ranges::all_of(wheels, &Wheel::inAir);
     if (airborne) {
@@ -276,16 +274,15 @@ void CCar::LandWheels() {
 }
 
 // What rises between its wheels carries the car by its belly. It would sink into what it stands on.
-bool CCar::RestOnBelly() {
+bool CCar::RestOnBelly(Fixed ground) {
     constexpr Fixed kClearance = 2_fx;
-    constexpr Fixed kDeepest = 6_fx;  // in one step; what is higher is a wall on which it leans
-    if (IsOnSide(pitch) || IsOnSide(roll)) return false;
+    constexpr Fixed kDeepest = 6_fx;  // unless it fell: what is higher is a wall on which it leans
     Fixed middle;
     for (Wheel const& wheel : wheels) middle += wheel.position.y / 4;
-    Fixed const ground = SpaceForCar(Position() + Vector3{Fixed(), kKerb, Fixed()}).floor;
     Fixed const sunk = ground - kClearance - middle;
-    if (sunk <= Fixed() || sunk > kDeepest) return false;
-    auto const isLow = [&](Wheel const& wheel) { return wheel.position.y <= middle; };
+    if (sunk <= Fixed() || (sunk > kDeepest && ground > Position().y + kKerb)) return false;
+    bool const lies = IsOnSide(pitch) || IsOnSide(roll);
+    auto const isLow = [&](Wheel const& wheel) { return lies || wheel.position.y <= middle; };
     int const low = static_cast<int>(std::ranges::count_if(wheels, isLow));
     for (Wheel& wheel : wheels) {
         if (!isLow(wheel)) continue;
@@ -341,12 +338,15 @@ void CCar::PlaceBodyFromWheels() {
     Vector3 const front = middle(0, 1), rear = middle(2, 3);
     Vector3 ahead = front - rear;
     Fixed const s = Sine(heading), c = Cosine(heading);
+    // Who falls fast on his nose or tail has all wheels on the ground at once, and still stands on it.
+    bool const upright = FixedLength(ahead) < (Size().frontAxle + Size().rearAxle) / 2;
+    if (upright) ahead = {s * Cosine(pitch), Sine(pitch), c * Cosine(pitch)};
     Fixed const length = FixedLength({ahead.x, Fixed(), ahead.z});
     int newPitch = SlopeTenths(ahead.y, length);
     if (ahead.x * s + ahead.z * c < Fixed()) newPitch = WrapTenths(1800 - newPitch);
 
     FixedNormalize(ahead);
-    bool const onFrontWheels = pitch >= 1800 && wheels[2].inAir && wheels[3].inAir;
+    bool const onFrontWheels = pitch >= 1800 && (upright || (wheels[2].inAir && wheels[3].inAir));
     SetPosition(onFrontWheels ? front - ahead * Size().frontAxle : rear + ahead * Size().rearAxle);
 
     Vector3 const aside = wheels[1].position - front;
@@ -363,9 +363,9 @@ void CCar::PlaceBodyFromWheels() {
         newRoll = soften(step_.startRoll, newRoll);
     } else if (!airborne && pitchSpin == 0) {
         // A car that stands on its nose or tail falls over.
-        for (int const upright : {900, 2700}) {
-            if (std::abs(newPitch - upright) >= 50 || std::abs(step_.startPitch - upright) >= 50) continue;
-            bool const down = upright == 900 ? newPitch < 901 : newPitch < 2700;
+        for (int const balance : {900, 2700}) {
+            if (std::abs(newPitch - balance) >= 50 || std::abs(step_.startPitch - balance) >= 50) continue;
+            bool const down = balance == 900 ? newPitch < 901 : newPitch < 2700;
             newPitch += down ? -1 : 1;
         }
     }

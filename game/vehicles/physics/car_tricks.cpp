@@ -1,12 +1,17 @@
 // Hops and spins: motions that take a car out of normal driving for a moment.
+#include <algorithm>
+#include <array>
+
 #include "game/base/angle.h"
 #include "game/base/step.h"
+#include "game/formats/tile_codes.h"
 #include "game/vehicles/car/car.h"
 #include "game/vehicles/car/car_angles.h"
 #include "game/vehicles/car/car_sounds.h"
 #include "game/vehicles/drivers/driver.h"
 #include "game/vehicles/physics/car_space.h"
 #include "game/vehicles/rules.h"
+#include "game/world/city_grids.h"
 #include "game/world/roads/roads.h"
 
 namespace tarmavox {
@@ -23,14 +28,14 @@ void CCar::HandleRollover(bool force) {
     auto const [s, c] = SinCos(Fixed::FromInt(WrapTenths(heading)));
     if (IsOnSide(pitch)) {
         int const turn = pitch < 1800 ? -pitch : 3600 - pitch;
-        pitchSpin += inTunnel ? turn : turn / 2;
+        pitchSpin = inTunnel ? turn : turn / 2;
         if (!inTunnel) {
             Fixed const push = pitch < 1800 ? 32_fx : -32_fx;
             knockback += {s * push, Fixed(), c * push};
         }
     } else if (IsOnSide(roll)) {
         int const lean = roll >= 1800 ? roll - 3600 : roll;
-        rollSpin -= inTunnel ? lean : lean / 2;
+        rollSpin = -(inTunnel ? lean : lean / 2);
         if (!inTunnel) {
             Fixed const push = lean < 0 ? -32_fx : 32_fx;
             knockback += {c * push, Fixed(), -(s * push)};
@@ -48,33 +53,48 @@ void CCar::HandleRollover(bool force) {
     airborne = true;
 }
 
-// The nearest one, but a tower on the way there would send the car straight up and down.
 void CCar::HopToStreet() {
-    constexpr Fixed kTop = 140_fx;  // of a hop
-    constexpr Fixed kNear = 4 * kTileSize;
-    Vector3 const from = Position() + Vector3{Fixed(), kTop, Fixed()};
-    auto const isOpen = [&](Tile street) {
-        GroundPoint const centre = TileCentre(street);
-        Vector3 const to{centre.x, from.y, centre.z};
-        Fixed const way = FixedDistance(from, to);
-        return way < kNear && FreeSight(from, to) >= way;
-    };
-    auto street = FindNearestStreet(GetTile(), isOpen);
-    if (!street) street = FindNearestStreet(GetTile());
-    if (street) HopTo(TileCentre(*street));
+    auto const street = FindNearestStreet(GetTile());
+    if (street && *street != GetTile()) HopTo(TileCentre(*street));
 }
 
 void CCar::HopTo(GroundPoint const& place) {
     if (airborne) return;
-    Vector3 start = Position();
-    // Eaves over one of its corners would hold it down.
-    if (SpaceForCar(start).ceiling == kOpenSky)
-        for (Wheel const& wheel : wheels)
-            start.y = Max(start.y, SpaceForCar({wheel.position.x, kOpenSky, wheel.position.z}).floor);
-    SetPosition(start);
+    LeaveRoof();
+    // A tower on the way there would send it straight up and down.
+    auto const isOpen = [this](Tile street) { return street != GetTile() && CanHopTo(TileCentre(street)); };
+    Tile const aim = WorldToTile(place.x, place.z);
+    auto const street = CanHopTo(place) ? std::nullopt : FindNearestStreet(aim, isOpen);
+    GroundPoint const goal = street ? TileCentre(*street) : place;
     constexpr Fixed kSeconds = 2_fx;
-    knockback += {(place.x - start.x) / kSeconds, Fixed(), (place.z - start.z) / kSeconds};
+    knockback = {(goal.x - Position().x) / kSeconds, Fixed(), (goal.z - Position().z) / kSeconds};
     HandleRollover(true);
+}
+
+// A roof over the car, or eaves over one of its corners, would hold it down.
+void CCar::LeaveRoof() {
+    Vector3 place = Position();
+    for (auto const& [x, y, z] :
+         std::array{place, wheels[0].position, wheels[1].position, wheels[2].position, wheels[3].position}) {
+        bool const inHouse = IsBuilding(CodeAt(WorldToTile(x, z)));
+        if (inHouse && OpenSpaceInLand({x, y, z}).ceiling == kOpenSky)
+            place.y = Max(place.y, SpaceForCar({x, kOpenSky, z}).floor);
+    }
+    SetPosition(place);
+}
+
+// Whether the way is free for all its breadth.
+bool CCar::CanHopTo(GroundPoint const& place) const {
+    constexpr Fixed kTop = 140_fx;
+    constexpr Fixed kFar = 4 * kTileSize;
+    Vector3 const from = Position() + Vector3{Fixed(), kTop, Fixed()};
+    Vector3 const way{place.x - from.x, Fixed(), place.z - from.z};
+    Vector3 direction = way;
+    Fixed const distance = FixedNormalize(direction);
+    Vector3 const aside = Vector3{direction.z, Fixed(), -direction.x} * Size().frontReach;
+    return distance < kFar &&
+           std::ranges::all_of(std::array{from - aside, from + aside},
+                               [&](Vector3 const& side) { return FreeSight(side, side + way) >= distance; });
 }
 
 // Turns the car through 170 degrees while it slides on in its old direction.

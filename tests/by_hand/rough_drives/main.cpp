@@ -74,8 +74,7 @@ public:
     bool Start(double x, double z, double height, int heading, int mph) {
         double const floor = FloorBelow(x, z, height);
         Vector3 const place{Fixed::FromDouble(x), Fixed::FromDouble(floor), Fixed::FromDouble(z)};
-        Vector3 const middle = place + Vector3{Fixed(), 3_fx, Fixed()};
-        if (!IsOnMap(WorldToTile(place)) || IsInsideHouse(middle) || IsInsideHill(middle)) return false;
+        if (!IsOnMap(WorldToTile(place)) || IsInsideHill(place) || !IsFree(place, heading)) return false;
         car_->SetPosition(place);
         car_->heading = WrapTenths(heading);
         judge_.emplace(place);
@@ -93,7 +92,7 @@ public:
         for (int i = 0; i < steps && !IsOver(); ++i) Step(keys);
     }
     void ChangeGear() {
-        car_->speed = 0;
+        for (int i = 0; i < 40 && car_->speed != 0 && !IsOver(); ++i) Step(kDown);
         car_->SelectGear();
     }
     void Hop() {
@@ -142,6 +141,16 @@ public:
     int steps = 0;
 
 private:
+    // Nothing stands where the car will.
+    static bool IsFree(Vector3 const& place, int heading) {
+        constexpr int kLength = 10, kWidth = 4, kStep = 2;  // to each side of its middle
+        auto const [s, c] = SinCos(Fixed::FromInt(WrapTenths(heading)));
+        for (int ahead = -kLength; ahead <= kLength; ahead += kStep)
+            for (int aside = -kWidth; aside <= kWidth; aside += kStep)
+                if (IsInsideHouse(place + Vector3{s * ahead + c * aside, 3_fx, c * ahead - s * aside}))
+                    return false;
+        return true;
+    }
     void Hold(int keys) {
         constexpr int kKeys[] = {platform::kKeyUp,    platform::kKeyDown,  platform::kKeyLeft,
                                  platform::kKeyRight, platform::kKeyShift, platform::kKeyControl};
@@ -525,7 +534,7 @@ public:
         std::size_t shots = 0;
         bool near = false;
         Drive(kSteps, [&] {
-            hanging = car.airborne && car.Position().y == lastHeight ? hanging + 1 : 0;
+            hanging = car.IsAlive() && car.airborne && car.Position().y == lastHeight ? hanging + 1 : 0;
             lastHeight = car.Position().y;
             hung += hanging > 10;
             Tile const apart = car.GetTile() + Tile{-stand.x, -stand.y};
