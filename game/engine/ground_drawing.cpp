@@ -1,5 +1,6 @@
 #include "game/engine/ground_drawing.h"
 
+#include <algorithm>
 #include <array>
 #include <vector>
 
@@ -19,11 +20,23 @@ struct GroundCorner {
     unsigned frame = 0;
 };
 
+// Which way a part of a hill looks, seen from the camera.
+enum class Slope : std::uint8_t { None, Seen, LooksAway };
+
+struct Triangle {
+    std::array<ViewCorner, 3> corners;
+    std::uint8_t colour;
+    Texture const* texture;
+    Fixed riseEast, riseNorth;  // over the length of a tile
+    Slope slope;
+};
+
 struct GroundDrawing {
     std::vector<GroundCorner> corners;
     unsigned frame = 0;
     PolygonClipper clipper;
     std::vector<ScreenVertex> polygon;
+    std::vector<Triangle> triangles;  // of the tiles at hand
 } drawing;
 
 ViewVertex const& SeenCorner(int row, int column) {
@@ -52,41 +65,16 @@ CellKind KindOf(std::array<ViewCorner, 3> const& triangle) {
     return CellKind::Plain;
 }
 
-struct Triangle {
-    std::array<ViewCorner, 3> corners;
-    std::uint8_t colour;
-    Fixed riseEast, riseNorth;  // over the length of a tile
-};
-
 Vector3 NormalOf(Triangle const& triangle) {
     Vector3 normal{-triangle.riseEast, kTileLength, -triangle.riseNorth};
     FixedNormalize(normal);
     return normal;
 }
 
-SeenSlope Clipped(Triangle const& triangle, Texture const* texture) {
-    drawing.polygon.clear();
-    if (drawing.clipper.Clip(View(), triangle.corners, {}, drawing.polygon).count == 0) return {};
-    return {CellDrawerFor(KindOf(triangle.corners), ViewTextures().ground),
-            {.vertices = drawing.polygon, .texture = texture, .value = triangle.colour},
-            {}};
-}
-
-void Draw(Triangle const& triangle, Texture const* texture) {
-    SeenSlope const slope = Clipped(triangle, texture);
-    if (slope.drawer) EnqueuePolygon(slope.drawer, slope.polygon, nullptr);
-}
-
-}  // namespace
-
-void SetupGroundTransform() {
-    ++drawing.frame;
-    drawing.corners.resize(Ground().heights.size());
-}
-
-SeenSlope DrawGroundTile(SceneTile const& tile) {
+// Adds both triangles of a tile. Where they make a ridge, the second one hides the first.
+void AddTriangles(SceneTile const& tile) {
     GroundGrid& ground = Ground();
-    if (tile.row < 0 || tile.column < 0 || tile.row >= ground.size || tile.column >= ground.size) return {};
+    if (tile.row < 0 || tile.column < 0 || tile.row >= ground.size || tile.column >= ground.size) return;
     // The middles of the first and last texel of a tile.
     constexpr Fixed kFirst = 0.5_fx, kLast = 31.5_fx;
     ViewCorner const northWest{&SeenCorner(tile.row, tile.column), {kFirst, kFirst}};
@@ -97,27 +85,51 @@ SeenSlope DrawGroundTile(SceneTile const& tile) {
                 atNorthEast = ground.Height(tile.row, tile.column + 1),
                 atSouthWest = ground.Height(tile.row + 1, tile.column),
                 atSouthEast = ground.Height(tile.row + 1, tile.column + 1);
-    Triangle const first{{northWest, northEast, southWest},
-                         tile.groundColours[0],
-                         atNorthEast - atNorthWest,
-                         atNorthWest - atSouthWest};
-    Triangle const second{{northEast, southEast, southWest},
-                          tile.groundColours[1],
-                          atSouthEast - atSouthWest,
-                          atNorthEast - atSouthEast};
-    // Where they make a ridge, the one on the camera's side hides the other.
-    Vector3 const eye = View().cameraPosition - ground.position;
-    Vector3 const ridge{ground.CornerX(tile.column + 1), atNorthEast, ground.CornerZ(tile.row)};
-    bool const isBesideFirst = eye.z - ridge.z + kTileLength > eye.x - ridge.x + kTileLength;
-    Triangle const &before = isBesideFirst ? first : second, &beyond = isBesideFirst ? second : first;
-    Draw(beyond, tile.ground);
-    bool const isRidge = atNorthEast + atSouthWest > atNorthWest + atSouthEast;
-    bool const hides =
-        isRidge && tile.cell && tile.cell->objects && Dot(NormalOf(beyond), eye - ridge) < Fixed();
-    if (!hides) return Draw(before, tile.ground), SeenSlope();
-    SeenSlope slope = Clipped(before, tile.ground);
-    slope.normal = TransformDirection(NormalOf(before), View().cameraMatrix);
-    return slope;
+    Vector3 const fromCorner =
+        View().cameraPosition - ground.position -
+        Vector3{ground.CornerX(tile.column + 1), atNorthEast, ground.CornerZ(tile.row)};
+    auto const add = [&](std::array<ViewCorner, 3> const& corners, int colour, Fixed riseEast,
+                         Fixed riseNorth) {
+        double const above = fromCorner.y.ToDouble() * kTileLength.ToDouble() -
+                             fromCorner.x.ToDouble() * riseEast.ToDouble() -
+                             fromCorner.z.ToDouble() * riseNorth.ToDouble();
+        Slope const slope = tile.isWater ? Slope::None : above < 0 ? Slope::LooksAway : Slope::Seen;
+        drawing.triangles.push_back(
+            {corners, tile.groundColours[colour], tile.ground, riseEast, riseNorth, slope});
+    };
+    auto const addFirst = [&] {
+        add({northWest, northEast, southWest}, 0, atNorthEast - atNorthWest, atNorthWest - atSouthWest);
+    };
+    bool const isBesideFirst = fromCorner.z > fromCorner.x;
+    if (!isBesideFirst) addFirst();
+    add({northEast, southEast, southWest}, 1, atSouthEast - atSouthWest, atNorthEast - atSouthEast);
+    if (isBesideFirst) addFirst();
+}
+
+}  // namespace
+
+void SetupGroundTransform() {
+    ++drawing.frame;
+    drawing.corners.resize(Ground().heights.size());
+}
+
+void DrawGround(std::span<SceneTile const> tiles, SeenFaces& seen, Deck const* deck) {
+    drawing.triangles.clear();
+    for (SceneTile const& tile : tiles) AddTriangles(tile);
+    CityCell const* const cell = tiles.front().cell;
+    bool const isHill = cell && cell->objects &&
+                        std::ranges::count(drawing.triangles, Slope::LooksAway, &Triangle::slope) > 0;
+    for (Triangle const& triangle : drawing.triangles) {
+        drawing.polygon.clear();
+        if (drawing.clipper.Clip(View(), triangle.corners, {}, drawing.polygon).count == 0) continue;
+        DrawnPolygon const ground{
+            CellDrawerFor(KindOf(triangle.corners), ViewTextures().ground),
+            {.vertices = drawing.polygon, .texture = triangle.texture, .value = triangle.colour}};
+        if (isHill && triangle.slope == Slope::Seen)
+            seen.AddSlope(ground, TransformDirection(NormalOf(triangle), View().cameraMatrix), deck);
+        else
+            EnqueuePolygon(ground.drawer, ground.polygon, nullptr);
+    }
 }
 
 }  // namespace tarmavox

@@ -1,23 +1,16 @@
-// Draws the ground grid tile by tile.
+// Draws the ground grid.
 #pragma once
 
-#include "game/engine/drawers/drawer.h"
 #include "game/engine/scene.h"
+#include "game/engine/seen_faces.h"
 
 namespace tarmavox {
 
 // Once a frame: the camera or the ground may have moved.
 void SetupGroundTransform();
 
-// The side of a ridge that the camera sees. It hides what stands on the other side, and so takes its turn
-// among what stands on the tile.
-struct SeenSlope {
-    Drawer drawer = nullptr;  // null: nothing waits
-    PolygonHeader polygon;    // until the next tile is drawn
-    Vector3 normal;           // seen from the camera
-};
-
-// Queues the two triangles of a tile, all but a slope that waits.
-SeenSlope DrawGroundTile(SceneTile const& tile);
+// Queues the ground of tiles that share a cell, the farthest first. On a hill the slopes that the camera sees
+// hide what stands beyond: they take their turn among the faces of what stands there.
+void DrawGround(std::span<SceneTile const> tiles, SeenFaces& seen, Deck const* deck);
 
 }  // namespace tarmavox

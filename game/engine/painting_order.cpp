@@ -21,7 +21,7 @@ constexpr float kApart = 0.015f;
 constexpr float kThrough = 0.05f;
 
 // Smaller faces, in square pixels, keep their order: nobody sees them one by one.
-constexpr std::int64_t kSpeck = 4;
+constexpr std::int64_t kSpeck = 1;
 
 }  // namespace
 

@@ -1,6 +1,6 @@
 #include "game/engine/scene.h"
 
-#include <ranges>
+#include <optional>
 #include <utility>
 
 #include "game/engine/ground_drawing.h"
@@ -18,13 +18,9 @@ bool groundDrawn = true;
 // Kept between frames, so that drawing allocates nothing.
 SeenFaces seenFaces;
 
-struct FaceDrawing {
-    Drawer drawer = nullptr;
-    PolygonHeader polygon;
-};
-
 // Far faces are painted by cheaper drawers, and very far ones in one colour.
-FaceDrawing ChooseDrawing(DepthSortEntry const& seen) {
+DrawnPolygon ChooseDrawing(DepthSortEntry const& seen) {
+    if (!seen.face) return seenFaces.SlopeOf(seen);
     ViewState const& view = View();
     VRFace const& face = *seen.face;
     bool const plain = !(face.flags & (FaceFlag::kSprite | FaceFlag::kLine | FaceFlag::kPoint)) &&
@@ -89,25 +85,19 @@ void AddCellObjects(CityCell const& cell) {
     }
 }
 
-void DrawWhatStandsOn(SceneTile const& tile, SeenSlope const& slope) {
-    auto const drawSlope = [&] { EnqueuePolygon(slope.drawer, slope.polygon, nullptr); };
-    bool const showsCell = tile.cell && std::exchange(tile.cell->visitCounter, 0) > 0;
-    if (!showsCell && !tile.movers) return slope.drawer ? drawSlope() : void();
+// Draws tiles that share a cell, or a single one, with what stands there.
+void DrawTogether(std::span<SceneTile const> tiles) {
+    CityCell* const cell = tiles.front().cell;
+    std::optional<Deck> const deck =
+        cell && cell->deckHeight != 0 ? std::optional(DeckOf(*cell)) : std::nullopt;
     seenFaces.Clear();
-    if (showsCell) AddCellObjects(*tile.cell);
-    for (SceneMover const* mover = tile.movers; mover; mover = mover->next) AddMover(*mover, tile.cell);
-    if (slope.drawer) {
-        Deck const deck = DeckOf(*tile.cell);
-        bool const waits = seenFaces.AddSlope(slope.polygon.vertices, slope.normal,
-                                              tile.cell->deckHeight != 0 ? &deck : nullptr);
-        if (!waits) drawSlope();
-    }
+    if (groundDrawn && !(cell && cell->flags & CityCell::kCoversGround))
+        DrawGround(tiles, seenFaces, deck ? &*deck : nullptr);
+    if (cell && std::exchange(cell->visitCounter, 0) > 0) AddCellObjects(*cell);
+    for (SceneTile const& tile : tiles)
+        for (SceneMover const* mover = tile.movers; mover; mover = mover->next) AddMover(*mover, cell);
     for (DepthSortEntry const* const seen : seenFaces.InOrder(View())) {
-        if (!seen->face) {
-            drawSlope();
-            continue;
-        }
-        FaceDrawing const drawing = ChooseDrawing(*seen);
+        DrawnPolygon const drawing = ChooseDrawing(*seen);
         if (drawing.drawer) EnqueuePolygon(drawing.drawer, drawing.polygon, seen->face);
     }
 }
@@ -121,10 +111,12 @@ void SetGroundDrawn(bool drawn) {
 void RenderScene(std::span<SceneTile const> tiles) {
     ResetPolygonQueue(platform::Milliseconds());
     SetupGroundTransform();
-    for (SceneTile const& tile : tiles | std::views::reverse) {
-        bool const covered = tile.cell && tile.cell->flags & CityCell::kCoversGround;
-        DrawWhatStandsOn(tile, groundDrawn && !covered ? DrawGroundTile(tile) : SeenSlope());
+    while (!tiles.empty()) {
+        std::size_t first = tiles.size() - 1;
+        while (first > 0 && tiles[first].cell && tiles[first - 1].cell == tiles[first].cell) --first;
+        DrawTogether(tiles.subspan(first));
         ContinueBehind();
+        tiles = tiles.first(first);
     }
     FlushPolygonQueue();
 }
@@ -133,7 +125,7 @@ void RenderObjectList(CellItem* items) {
     seenFaces.Clear();
     for (CellItem const* item = items; item; item = item->next) LightAndAdd(*item);
     for (DepthSortEntry const* const seen : seenFaces.InOrder(View())) {
-        FaceDrawing const drawing = ChooseDrawing(*seen);
+        DrawnPolygon const drawing = ChooseDrawing(*seen);
         if (drawing.drawer) DrawPolygonNow(drawing.drawer, drawing.polygon, seen->face);
     }
 }

@@ -60,6 +60,7 @@ struct SceneTile {
     int row = 0, column = 0;   // in the ground grid
     Texture const* ground = nullptr;
     std::uint8_t groundColours[2] = {};  // of its two triangles when the ground has no textures
+    bool isWater = false;                // waves hide nothing of what stands in them
     SceneMover const* movers = nullptr;  // linked by next
 };
 

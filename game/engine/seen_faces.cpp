@@ -70,6 +70,8 @@ bool Deck::Hides(VRObject const& object, VRFace const& face) const {
 void SeenFaces::Clear() {
     faces_.clear();
     corners_.clear();
+    slopes_.clear();
+    slopeKeys_.clear();
     for (std::vector<SortKey>& keys : keys_) keys.clear();
 }
 
@@ -176,23 +178,37 @@ void SeenFaces::AddFace(ViewState const& view, VRFace const& face) {
     if (count > 0) List(face, firstCorner, count, depth);
 }
 
-bool SeenFaces::AddSlope(std::span<ScreenVertex const> corners, Vector3 const& normal, Deck const* deck) {
-    if (!keys_[DepthSortEntry::kGround].empty()) return false;
-    int const firstCorner = static_cast<int>(corners_.size());
+void SeenFaces::AddSlope(DrawnPolygon const& slope, Vector3 const& normal, Deck const* deck) {
+    std::span<ScreenVertex const> const corners = slope.polygon.vertices;
+    DepthSortEntry const seen{.face = nullptr,
+                              .depth = std::ranges::max(corners, {}, &ScreenVertex::z).z,
+                              .firstCorner = static_cast<std::int32_t>(corners_.size()),
+                              .cornerCount = static_cast<std::int16_t>(corners.size()),
+                              .slope = static_cast<std::int16_t>(slopes_.size()),
+                              .normal = normal};
     corners_.insert(corners_.end(), corners.begin(), corners.end());
-    List(deck && deck->eyeIsAbove ? DepthSortEntry::kBeyondDeck : DepthSortEntry::kOpen,
-         {nullptr, std::ranges::max(corners, {}, &ScreenVertex::z).z, firstCorner,
-          static_cast<int>(corners.size()), normal});
-    return true;
+    slopes_.push_back(slope);
+    slopesLayer_ = deck && deck->eyeIsAbove ? DepthSortEntry::kBeyondDeck : DepthSortEntry::kOpen;
+    List(slopeKeys_, seen);
 }
 
-void SeenFaces::List(DepthSortEntry::Layer layer, DepthSortEntry const& seen) {
-    keys_[layer].push_back(-(SortKey{seen.depth.Raw()} << 32) + std::ssize(faces_));
+DrawnPolygon SeenFaces::SlopeOf(DepthSortEntry const& seen) const {
+    DrawnPolygon slope = slopes_[seen.slope];
+    slope.polygon.vertices = Corners(seen);
+    return slope;
+}
+
+void SeenFaces::List(std::vector<SortKey>& keys, DepthSortEntry const& seen) {
+    keys.push_back(-(SortKey{seen.depth.Raw()} << 32) + std::ssize(faces_));
     faces_.push_back(seen);
 }
 
 void SeenFaces::List(VRFace const& face, int firstCorner, int cornerCount, Fixed depth) {
-    List(LayerOf(face), {&face, depth, firstCorner, cornerCount, TransformDirection(face.normal, *turn_)});
+    List(keys_[LayerOf(face)], {.face = &face,
+                                .depth = depth,
+                                .firstCorner = firstCorner,
+                                .cornerCount = static_cast<std::int16_t>(cornerCount),
+                                .normal = TransformDirection(face.normal, *turn_)});
 }
 
 DepthSortEntry::Layer SeenFaces::LayerOf(VRFace const& face) const {
@@ -202,6 +218,9 @@ DepthSortEntry::Layer SeenFaces::LayerOf(VRFace const& face) const {
 
 std::span<DepthSortEntry const* const> SeenFaces::InOrder(ViewState const& view) {
     ordered_.clear();
+    std::vector<SortKey>& slopesLayer =
+        keys_[keys_[DepthSortEntry::kGround].empty() ? slopesLayer_ : DepthSortEntry::kGround];
+    slopesLayer.insert(slopesLayer.begin(), slopeKeys_.begin(), slopeKeys_.end());
     for (auto const layer : {DepthSortEntry::kGround, DepthSortEntry::kBeyondDeck, DepthSortEntry::kOpen}) {
         std::vector<SortKey>& keys = keys_[layer];
         if (layer == DepthSortEntry::kGround || keys.size() < 2) {

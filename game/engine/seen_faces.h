@@ -12,12 +12,19 @@
 namespace tarmavox {
 
 struct DepthSortEntry {
-    VRFace const* face = nullptr;  // null: the slope
+    VRFace const* face = nullptr;  // null: a slope
     // Painted in this order: what lies on the ground, what a deck hides, all else.
     enum Layer : std::int8_t { kGround, kBeyondDeck, kOpen, kLayers };
     Fixed depth;
-    std::int32_t firstCorner = 0, cornerCount = 0;
-    Vector3 normal;  // seen from the camera
+    std::int32_t firstCorner = 0;
+    std::int16_t cornerCount = 0;
+    std::int16_t slope = 0;  // its number
+    Vector3 normal;          // seen from the camera
+};
+
+struct DrawnPolygon {
+    Drawer drawer = nullptr;
+    PolygonHeader polygon;
 };
 
 // How an object's vertices are seen: moved, then turned into the camera's space.
@@ -53,14 +60,14 @@ public:
     void Clear();
     void ProcessObjectFaces(ViewState const& view, VRObject const& object, ObjectView const& objectView,
                             Deck const* deck = nullptr, Piece const* piece = nullptr);
-    // A slope of the ground that takes its turn among the faces, after all objects. No when something lies on
-    // it.
-    bool AddSlope(std::span<ScreenVertex const> corners, Vector3 const& normal, Deck const* deck);
+    // A slope of the ground takes its turn among the faces, unless something lies on it.
+    void AddSlope(DrawnPolygon const& slope, Vector3 const& normal, Deck const* deck);
     // Layer by layer, in each but the first what is hidden before what hides it.
     std::span<DepthSortEntry const* const> InOrder(ViewState const& view);
     std::span<ScreenVertex const> Corners(DepthSortEntry const& seen) const {
         return std::span(corners_).subspan(seen.firstCorner, seen.cornerCount);
     }
+    DrawnPolygon SlopeOf(DepthSortEntry const& seen) const;
 
 private:
     // The depth, farthest first, above the face's number: faces of equal depth keep their order, else they
@@ -76,7 +83,7 @@ private:
     Sight SightOf(ViewState const& view, std::span<Vector3 const> points, ObjectView const& objectView);
     void AddSprite(ViewState const& view, VRObject const& object, VRFace const& face);
     void AddFace(ViewState const& view, VRFace const& face);
-    void List(DepthSortEntry::Layer layer, DepthSortEntry const& seen);
+    void List(std::vector<SortKey>& keys, DepthSortEntry const& seen);
     void List(VRFace const& face, int firstCorner, int cornerCount, Fixed depth);
     DepthSortEntry::Layer LayerOf(VRFace const& face) const;
     void OrderLayer(ViewState const& view, std::span<SortKey const> layer);
@@ -84,6 +91,9 @@ private:
     std::vector<DepthSortEntry> faces_;
     std::array<std::vector<SortKey>, DepthSortEntry::kLayers> keys_;
     std::vector<ScreenVertex> corners_;
+    std::vector<DrawnPolygon> slopes_;
+    std::vector<SortKey> slopeKeys_;
+    DepthSortEntry::Layer slopesLayer_ = DepthSortEntry::kOpen;
     // Of the object at hand.
     VRObject const* object_ = nullptr;
     Deck const* deck_ = nullptr;

@@ -242,6 +242,31 @@ TEST_F(SceneTest, ACellIsDrawnWithItsLastTile) {
     EXPECT_EQ(PolygonQueueCounters().queued, 2);
 }
 
+// A highway's cell has several tiles, and its pillars stand on both sides of the hill.
+TEST_F(SceneTest, AHillHidesThePillarBehindItsTop) {
+    constexpr int kPillar = 32, kNorth = 4, kSouth = 5, kColumn = 6;
+    for (int const column : {kColumn, kColumn + 1}) Ground().Height(kSouth, column) = 30_fx;
+    ObjectPtr const pillar = CreateObject(Box(1, 4, 20, 4, kPillar));
+    CellObject link{nullptr, pillar.get()};
+    CityCell cell;
+    cell.objects = &link;
+    cell.originX = 32;
+    SceneTile const behind{.cell = &cell,
+                           .row = kNorth,
+                           .column = kColumn,
+                           .ground = nullptr,
+                           .groundColours = {kGround, kGround}};
+    SceneTile before = behind;
+    before.row = kSouth;
+    LookFrom(At(32, 10, -60), 0, 0);
+    for (auto const& [distance, isSeen] : {std::pair(96, false), {20, true}}) {
+        cell.originZ = static_cast<std::int16_t>(distance);
+        cell.baseHeight = isSeen ? 10 : 0;
+        Draw({behind, before});
+        EXPECT_EQ(PixelsOf(kPillar) > 0, isSeen) << distance;
+    }
+}
+
 TEST_F(SceneTest, WhatIsLeftOutAsCoveredWouldntHaveBeenSeen) {
     std::mt19937 random(3);
     auto const any = [&](int least, int greatest) {

@@ -114,8 +114,9 @@ SceneTile CityScene::GroundOf(Tile tile) const {
     int const half = seen_->eye.windowSide / 2;
     Tile const camera = seen_->eye.CameraTile();
     int ground = Land().Ground(tile.x, tile.y);
-    if (ground == GroundClass::kStillWater || ground == GroundClass::kWater) ground += seen_->waterPicture;
     SceneTile entry;
+    entry.isWater = ground == GroundClass::kStillWater || ground == GroundClass::kWater;
+    if (entry.isWater) ground += seen_->waterPicture;
     entry.row = tile.y - camera.y + half;
     entry.column = tile.x - camera.x + half;
     entry.ground = ground_[ground];

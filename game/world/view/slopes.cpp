@@ -52,9 +52,9 @@ void StandOnGround(VRObject& green, GroundPoint centre, int lowest) {
     for (VRFace& face : green.faces) SetPlane(face, green.vertices);
 }
 
-// A road in the air stays where it is.
-void LengthenPillars(VRObject& road, GroundPoint centre, int lowest) {
-    for (Vector3& at : road.vertices)
+// A road or a wire in the air stays where it is.
+void LengthenPillars(VRObject& model, GroundPoint centre, int lowest) {
+    for (Vector3& at : model.vertices)
         if (at.y == Fixed())
             at.y = GetTerrainHeight(centre.x + at.x, centre.z + at.z) - Fixed::FromInt(lowest);
 }

@@ -1,4 +1,4 @@
-// Models on slopes: each tree and each pillar stands on the ground that is under it, and a park lies on it.
+// Models on slopes: each tree, mast and pillar stands on the ground that is under it, and a park lies on it.
 #pragma once
 
 #include "game/engine/models/object.h"
