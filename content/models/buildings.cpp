@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <array>
 
-#include "content/models/cuts.h"
 #include "content/models/walls.h"
 #include "content/models/words.h"
 
@@ -36,8 +35,8 @@ public:
 
     Model Build() {
         if (plan_.ground) model_.Floor(-half_, -half_, half_, half_, 0, *plan_.ground);
-        for (Edge const& edge : plan_.edges) Surround(edge);
         for (WingPlan const& wing : plan_.wings) wings_.push_back(Place(wing));
+        for (Edge const& edge : plan_.edges) Surround(edge);
         std::vector<Wing> roofs = wings_, flat;
         for (std::size_t number = 0; number < wings_.size(); ++number) {
             Walls(number);
@@ -47,7 +46,6 @@ public:
         }
         if (plan_.hasGate) Gate();
         Furnish(roofs, flat);
-        CutWhereFacesMeet(model_);
         return std::move(model_);
     }
 
@@ -139,30 +137,37 @@ private:
         Wing const& wing = wings_[number];
         RoofPlan plan{wing, {}, GableOf(number), std::nullopt, seed_};
         if (!plan_.covers.empty()) plan.cover = Deal(plan_.covers, number);
-        // A grid through the edges of all wings: each field of it is either open or covered.
-        std::vector<double> columns{wing.left, wing.right}, rows{wing.front, wing.back};
-        for (Wing const& other : wings_) {
-            for (double const x : {other.left, other.right})
-                if (x > wing.left && x < wing.right) columns.push_back(x);
-            for (double const z : {other.front, other.back})
-                if (z > wing.front && z < wing.back) rows.push_back(z);
+        plan.open = OpenPartsOf(wing, [&](double x, double z) { return IsCovered(number, x, z); });
+        return plan;
+    }
+
+    // What wings leave of an area. A grid goes through their edges: each field of it is either open or
+    // covered.
+    template <class Covered>
+    std::vector<Rectangle> OpenPartsOf(Rectangle const& area, Covered isCovered) const {
+        std::vector<double> columns{area.left, area.right}, rows{area.front, area.back};
+        for (Wing const& wing : wings_) {
+            for (double const x : {wing.left, wing.right})
+                if (x > area.left && x < area.right) columns.push_back(x);
+            for (double const z : {wing.front, wing.back})
+                if (z > area.front && z < area.back) rows.push_back(z);
         }
         std::ranges::sort(columns);
         std::ranges::sort(rows);
+        std::vector<Rectangle> open;
         for (std::size_t row = 0; row + 1 < rows.size(); ++row) {
             for (std::size_t column = 0; column + 1 < columns.size(); ++column) {
                 Rectangle const field{columns[column], rows[row], columns[column + 1], rows[row + 1]};
                 double const x = (field.left + field.right) / 2, z = (field.front + field.back) / 2;
-                if (field.right - field.left < .01 || field.back - field.front < .01 ||
-                    IsCovered(number, x, z))
+                if (field.right - field.left < .01 || field.back - field.front < .01 || isCovered(x, z))
                     continue;
-                // Fields side by side make one roof.
-                bool const continues = !plan.open.empty() && plan.open.back().right == field.left &&
-                                       plan.open.back().front == field.front;
-                continues ? void(plan.open.back().right = field.right) : plan.open.push_back(field);
+                // Fields side by side make one.
+                bool const continues =
+                    !open.empty() && open.back().right == field.left && open.back().front == field.front;
+                continues ? void(open.back().right = field.right) : open.push_back(field);
             }
         }
-        return plan;
+        return open;
     }
 
     bool IsCovered(std::size_t number, double x, double z) const {
@@ -202,11 +207,16 @@ private:
                             {{0, 0}, {1, 0}, {1, 1}, {0, 1}}, GateTile(), {0, 0, -1});
     }
 
-    // Something round the lot, with a gap to drive in.
+    // Something round the lot, with a gap to drive in. It ends where a house stands.
     void Surround(Edge const& edge) {
         double const half = half_ - 2, gate = 8, thick = edge.thickness;
         auto const piece = [&](double left, double front, double right, double back) {
-            model_.LongBox({left, 0, front}, {right, edge.height, back}, edge.paint);
+            auto const isHouse = [&](double x, double z) {
+                return std::ranges::any_of(
+                    wings_, [&](Wing const& wing) { return wing.bottom == 0 && Holds(wing, x, z); });
+            };
+            for (Rectangle const& part : OpenPartsOf({left, front, right, back}, isHouse))
+                model_.LongBox({part.left, 0, part.front}, {part.right, edge.height, part.back}, edge.paint);
         };
         piece(-half, half - thick, half, half);
         piece(-half, -half + thick, -half + thick, half - thick);

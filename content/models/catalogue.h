@@ -14,7 +14,7 @@ class Catalogue {
 public:
     void Add(int id, std::function<Model()> make);
     bool Has(int id) const { return makers_.contains(id); }
-    Model Make(int id) const { return makers_.at(id)(); }
+    Model Make(int id) const;
 
 private:
     std::map<int, std::function<Model()>> makers_;

@@ -7,6 +7,7 @@
 
 #include "content/models/buildings.h"
 #include "content/models/catalogue.h"
+#include "content/models/cuts.h"
 #include "content/models/model_file.h"
 #include "content/models/things.h"
 #include "content/paint/palette.h"
@@ -23,6 +24,12 @@ constexpr int kParkCode = 13, kParkModel = 323;
 void Catalogue::Add(int id, std::function<Model()> make) {
     if (!makers_.emplace(id, std::move(make)).second)
         throw std::logic_error("two models have the number " + std::to_string(id));
+}
+
+Model Catalogue::Make(int id) const {
+    Model model = makers_.at(id)();
+    CutWhereFacesMeet(model);
+    return model;
 }
 
 void AddBuildings(Catalogue& catalogue) {

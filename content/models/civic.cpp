@@ -85,17 +85,17 @@ void Bandstand(Model& m, int) {
 
 // There is a way out. Ask the gardener, if you find him.
 void Maze(Model& m, int) {
-    constexpr double step = 11;
+    constexpr double step = 11, ground = .2;
     constexpr std::array<std::string_view, 9> plan{"xxxxxxxxx", "x...x...x", "x.x.x.x.x",
                                                    "x.x...x.x", "x.xxxxx.x", "x.x.....x",
                                                    "x.x.xxx.x", "x...x...x", "xxxxx.xxx"};
-    m.Floor(-4.5 * step, -5.5 * step, 4.5 * step, 4.5 * step, .2, Soil::Sand);
+    m.Floor(-4.5 * step, -5.5 * step, 4.5 * step, 4.5 * step, ground, Soil::Sand);
     for (std::size_t row = 0; row < plan.size(); ++row) {
         for (std::size_t column = 0; column < plan[row].size(); ++column) {
             if (plan[row][column] != 'x') continue;
             double const left = step * (static_cast<double>(column) - 4.5),
                          front = step * (3.5 - static_cast<double>(row));
-            m.Box({left, 0, front}, {left + step, 9, front + step}, {Ramp::Grass, -3});
+            m.Box({left, ground, front}, {left + step, 9, front + step}, {Ramp::Grass, -3});
         }
     }
 }
@@ -110,20 +110,25 @@ void Screen(Model& m, int) {
     }
 }
 
-// A dome of wire. The birds left through the door.
+// A dome of wire under a knob. The birds left through the door.
 void Aviary(Model& m, int) {
-    constexpr int arcs = 6, parts = 8;
-    for (int arc = 0; arc < arcs; ++arc) {
-        double const turn = std::numbers::pi * arc / arcs;
-        auto const at = [&](int part) {
-            double const angle = std::numbers::pi * part / parts;
-            return Vec{34 * std::cos(angle) * std::cos(turn), 38 * std::sin(angle),
-                       34 * std::cos(angle) * std::sin(turn)};
-        };
-        for (int part = 0; part < parts; ++part) m.Tube(at(part), at(part + 1), .7, {Ramp::Glass, 3}, .7, 3);
+    constexpr Paint wire{Ramp::Glass, 3};
+    constexpr double thick = .7, width = 34, height = 38;
+    constexpr int ribs = 12, parts = 4;
+    auto const at = [](int rib, int part) {
+        constexpr double top = 1.5;  // not quite upright
+        double const turn = 2 * std::numbers::pi * rib / ribs, up = top * part / parts;
+        return Vec{width * std::cos(up) * std::cos(turn), height * std::sin(up),
+                   width * std::cos(up) * std::sin(turn)};
+    };
+    for (int rib = 0; rib < ribs; ++rib)
+        for (int part = 0; part < parts; ++part)
+            m.Tube(at(rib, part), at(rib, part + 1), thick, wire, thick, 3);
+    m.Lathe({0, height - 2, 0}, {{4, 0}, {4, 3}, {0, 4}}, wire, 8);
+    for (double const up : {.35, .8}) {
+        double const outside = width * std::cos(up) + 2 * thick;
+        AddHoop(m, {0, height * std::sin(up), 0}, outside, thick, wire, Hoop::Lying);
     }
-    for (double const up : {.35, .8})
-        AddHoop(m, {0, 38 * std::sin(up), 0}, 34 * std::cos(up), .7, {Ramp::Glass, 3}, Hoop::Lying);
 }
 
 // The zoo's most popular animal, because it came with the ground.

@@ -6,11 +6,18 @@
 namespace content {
 namespace {
 
-// What comes out less far behind a face may be painted too early: nobody sees it.
-constexpr double kSeen = 1.5;
+// Closer than this a face lies in another one's plane, for the engine too. Shorter meetings nobody sees.
+constexpr double kFlat = .05, kShort = .3;
 
 bool IsFlat(Face const& face) {
     return face.points.size() > 2 && face.drawn != Drawn::Recolours;
+}
+
+double Area(Face const& face) {
+    Vec sum;
+    for (std::size_t i = 2; i < face.points.size(); ++i)
+        sum = sum + Cross(face.points[i - 1] - face.points[0], face.points[i] - face.points[0]);
+    return Length(sum) / 2;
 }
 
 struct Plane {
@@ -25,7 +32,7 @@ struct Plane {
 
 bool Crosses(std::vector<Vec> const& points, Plane const& plane) {
     auto const [least, most] = std::ranges::minmax(points, {}, [&](Vec point) { return plane.Above(point); });
-    return plane.Above(least) < -kSeen && plane.Above(most) > kSeen;
+    return plane.Above(least) < -kFlat && plane.Above(most) > kFlat;
 }
 
 // From where to where a face lies in a plane, along a line of that plane.
@@ -47,7 +54,25 @@ bool GoThroughEachOther(Face const& one, Face const& other) {
     Vec const line = Unit(Cross(plane.normal, otherPlane.normal));
     auto const [from, to] = Stretch(one.points, otherPlane, line);
     auto const [otherFrom, otherTo] = Stretch(other.points, plane, line);
-    return std::min(to, otherTo) - std::max(from, otherFrom) > kSeen;
+    return std::min(to, otherTo) - std::max(from, otherFrom) > kShort;
+}
+
+// The engine takes a face's plane from its first corner and the two beside it.
+void BeginAtWidestCorner(Face& face) {
+    std::size_t const count = face.points.size();
+    std::size_t widest = 0;
+    double most = 0;
+    for (std::size_t i = 0; i < count; ++i) {
+        Vec const at = face.points[i];
+        double const width =
+            Length(Cross(face.points[(i + 1) % count] - at, face.points[(i + count - 1) % count] - at));
+        if (width > most + 1e-6) most = width, widest = i;
+    }
+    auto const turn = [widest](auto& corners) {
+        if (!corners.empty())
+            std::ranges::rotate(corners, corners.begin() + static_cast<std::ptrdiff_t>(widest));
+    };
+    turn(face.points), turn(face.uvs), turn(face.outward);
 }
 
 // What lies on one side of the plane.
@@ -70,20 +95,26 @@ Face Part(Face const& whole, Plane const& plane, double side) {
         if (here > -kFlush) add(0);
         if (std::min(here, there) < -kFlush && std::max(here, there) > kFlush) add(here / (here - there));
     }
+    BeginAtWidestCorner(part);
     return part;
 }
 
 }  // namespace
 
+// The smaller one is cut, so that large ones go on to hide as much as they can.
 void CutWhereFacesMeet(Model& model) {
     std::vector<Face>& faces = model.faces;
     for (std::size_t one = 0; one < faces.size(); ++one) {
         for (std::size_t other = 0; other < one && IsFlat(faces[one]); ++other) {
             if (!IsFlat(faces[other]) || !GoThroughEachOther(faces[one], faces[other])) continue;
-            Plane const plane(faces[other].points);
-            Face beyond = Part(faces[one], plane, -1);
-            faces[one] = Part(faces[one], plane, 1);
-            faces.push_back(std::move(beyond));
+            bool const cutsOther = Area(faces[other]) < Area(faces[one]);
+            std::size_t const cut = cutsOther ? other : one;
+            Plane const plane(faces[cutsOther ? one : other].points);
+            Face beyond = Part(faces[cut], plane, -1);
+            faces[cut] = Part(faces[cut], plane, 1);
+            // Whoever goes through a tree or a house face by face finds its parts together.
+            faces.insert(faces.begin() + static_cast<std::ptrdiff_t>(cut) + 1, std::move(beyond));
+            if (cutsOther) ++one;
         }
     }
 }

@@ -28,9 +28,12 @@ void Spanner(Model& m) {
 }
 
 void Doughnut(Model& m) {
-    constexpr Paint icing[]{{Ramp::Red, 5}, {Ramp::Red, 5}, {Ramp::Red, 5}, {Ramp::Teal, 4}};
-    AddHoop(m, {0, 14, 0}, 9, 5, {Ramp::Earth, 2}, Hoop::Upright);
-    AddHoop(m, {0, 14, -1.6}, 9, 4.6, icing, Hoop::Upright);
+    auto const paint = [](int part, Vec outward) {
+        return outward.z > -.3 ? Paint{Ramp::Earth, 2}
+               : part % 4 == 3 ? Paint{Ramp::Teal, 4}
+                               : Paint{Ramp::Red, 5};
+    };
+    AddHoop(m, {0, 14, -.8}, 9, 5, paint, Hoop::Upright);
 }
 
 void Hotdog(Model& m, int) {

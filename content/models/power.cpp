@@ -106,7 +106,8 @@ void Receiver(Model& m, int) {
 void Torus(Model& m, int) {
     constexpr Paint shell[]{{Ramp::Glass, 1}, {Ramp::Glass, 1}, {Ramp::Dusk, 3}};
     Around(12, 0, [&](Vec out) { m.Tube(78 * out, 78 * out + Vec{0, 40, 0}, 4, {Ramp::Asphalt, -1}, 4, 5); });
-    AddHoop(m, {0, 46, 0}, 78, 18, shell, Hoop::Lying, 24);
+    AddHoop(
+        m, {0, 46, 0}, 78, 18, [&](int part, Vec) { return shell[part % 3]; }, Hoop::Lying, 24);
     AddHoop(m, {0, 65, 0}, 78, 4, Glow(Ramp::Yellow, 14), Hoop::Lying, 24);
     m.Lathe({}, {{26, 0}, {20, 40}, {20, 62}}, {Ramp::Concrete, 4}, 14);
     m.Lathe({}, {{20.4, 62}, {20.4, 76}}, Glow(Ramp::Dusk, 11), 14);

@@ -264,16 +264,28 @@ void Ball(Model& m, Vec centre, double radius, Paint paint, double squash, int s
     m.Lathe(centre, outline, paint, sides);
 }
 
-void AddHoop(Model& m, Vec centre, double radius, double thickness, std::span<Paint const> paints, Hoop hoop,
+void AddHoop(Model& m, Vec centre, double radius, double thickness, HoopPaint const& paint, Hoop hoop,
              int parts) {
-    auto const corner = [&](int part) {
-        double const angle = kTurn * part / parts, across = radius * std::cos(angle),
-                     other = radius * std::sin(angle);
-        return centre + (hoop == Hoop::Upright ? Vec{across, other, 0} : Vec{across, 0, other});
+    constexpr int sides = 6;
+    Vec const axis = hoop == Hoop::Upright ? Vec{0, 0, 1} : Vec{0, 1, 0};
+    struct Corner {
+        Vec at, outward;
+    };
+    auto const corner = [&](int part, int side) {
+        double const angle = kTurn * part / parts, around = kTurn * side / sides;
+        Vec const out = hoop == Hoop::Upright ? Vec{std::cos(angle), std::sin(angle), 0}
+                                              : Vec{std::cos(angle), 0, std::sin(angle)};
+        Vec const outward = std::sin(around) * out + std::cos(around) * axis;
+        return Corner{centre + radius * out + thickness * outward, outward};
     };
     for (int part = 0; part < parts; ++part) {
-        m.Tube(corner(part), corner(part + 1), thickness,
-               paints[static_cast<std::size_t>(part) % paints.size()], thickness, 6);
+        for (int side = 0; side < sides; ++side) {
+            Corner const corners[]{corner(part, side), corner(part + 1, side), corner(part + 1, side + 1),
+                                   corner(part, side + 1)};
+            std::vector<Vec> points, outward;
+            for (Corner const& each : corners) points.push_back(each.at), outward.push_back(each.outward);
+            m.Polygon(points, paint(part, outward[0] + outward[2]), outward);
+        }
     }
 }
 
@@ -281,10 +293,17 @@ void Saloon(Model& m, double length, Paint body, Paint roof) {
     m.Box({-4, 1, -length / 2}, {4, 3.8, length / 2}, body);
     m.Box({-3.5, 3.8, -.25 * length}, {3.5, 5.6, .3 * length}, {Ramp::Asphalt, -6});
     m.Box({-3.3, 5.6, -.2 * length}, {3.3, 6.1, .26 * length}, roof);
-    for (double const z : {-.3, .3}) {
+    AddWheels(m, 4, 1, {2.8, 1.4, .3 * length});
+}
+
+void AddWheels(Model& m, double halfWidth, double sill, Wheels const& wheels) {
+    constexpr Paint rubber{Ramp::Asphalt, -7};
+    for (double const z : {-wheels.fromMiddle, wheels.fromMiddle}) {
         for (double const side : {-1, 1}) {
-            m.Box({side * 3.4 - .8, 0, z * length - 1.4}, {side * 3.4 + .8, 2.8, z * length + 1.4},
-                  {Ramp::Asphalt, -7});
+            double const outer = side * (halfWidth + .15), inner = side * (halfWidth - 1.2),
+                         rear = z - wheels.radius, front = z + wheels.radius;
+            m.Box({std::min(inner, outer), 0, rear}, {std::max(inner, outer), sill, front}, rubber);
+            m.Plate({outer, sill, rear}, {outer, wheels.height, front}, rubber, side);
         }
     }
 }

@@ -2,6 +2,7 @@
 // place.
 #pragma once
 
+#include <functional>
 #include <span>
 #include <string_view>
 
@@ -48,13 +49,20 @@ void WoodTree(Model& model, int variety);
 // Shapes that several of them use.
 void Ball(Model& model, Vec centre, double radius, Paint paint, double squash = 1, int sides = 10);
 enum class Hoop { Lying, Upright };
-// A ring of short tubes, painted in turn.
-void AddHoop(Model& model, Vec centre, double radius, double thickness, std::span<Paint const> paints,
-             Hoop hoop, int parts = 14);
+using HoopPaint = std::function<Paint(int part, Vec outward)>;
+void AddHoop(Model& model, Vec centre, double radius, double thickness, HoopPaint const& paint, Hoop hoop,
+             int parts = 14);
 inline void AddHoop(Model& model, Vec centre, double radius, double thickness, Paint paint, Hoop hoop,
                     int parts = 14) {
-    AddHoop(model, centre, radius, thickness, std::span(&paint, 1), hoop, parts);
+    AddHoop(
+        model, centre, radius, thickness, [paint](int, Vec) { return paint; }, hoop, parts);
 }
+
+// Two axles' wheels: what is seen of them beside a body and below its sill.
+struct Wheels {
+    double height, radius, fromMiddle;
+};
+void AddWheels(Model& model, double halfWidth, double sill, Wheels const& wheels);
 
 // A car that stands here for good: few faces, since there are many of it.
 void Saloon(Model& model, double length, Paint body, Paint roof);

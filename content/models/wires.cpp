@@ -1,4 +1,6 @@
 // Overhead lines: a mast in the middle of the tile, and wires that hang to its edges.
+#include <algorithm>
+
 #include "content/models/catalogue.h"
 #include "content/models/sweep.h"
 
@@ -10,9 +12,13 @@ constexpr int kNorth = 1, kEast = 2, kSouth = 4, kWest = 8;
 
 void AddMast(Model& m) {
     constexpr Paint wood{Ramp::Earth, -3};
-    m.Tube({0, 0, 0}, {0, 29, 0}, .8, wood, .5, 4);
-    m.Box({-5, kArm - .5, -.4}, {5, kArm + .3, .4}, wood);
-    m.Box({-.4, kArm - .5, -5}, {.4, kArm + .3, 5}, wood);
+    constexpr double low = kArm - .5, high = kArm + .3, half = .5;
+    m.Tube({0, 0, 0}, {0, low, 0}, .8, wood, half, 4);
+    m.Box({-5, low, -half}, {5, high, half}, wood);
+    for (double const side : {-1, 1})
+        m.Box({-half, low, std::min(side * half, side * 5)}, {half, high, std::max(side * half, side * 5)},
+              wood);
+    m.Tube({0, high, 0}, {0, 29, 0}, half, wood, half, 4);
 }
 
 // Three wires to the middle of one side, which may lie a level higher.

@@ -75,12 +75,7 @@ void Long(Model& m, int) {
     for (auto const& layer : layers)
         m.Box({-across, layer.low, -along}, {across, layer.high, along}, layer.paint);
     m.Box({-across + .6, Car.height, -along + .6}, {across - .6, Car.height + .8, along - .6}, Car.roof);
-    for (double const axle : {-.32, .32}) {
-        for (double const side : {-1, 1}) {
-            double const x = side * across, z = axle * Car.length;
-            m.Box({x - .7, 0, z - 1.7}, {x + .3, 3.4, z + 1.7}, {Ramp::Asphalt, -7});
-        }
-    }
+    AddWheels(m, across, 1.4, {3.4, 1.7, .32 * Car.length});
 }
 
 // Containers, two on two.
