@@ -15,7 +15,9 @@
 #include "game/formats/tile_codes.h"
 #include "game/world/city_grids.h"
 #include "game/world/city_import.h"
+#include "game/world/land/solid.h"
 #include "game/world/land/surface.h"
+#include "game/world/land/terrain.h"
 #include "game/world/roads/roads.h"
 #include "tests/by_hand/city_flight/flight.h"
 #include "tests/by_hand/city_search/layered_picture.h"
@@ -81,7 +83,7 @@ private:
         for (int y = 0; y < Picture::kHeight; ++y) {
             for (int x = 0; x < Picture::kWidth; ++x) {
                 Picture::Point const& point = picture_.At(x, y);
-                if (point.IsWrong())
+                if (point.IsWrong() && !StandsInWater(x, y))
                     ++points[NameOf(point.shown) + " over " + NameOf(point.nearest)];
                 else if (!point.isPainted && HitsGround(x, y))
                     ++points["crack"];
@@ -131,18 +133,36 @@ private:
         return true;
     }
 
-    // Whether one looks at land that is near enough to be drawn.
-    static bool HitsGround(int x, int y) {
+    // What one sees on a point of the picture at a depth of 1.
+    static Vector3 LookThrough(int x, int y) {
         ViewState const& view = View();
         double const right = (2. * x + 1) * kPixel - view.centreX, up = view.centreY - (2. * y + 1) * kPixel;
-        Vector3 const look = TransformDirection(
+        return TransformDirection(
             {Fixed::FromDouble(right / view.focalX), Fixed::FromDouble(up / view.focalY), 1_fx},
             MatrixTranspose(view.cameraMatrix));
+    }
+
+    // Piers and boats are seen down to their feet, which lie below the waves.
+    bool StandsInWater(int x, int y) const {
+        constexpr Fixed kHighestWave = 16_fx;
+        Picture::Point const& point = picture_.At(x, y);
+        if (point.nearest) return false;
+        Vector3 const at =
+            View().cameraPosition + LookThrough(x, y) * Fixed::FromDouble(double(point.shownDepth));
+        Tile const tile = WorldToTile(at);
+        int const ground = Land().Ground(tile.x, tile.y);
+        return (ground == GroundClass::kWater || ground == GroundClass::kStillWater) &&
+               GetTerrainHeight(at.x, at.z) - at.y < kHighestWave;
+    }
+
+    // Whether one looks at land that is near enough to be drawn, and not through a tunnel in it.
+    static bool HitsGround(int x, int y) {
+        Vector3 const look = LookThrough(x, y);
         constexpr Fixed kStep = 16_fx, kBelow = 8_fx;
         if (look.y > 0.1_fx) return false;
-        for (Fixed depth = kStep; depth < view.farClip - 100_fx; depth += kStep) {
-            Vector3 const point = view.cameraPosition + look * depth;
-            if (point.y + kBelow < GetTerrainHeight(point.x, point.z)) return true;
+        for (Fixed depth = kStep; depth < View().farClip - 100_fx; depth += kStep) {
+            Vector3 const point = View().cameraPosition + look * depth;
+            if (point.y + kBelow < OpenSpaceInLand(point).floor) return true;
         }
         return false;
     }

@@ -4,6 +4,7 @@
 #include "game/formats/tile_codes.h"
 #include "game/world/cells.h"
 #include "game/world/city_grids.h"
+#include "game/world/land/solid.h"
 #include "game/world/land/surface.h"
 #include "game/world/mover_flags.h"
 
@@ -11,14 +12,38 @@ namespace tarmavox {
 
 namespace {
 
-// Cars that stick in walls, hills or each other have no right order.
+constexpr Fixed kHalfLength = 13_fx;
+
+// A wall, a post or a trunk that a car there would stick in.
+bool IsInTheWay(CityCell const& cell, Vector3 const& place) {
+    constexpr Fixed kKerb = 1_fx, kRoof = 7_fx, kUpright = 0.5_fx;
+    Vector3 const inCell = place - CellOrigin(cell);
+    for (CellObject const* link = cell.objects; link; link = link->next) {
+        for (VRFace const& face : link->object->faces) {
+            if (face.vertexCount < 3 || Abs(face.normal.y) > kUpright) continue;
+            auto const reaches = [&](Fixed Vector3::*axis, Fixed from, Fixed to) {
+                Fixed least = kOpenSky, most = -kOpenSky;
+                for (int i = 0; i < face.vertexCount; ++i) {
+                    Fixed const at = link->object->vertices[face.vertices[i]].*axis - inCell.*axis;
+                    least = Min(least, at), most = Max(most, at);
+                }
+                return least < to && most > from;
+            };
+            if (reaches(&Vector3::x, -kHalfLength, kHalfLength) &&
+                reaches(&Vector3::z, -kHalfLength, kHalfLength) && reaches(&Vector3::y, kKerb, kRoof))
+                return true;
+        }
+    }
+    return false;
+}
+
+// Things that stick in each other have no right order.
 bool IsFree(Vector3 const& place) {
-    constexpr Fixed kAround = 16_fx;
-    for (Fixed const x : {place.x - kAround, place.x + kAround}) {
-        for (Fixed const z : {place.z - kAround, place.z + kAround}) {
-            if (Abs(GetSurfaceTopAt(x, z) - place.y) > 1_fx) return false;
+    for (Fixed const x : {place.x - kHalfLength, place.x + kHalfLength}) {
+        for (Fixed const z : {place.z - kHalfLength, place.z + kHalfLength}) {
+            if (Abs(GetSurfaceTopAt(x, z) - place.y) > 1_fx || IsInTheWay(CellAt(x, z), place)) return false;
             for (CellItem const* other = CellAt(x, z).movers; other; other = other->next) {
-                if (FixedFastLength(other->position - place) < 36_fx) return false;
+                if (FixedFastLength(other->position - place) < 2 * kHalfLength) return false;
             }
         }
     }
