@@ -58,8 +58,8 @@ Model CrossedTracks(Seen seen) {
     return track.Whole();
 }
 
-// What stands where a street along z crosses rails along x: planks between the rails, and lamps. Nobody has
-// ever seen them lit.
+// What stands where a street along z crosses rails along x: planks between the rails, and pairs of lamps. The
+// game shows them lit, in turns, while a train is near.
 Model LevelCrossing() {
     Model m;
     m.Floor(-16, -5, 16, 5, .1, Soil::Asphalt);
@@ -70,6 +70,9 @@ Model LevelCrossing() {
         for (double const lamp : {-1.5, 1.5}) {
             Vec const middle = foot + Vec{lamp, 12, .5 * side};
             m.Plate(middle - Vec{.6, .6, 0}, middle + Vec{.6, .6, 0}, {Ramp::Red, -3}, side);
+            Vec const lit = middle + Vec{0, 0, .1 * side};
+            m.Plate(lit - Vec{.8, .8, 0}, lit + Vec{.8, .8, 0}, Glow(Ramp::Red, 10.5), side);
+            m.faces.back().flags |= tarmavox::FaceFlag::kHidden;
         }
     }
     return m;

@@ -75,6 +75,29 @@ TEST_F(TrainScene, ItComesWithinHalfAMinuteAndGoesWhenLeftBehind) {
     EXPECT_FALSE(StepUntil(40, [] { return Train().IsRunning(); }));
 }
 
+TEST_F(TrainScene, LevelCrossingsWarnOfItWhileItIsNear) {
+    EnterLine(10, 120);
+    PutCamera(Above({66, 65}, 10), Above({64, 64}, 10));
+    auto const lit = [] {
+        std::vector<VRFace const*> lamps;
+        for (VRFace const& face : FindObject(518)->faces)
+            if (!face.IsHidden()) lamps.push_back(&face);
+        return lamps;
+    };
+    auto const none = lit();
+    ASSERT_TRUE(LoadTrains(SavedGame({{"TRAN"_tag, SavedTrain({64, 78})}})));
+    Step();
+    EXPECT_EQ(lit(), none);
+    ASSERT_TRUE(StepUntil(10, [&] { return lit() != none; }));
+    EXPECT_GT(Train().Engine().GetTile().y, 70) << "in time";
+    auto const first = lit();
+    EXPECT_EQ(first.size(), none.size() + 2);
+    Photograph("train_warns");
+    EXPECT_TRUE(StepUntil(1, [&] { return lit() != first && lit().size() == first.size(); })) << "in turns";
+    ASSERT_TRUE(StepUntil(30, [&] { return lit() == none; }));
+    EXPECT_LT(Train().Engine().GetTile().y, 60);
+}
+
 TEST_F(TrainScene, NeitherItNorThePlaneIsHeardInAPause) {
     auto const loudest = [] {
         std::vector<std::int16_t> samples(2 * 4410);

@@ -62,6 +62,7 @@ bool TrainClass::SetUp() {
         cars_[car].flags = MoverFlag::kDrawable | MoverFlag::kTrain;
     }
     cruiseSpeed_ = 0.8_fx * (86 + Roll(8));
+    crossings_.Find();
     return true;
 }
 
@@ -72,6 +73,7 @@ void TrainClass::Reset() {
 
 void TrainClass::Leave() {
     for (Mover& car : cars_) car.Leave();
+    crossings_.GoOut();
     derailsWhenSeen_ = runaway_ = crashed_ = false;
     turnStepsLeft_ = curvePartsLeft_ = 0;
     speed_ = 0_fx;
@@ -86,6 +88,7 @@ void TrainClass::UpdateTrain() {
             SpawnNearView();
     }
     if (IsRunning()) Update();
+    if (IsRunning()) crossings_.Step(Engine());
     Drone(Sound::kTrain, speed_ != 0_fx ? &Engine() : nullptr);
 }
 
@@ -302,11 +305,13 @@ void TrainClass::Restore(SavedFields& saved) {
 }
 
 bool CreateTrains() {
+    DeleteTrains();
     if (!train.emplace().SetUp()) train.reset();
     return train.has_value();
 }
 
 void DeleteTrains() {
+    ResetTrains();
     train.reset();
 }
 

@@ -6,6 +6,7 @@
 
 #include "game/citylife/mover.h"
 #include "game/citylife/roads/directions.h"
+#include "game/citylife/transit/crossing_lamps.h"
 #include "game/citylife/transit/trail.h"
 
 namespace tarmavox {
@@ -52,6 +53,7 @@ private:
     void CrashStep();
 
     std::array<Mover, 3> cars_;
+    CrossingLamps crossings_;
     Fixed sinceStopped_;
 
     Tile tile_;                                // that the engine is crossing
