@@ -214,6 +214,20 @@ TEST_F(DrivingTest, WhoCreepsOffARoofDoesNotSinkIntoTheHouse) {
     }
 }
 
+TEST_F(DrivingTest, WithOneWheelOverAnEdgeACarStandsStill) {
+    City().BuildMap[44][kRoadRow] = 112;
+    Build();
+    PutCar({44, kRoadRow}, 450);
+    Drive(1);
+    car->SetPosition(car->Position() + Vector3{27_fx, Fixed(), Fixed()});
+    double const roof = Y();
+    for (int i = 0; i < 60; ++i) {
+        Drive(1);
+        ASSERT_NEAR(Y(), roof, 0.5) << i;
+        ASSERT_TRUE(car->wheels[1].inAir) << i;
+    }
+}
+
 TEST_F(DrivingTest, AKerbIsClimbedAndAHighEdgeStopsACar) {
     struct {
         int edge, highest;
@@ -279,6 +293,21 @@ TEST_F(DrivingTest, AWallStopsACarAndThrowsItBack) {
         ASSERT_EQ(server.Count(EventKind::kVehicleHit), 1) << heading;
         EXPECT_GT(car->frame.GetDamage(), 0) << heading;
     }
+}
+
+TEST_F(DrivingTest, WhoIsPushedAgainstAWallDoesNotBounceThereForLong) {
+    City().BuildMap[44][kRoadRow] = 112;
+    Build();
+    PutCar({43, kRoadRow}, 2700);
+    car->SetPosition(car->Position() + Vector3{20_fx, Fixed(), Fixed()});
+    car->knockback = {45_fx, Fixed(), Fixed()};
+    int bounces = 0;
+    for (int i = 0; i < 60; ++i) {
+        double const before = X();
+        Drive(1);
+        bounces += X() < before;
+    }
+    EXPECT_EQ(bounces, 1);
 }
 
 TEST_F(DrivingTest, AlongAWallACarScrapesOn) {

@@ -126,6 +126,8 @@ void CCar::SweepMove() {
             if (airborne && slide != Vector3() && !TouchesAhead(free + slide, direction, slide))
                 free += slide;
         SetPosition({free.x, Position().y, free.z});
+        // Or what pushed it there would push it again and again. In the air it may still come over the wall.
+        if (!airborne) knockback -= along * Max(Dot(knockback, along), Fixed());
         step_.touch = touch;
         if (FixedDistance(free, heldAt_) > kAway) heldAt_ = free, refusals_ = 0;
         ++refusals_;

@@ -221,6 +221,7 @@ void CCar::LandWheels() {
     bool const lies = IsOnSide(pitch) || IsOnSide(roll);
     OpenSpace const below = SpaceForCar(Position() + Vector3{Fixed(), kKerb, Fixed()});
     Fixed total;
+    Wheel* overEdge = nullptr;
     for (Wheel& wheel : wheels) {
         // What was above the wheel before it fell or rose stays there.
         Fixed from = wheel.previousHeight;
@@ -238,6 +239,7 @@ void CCar::LandWheels() {
         Fixed impact;
         if (ground < wheel.position.y) {
             wheel.inAir = true;
+            if (ground < wheel.position.y - kKerb) overEdge = &wheel;
         } else {
             wheel.position.y = ground;
             if (wheel.inAir) {
@@ -258,6 +260,7 @@ void CCar::LandWheels() {
         total += impact;
     }
     if (total != Fixed() && isPlayerCar) ReportLanding(total.ToDouble());
+    if (overEdge && std::ranges::count_if(wheels, &Wheel::inAir) == 1) HoldByOthers(*overEdge);
     bool const restsOnBelly = RestOnBelly(below.floor);
 
     airborne = !restsOnBelly && std::ranges::all_of(wheels, &Wheel::inAir);
@@ -271,6 +274,17 @@ void CCar::LandWheels() {
     } else if (int const lean = std::abs(roll - terrainRoll_); lean == 900 || lean == 2700) {
         for (Wheel& wheel : wheels) wheel.verticalSpeed = Fixed();
     }
+}
+
+// Three wheels carry a car, and the fourth hangs no lower than they let it.
+void CCar::HoldByOthers(Wheel& hanging) {
+    auto const number = static_cast<std::size_t>(&hanging - wheels.data());
+    auto const height = [&](std::size_t next) { return wheels[(number + next) % 4].position.y; };
+    Fixed const held = height(1) + height(3) - height(2);
+    // One that has fallen lower comes up with the rest of the car.
+    if (hanging.position.y >= held || hanging.position.y < held - kKerb) return;
+    hanging.position.y = held;
+    hanging.verticalSpeed = Fixed();
 }
 
 // What rises between its wheels carries the car by its belly. It would sink into what it stands on.

@@ -9,8 +9,9 @@
 
 namespace tarmavox {
 
-enum class Fault { kThrown, kInHouse, kInHill, kThroughDeck, kHeld };
-inline constexpr std::array kFaultNames{"thrown", "in a house", "in a hill", "through a deck", "held"};
+enum class Fault { kThrown, kInHouse, kInHill, kThroughDeck, kShakes, kHeld };
+inline constexpr std::array kFaultNames{"thrown",         "in a house", "in a hill",
+                                        "through a deck", "shakes",     "held"};
 
 // The highest thing that one can stand on at a point, at or below a height.
 double FloorBelow(double x, double z, double height);

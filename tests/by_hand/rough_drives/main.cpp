@@ -117,6 +117,24 @@ public:
         hit.impact = {-hit.push.x, 0.0, -hit.push.z};
         car_->ReportDamage(hit);
     }
+    // Whoever brakes stands still in the end.
+    void ComeToRest() {
+        constexpr int kToBrake = 80, kToWatch = 20;
+        Drive(kDown, kToBrake);
+        Vector3 const start = car_->Position();
+        Fixed way;
+        int tilt = 0;
+        for (int i = 0; i < kToWatch && !IsOver(); ++i) {
+            Vector3 const place = car_->Position();
+            int const pitch = car_->pitch, roll = car_->roll;
+            Step(kDown);
+            way += FixedDistance(car_->Position(), place);
+            tilt += std::abs(ShortWay(car_->pitch - pitch)) + std::abs(ShortWay(car_->roll - roll));
+        }
+        bool const stands = car_->speed == 0 && !car_->airborne && !IsOver();
+        if (stands && (way - FixedDistance(car_->Position(), start) > 4_fx || tilt > 600))
+            Note(Fault::kShakes);
+    }
     // What anyone would try for ten seconds: the pedals, the other gear, onto the wheels again, the wheel.
     void GetAway() {
         Vector3 const stuck = car_->Position();
@@ -393,6 +411,7 @@ void DriveRoughly(int body, std::string const& onlyPlace, int onlyNumber) {
                 RoughDrive drive(body, onlyNumber >= 0);
                 bool const driven =
                     place.drive(drive, tiles[Among(dice, static_cast<int>(tiles.size()))], dice);
+                if (driven) drive.ComeToRest();
                 if (driven && !drive.IsOver()) drive.GetAway();
                 steps += drive.steps;
                 if (!driven) continue;
