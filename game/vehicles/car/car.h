@@ -120,7 +120,7 @@ private:
         Fixed groundHeight;
         int pitchMismatch = 0, rollMismatch = 0;  // between the body and the ground
         bool OnItsWheels() const { return pitchMismatch <= 750 && rollMismatch <= 500; }
-        bool roofHit = false;
+        bool roofHit = false, wallHit = false;
         // What the car's outline touches.
         struct Touch {
             Vector3 toward;     // from the car

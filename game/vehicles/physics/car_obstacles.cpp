@@ -129,6 +129,7 @@ void CCar::SweepMove() {
         // Or what pushed it there would push it again and again. In the air it may still come over the wall.
         if (!airborne) knockback -= along * Max(Dot(knockback, along), Fixed());
         step_.touch = touch;
+        step_.wallHit = true;
         if (FixedDistance(free, heldAt_) > kAway) heldAt_ = free, refusals_ = 0;
         ++refusals_;
         CollisionResponse();

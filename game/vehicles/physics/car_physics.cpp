@@ -200,9 +200,9 @@ void CCar::PlaceWheels() {
 void CCar::MoveWheels() {
     Fixed const limit = Rules().gravity * kFallLimit;
     // A wheel on the ground rises no faster than the car drives, when an edge lifts it or the car stops on a
-    // slope.
+    // slope; not at all when a wall throws the car back.
     Vector3 const moved = Position() - previousPosition_;
-    Fixed const fastest = FixedLength({moved.x, Fixed(), moved.z}) / kStepSeconds;
+    Fixed const fastest = step_.wallHit ? Fixed() : FixedLength({moved.x, Fixed(), moved.z}) / kStepSeconds;
     for (Wheel& wheel : wheels) {
         if (!wheel.inAir) wheel.verticalSpeed = Min(wheel.verticalSpeed, fastest);
         wheel.previousHeight = wheel.position.y;
