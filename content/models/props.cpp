@@ -61,11 +61,11 @@ void Hoarding(Model& m, int) {
 }
 
 void Helipad(Model& m, int) {
-    m.Lathe({}, {{11, 0}, {11, .6}, {0, .61}}, {Ramp::Asphalt, -1}, 12);
+    m.Lathe({}, {{10, 0}, {10, .6}, {0, .61}}, {Ramp::Asphalt, -1}, 12);
     m.Box({-4.4, .6, -5}, {-2.8, .7, 5}, kCream);
     m.Box({2.8, .6, -5}, {4.4, .7, 5}, kCream);
     m.Box({-2.8, .6, -.8}, {2.8, .7, .8}, kCream);
-    for (int lamp = 0; lamp < 4; ++lamp) m.BlinkingLamp(Turned({11, 1, 0}, 90 * lamp + 45), 251);
+    for (int lamp = 0; lamp < 4; ++lamp) m.BlinkingLamp(Turned({10, 1, 0}, 90 * lamp + 45), 251);
 }
 
 void Solar(Model& m, int) {

@@ -116,9 +116,10 @@ void SetupGroundTransform() {
 void DrawGround(std::span<SceneTile const> tiles, SeenFaces& seen, Deck const* deck) {
     drawing.triangles.clear();
     for (SceneTile const& tile : tiles) AddTriangles(tile);
-    CityCell const* const cell = tiles.front().cell;
-    bool const isHill = cell && cell->objects &&
-                        std::ranges::count(drawing.triangles, Slope::LooksAway, &Triangle::slope) > 0;
+    bool const isBare = std::ranges::none_of(
+        tiles, [](SceneTile const& tile) { return tile.movers || (tile.cell && tile.cell->objects); });
+    bool const isHill =
+        !isBare && std::ranges::count(drawing.triangles, Slope::LooksAway, &Triangle::slope) > 0;
     for (Triangle const& triangle : drawing.triangles) {
         drawing.polygon.clear();
         if (drawing.clipper.Clip(View(), triangle.corners, {}, drawing.polygon).count == 0) continue;

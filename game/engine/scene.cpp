@@ -52,9 +52,11 @@ Piece PieceOf(SceneMover const& mover) {
     return piece;
 }
 
+// Whoever looks at the edge of a deck sees it before its pillars.
 Deck DeckOf(CityCell const& cell) {
+    constexpr Fixed kThickness = 5_fx;
     Fixed const height = Fixed::FromInt(cell.deckHeight);
-    return {height, View().cameraPosition.y >= Fixed::FromInt(cell.baseHeight) + height};
+    return {height, View().cameraPosition.y >= Fixed::FromInt(cell.baseHeight) + height - kThickness};
 }
 
 // A thing lies wholly on one side of a deck, even where it dips into it.

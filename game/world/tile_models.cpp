@@ -178,7 +178,9 @@ int DeckHeight(int code) {
     if (code == 251) return 53;
     if (code == 254) return 85;
     if (IsHighwayBridge(code)) return 2 * kLevelHeight;
-    bool const hasDeck = IsTunnelMouth(code) || IsBridge(code) || IsHighwayDeck(code);
+    constexpr int kHighWires = 92;
+    bool const isBridge = IsBridge(code) && code != kHighWires;
+    bool const hasDeck = IsTunnelMouth(code) || isBridge || IsHighwayDeck(code);
     return hasDeck ? kLevelHeight : 0;
 }
 
