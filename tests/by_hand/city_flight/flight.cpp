@@ -69,8 +69,8 @@ void CityFlight::Show() {
 }
 
 void CityFlight::Draw(Viewpoint const& from) {
-    // From high up one sees farther than a driver does.
-    int const groundSide = from.height < 60 ? 25 : 61;
+    // From higher up than any camera that chases a car one sees farther than a driver does.
+    int const groundSide = from.height < 160 ? 25 : 61;
     if (Ground().size != groundSide) {
         SetGroundGridSize(groundSide);
         SetViewDistance(ViewDistanceOfGround());

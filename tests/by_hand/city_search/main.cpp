@@ -1,4 +1,4 @@
-// Looks along all streets of cities for what is wrong in a picture:
+// Looks around in cities, from all streets, highways and hills, for what is wrong in a picture:
 //   city_search FOLDER day|night CITY...
 // A crack shows what lies behind the ground. In a wrong order something farther is painted over something
 // nearer. Flicker is a point that shows something else when the camera moves by a hair. Each finding is told
@@ -9,6 +9,7 @@
 #include <map>
 #include <string>
 
+#include "game/base/random.h"
 #include "game/engine/models/object.h"
 #include "game/engine/polygon_queue.h"
 #include "game/engine/view.h"
@@ -51,10 +52,12 @@ public:
         int views = 0;
         for (Tile tile; tile.y < kCitySide;
              tile = tile.x + 2 < kCitySide ? tile + Tile{2, 0} : Tile{tile.y % 2, tile.y + 1}) {
-            if (!IsRoadTile(City().BuildMap[tile.x][tile.y])) continue;
-            for (int heading : {0, 400, 900, 1400, 1800, 2300, 2700, 3200}) {
-                bool const high = (views / 8 + heading / 100) % 2;
-                Look({tile.x + .5, tile.y + .5, high ? 24. : 9., double(heading), high ? 60. : 0.});
+            int const code = CodeAt(tile);
+            int const directions = IsRoadTile(code) ? 12 : IsBuilding(code) ? 0 : 3;
+            for (int i = 0; i < directions; ++i) {
+                Viewpoint const from = SomewhereOn(tile, 3600 * i / directions);
+                if (!IsInTheOpen(from)) continue;
+                Look(from);
                 ++views;
             }
         }
@@ -65,6 +68,27 @@ public:
     }
 
 private:
+    // As a driver sees it, or one of the cameras that chase a car.
+    Viewpoint SomewhereOn(Tile tile, int headingTenths) {
+        struct {
+            double height, pitchTenths;
+        } constexpr kEyes[]{{9, 0}, {18, 200}, {50, 210}, {24, 60}, {9, 0}, {150, 270}};
+        auto const [height, pitchTenths] = kEyes[random_.Next() % std::size(kEyes)];
+        auto const inLane = [&] { return .3 + random_.Next() % 41 * .01; };
+        double const x = tile.x + inLane(), y = tile.y + inLane();
+        return {x, y, height, double(headingTenths + random_.Next() % 300), pitchTenths};
+    }
+
+    static bool IsInTheOpen(Viewpoint const& from) {
+        constexpr Fixed kAround = 6_fx;
+        Fixed const x = Fixed::FromDouble(64 * from.x - 8192), z = Fixed::FromDouble(8192 - 64 * from.y);
+        Fixed const y = GetSurfaceTopAt(x, z) + Fixed::FromDouble(from.height);
+        for (Vector3 const& eye :
+             {Vector3{x - kAround, y, z}, {x + kAround, y, z}, {x, y, z - kAround}, {x, y, z + kAround}})
+            if (!OpenSpaceAt(eye).Holds(eye.y) || HasTreeOrMast(eye)) return false;
+        return true;
+    }
+
     void Tell(std::string const& pictures) {
         for (auto const& [what, finding] : findings_) {
             Viewpoint const& at = finding.worst;
@@ -168,6 +192,7 @@ private:
     }
 
     CityFlight flight_;
+    ClassicRandom random_;
     ParkedCars cars_;
     Picture picture_, after_;
     std::map<VRFace const*, std::uint32_t> modelOf_;

@@ -37,11 +37,25 @@ bool IsInTheWay(CityCell const& cell, Vector3 const& place) {
     return false;
 }
 
+// How far the ground rises under a car, along x and along z.
+struct Slope {
+    Fixed alongX, alongZ;
+};
+Slope SlopeAt(Vector3 const& place) {
+    return {
+        (GetSurfaceTopAt(place.x + kHalfLength, place.z) - GetSurfaceTopAt(place.x - kHalfLength, place.z)) /
+            2,
+        (GetSurfaceTopAt(place.x, place.z + kHalfLength) - GetSurfaceTopAt(place.x, place.z - kHalfLength)) /
+            2};
+}
+
 // Things that stick in each other have no right order.
-bool IsFree(Vector3 const& place) {
-    for (Fixed const x : {place.x - kHalfLength, place.x + kHalfLength}) {
-        for (Fixed const z : {place.z - kHalfLength, place.z + kHalfLength}) {
-            if (Abs(GetSurfaceTopAt(x, z) - place.y) > 1_fx || IsInTheWay(CellAt(x, z), place)) return false;
+bool IsFree(Vector3 const& place, Slope const& slope) {
+    for (int const east : {-1, 1}) {
+        for (int const north : {-1, 1}) {
+            Fixed const x = place.x + kHalfLength * east, z = place.z + kHalfLength * north;
+            Fixed const ground = place.y + slope.alongX * east + slope.alongZ * north;
+            if (Abs(GetSurfaceTopAt(x, z) - ground) > 1_fx || IsInTheWay(CellAt(x, z), place)) return false;
             for (CellItem const* other = CellAt(x, z).movers; other; other = other->next) {
                 if (FixedFastLength(other->position - place) < 2 * kHalfLength) return false;
             }
@@ -59,12 +73,15 @@ void ParkedCars::Park() {
     ClassicRandom random;
     for (Tile tile; tile.y < kCitySide;
          tile = tile.x + 1 < kCitySide ? tile + Tile{1, 0} : Tile{0, tile.y + 1}) {
-        if (!saloon || !IsRoadTile(City().BuildMap[tile.x][tile.y])) continue;
+        int const code = CodeAt(tile);
+        bool const isOpenLand = code < kFirstRoadCode && !IsWaterTerrain(City().TerrainMap[tile.x][tile.y]);
+        if (!saloon || !(IsRoadTile(code) || isOpenLand)) continue;
         GroundPoint const centre = TileCentre(tile);
         Fixed const x = centre.x + Fixed::FromInt(random.Next() % 63 - 31),
                     z = centre.z + Fixed::FromInt(random.Next() % 63 - 31);
         Vector3 const place{x, GetSurfaceTopAt(x, z), z};
-        if (!IsFree(place)) continue;
+        Slope const slope = SlopeAt(place);
+        if (!IsFree(place, slope)) continue;
         Car& car = *cars_.emplace_back(std::make_unique<Car>());
         car.model = CloneObject(*saloon);
         car.item.object = car.model.get();
@@ -72,6 +89,8 @@ void ParkedCars::Park() {
         car.item.radius = saloon->radius;
         car.item.position = place;
         MatrixRotateY(Fixed::FromInt(random.Next() % 4 * 900 + random.Next() % 200), car.item.orientation);
+        MatrixRotateX(FixedAtan2(slope.alongZ, kHalfLength), car.item.orientation);
+        MatrixRotateZ(-FixedAtan2(slope.alongX, kHalfLength), car.item.orientation);
         LinkObjectToCell(WorldToTile(x, z), car.item);
     }
 }

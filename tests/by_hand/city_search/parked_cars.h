@@ -1,4 +1,4 @@
-// Cars on every street of a city: in its lanes, on its kerbs and across the borders of its tiles.
+// Cars all over a city: in lanes, on kerbs, on hills and across the borders of tiles.
 #pragma once
 
 #include <memory>
