@@ -240,6 +240,30 @@ std::optional<FaceHit> IntersectObjectFaces(Vector3 const& start, Vector3 const&
     return std::nullopt;
 }
 
+// Whether one sees walls from behind to nearly all sides.
+bool IsAmongWalls(VRObject const& object, Vector3 const& point) {
+    struct Wall {
+        Fixed distance = 32'000_fx;
+        bool fromBehind = false;
+    };
+    std::array<Wall, 4> nearest;
+    for (VRFace const& face : object.faces) {
+        if (!IsSurface(face) || !BoxOf(object, face).OverlapsY(point.y, Fixed())) continue;
+        Fixed const away = Dot(Corner(object, face, 0) - point, face.normal);
+        for (bool const alongX : {true, false}) {
+            Fixed const approach = alongX ? face.normal.x : face.normal.z;
+            if (Abs(approach) < 0.1_fx) continue;
+            Fixed const distance = away / approach;
+            Vector3 const way =
+                alongX ? Vector3{distance, Fixed(), Fixed()} : Vector3{Fixed(), Fixed(), distance};
+            Wall& wall = nearest[alongX * 2 + (distance > Fixed())];
+            if (Abs(distance) < wall.distance && HoldsPoint(object, face, point + way))
+                wall = {Abs(distance), away < Fixed()};
+        }
+    }
+    return std::ranges::count(nearest, true, &Wall::fromBehind) >= 3;
+}
+
 std::size_t FindSlabs(VRObject const& object, Vector3 const& point, Fixed thickness, std::span<Slab> found) {
     struct Crossing {
         Fixed height;
@@ -263,19 +287,22 @@ std::size_t FindSlabs(VRObject const& object, Vector3 const& point, Fixed thickn
 
     std::size_t slabs = 0;
     Fixed const* top = nullptr;  // of the slab that the search is in
-    int depth = 0;               // a pillar ends inside what it carries
+    int floorsAbove = 0;         // more than ceilings
     auto const close = [&](Fixed bottom) {
         if (slabs < found.size()) found[slabs++] = {bottom, *top};
         top = nullptr;
     };
     for (Crossing const& crossing : std::span(crossings).first(count)) {
+        if (crossing.height > point.y) floorsAbove += crossing.isFloor ? 1 : -1;
         if (top && thickness != Fixed() && crossing.height < *top - thickness) close(*top - thickness);
-        if (crossing.isFloor && !top) top = &crossing.height, depth = 0;
-        if (!top) continue;
-        depth += crossing.isFloor ? 1 : -1;
-        if (depth == 0) close(crossing.height);
+        if (crossing.isFloor && !top) top = &crossing.height;
+        if (!crossing.isFloor && top) close(crossing.height);
     }
     if (top) close(thickness != Fixed() ? *top - thickness : kBottomless);
+    // Either something stands on that roof, or the point is in a pillar that ends inside what it carries.
+    auto const above =
+        std::ranges::count_if(found.first(slabs), [&](Slab const& slab) { return slab.bottom > point.y; });
+    if (above > 0 && floorsAbove > 0 && IsAmongWalls(object, point)) found[above - 1].bottom = kBottomless;
     return slabs;
 }
 

@@ -71,15 +71,15 @@ void CCar::HopTo(GroundPoint const& place) {
     HandleRollover(true);
 }
 
-// A roof over the car, or eaves over one of its corners, would hold it down.
+// Eaves over a corner of the car would hold it down, and so would the roof of a house that it is in. But what
+// stands below a highway or in a tunnel stays there.
 void CCar::LeaveRoof() {
     Vector3 place = Position();
+    bool const inHouse = IsBuilding(CodeAt(GetTile())) && OpenSpaceInLand(place).ceiling == kOpenSky;
+    if (!inHouse && SpaceForCar(place).ceiling != kOpenSky) return;
     for (auto const& [x, y, z] :
-         std::array{place, wheels[0].position, wheels[1].position, wheels[2].position, wheels[3].position}) {
-        bool const inHouse = IsBuilding(CodeAt(WorldToTile(x, z)));
-        if (inHouse && OpenSpaceInLand({x, y, z}).ceiling == kOpenSky)
-            place.y = Max(place.y, SpaceForCar({x, kOpenSky, z}).floor);
-    }
+         std::array{place, wheels[0].position, wheels[1].position, wheels[2].position, wheels[3].position})
+        place.y = Max(place.y, SpaceForCar({x, kOpenSky, z}).floor);
     SetPosition(place);
 }
 
