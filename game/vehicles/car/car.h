@@ -97,6 +97,7 @@ private:
     void DriveIntoGarage();
 
     // --- car_obstacles.cpp ---
+    void MakeRoom();
     void SweepMove();
     bool TouchesAhead(Vector3 const& place, Angle direction, Vector3 const& along);
     bool MeetsWall(Vector3 const& middle, Vector3 const& outward) const;
@@ -123,6 +124,7 @@ private:
         bool roofHit = false, wallHit = false;
         // What the car's outline touches.
         struct Touch {
+            int points = 0;
             Vector3 toward;     // from the car
             int turn = 0;       // the side to which that turns it: positive to the right
             bool end = false;   // the middle of its front or rear

@@ -22,6 +22,11 @@ constexpr bool IsOnSide(int tenths) {
     return tenths >= 750 && tenths <= 2850;
 }
 
+// One that leans so far hardly drives.
+constexpr bool IsLeaning(int tenths) {
+    return IsBetweenTenths(tenths, 450, 3150);
+}
+
 // The slope of a rise over a run. Straight up without a run.
 inline int SlopeTenths(Fixed rise, Fixed run) {
     if (run == Fixed()) return rise < Fixed() ? 2700 : 900;

@@ -76,6 +76,7 @@ bool CCar::TouchesAhead(Vector3 const& place, Angle direction, Vector3 const& al
             if (!atRailing && !MeetsWall(place, outward) && !HasTreeOrMast(point)) continue;
             step_.touch.edge |= atRailing || IsInTunnel(surface);
             step_.touch.end |= sideways == Fixed() && row % kRows == 0;
+            ++step_.touch.points;
             step_.touch.toward += outward;
             // A wall at one of its corners turns the car along.
             Fixed const side = lengthwise * sideways;
@@ -86,8 +87,25 @@ bool CCar::TouchesAhead(Vector3 const& place, Angle direction, Vector3 const& al
     return touches;
 }
 
+// Moves a car that has turned or fallen into a wall out of it, little by little.
+void CCar::MakeRoom() {
+    constexpr Fixed kStep = 0.5_fx;
+    TouchesAhead(previousPosition_, headingAtStart_, {});
+    if (step_.touch.points == 0) return;
+    int const points = step_.touch.points;
+    Vector3 away = -step_.touch.toward;
+    away.y = Fixed();
+    FixedNormalize(away);
+    away = away * kStep;
+    TouchesAhead(previousPosition_ + away, headingAtStart_, {});
+    if (step_.touch.points >= points) return;
+    previousPosition_ += away;
+    SetPosition(Position() + away);
+}
+
 // Follows the way of this step and stops the car where it may not go on.
 void CCar::SweepMove() {
+    MakeRoom();
     // Its wheels swing a car about when it falls or tumbles. They mustn't swing it into a wall.
     Vector3 swing = previousPosition_ - sweptTo_;
     swing.y = Fixed();

@@ -295,8 +295,8 @@ bool CCar::RestOnBelly(Fixed ground) {
     for (Wheel const& wheel : wheels) middle += wheel.position.y / 4;
     Fixed const sunk = ground - kClearance - middle;
     if (sunk <= Fixed() || (sunk > kDeepest && ground > Position().y + kKerb)) return false;
-    bool const lies = IsOnSide(pitch) || IsOnSide(roll);
-    auto const isLow = [&](Wheel const& wheel) { return lies || wheel.position.y <= middle; };
+    bool const leans = IsLeaning(pitch) || IsLeaning(roll);
+    auto const isLow = [&](Wheel const& wheel) { return leans || wheel.position.y <= middle; };
     int const low = static_cast<int>(std::ranges::count_if(wheels, isLow));
     for (Wheel& wheel : wheels) {
         if (!isLow(wheel)) continue;

@@ -26,14 +26,14 @@ void CCar::HandleRollover(bool force) {
 
     // Lying on its roof or a side, the car also gets a push that turns it back.
     auto const [s, c] = SinCos(Fixed::FromInt(WrapTenths(heading)));
-    if (IsOnSide(pitch)) {
+    if (IsLeaning(pitch)) {
         int const turn = pitch < 1800 ? -pitch : 3600 - pitch;
         pitchSpin = inTunnel ? turn : turn / 2;
         if (!inTunnel) {
             Fixed const push = pitch < 1800 ? 32_fx : -32_fx;
             knockback += {s * push, Fixed(), c * push};
         }
-    } else if (IsOnSide(roll)) {
+    } else if (IsLeaning(roll)) {
         int const lean = roll >= 1800 ? roll - 3600 : roll;
         rollSpin = -(inTunnel ? lean : lean / 2);
         if (!inTunnel) {
