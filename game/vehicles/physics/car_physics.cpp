@@ -256,6 +256,7 @@ void CCar::LandWheels() {
             impact = wheel.verticalSpeed * kStepSeconds;
         }
         wheel.verticalSpeed = (wheel.position.y - wheel.previousHeight) / kStepSeconds;
+        if (lies && !wheel.inAir) wheel.verticalSpeed = Min(wheel.verticalSpeed, Fixed());
         if (step_.floating && IsWater(surface)) wheel.verticalSpeed = wheel.verticalSpeed / 2;
         total += impact;
     }

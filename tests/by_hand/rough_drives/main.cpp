@@ -537,7 +537,7 @@ public:
         do
             place = {Fixed::FromInt(256 + Among(dice, 7680) - 8192), Fixed(),
                      Fixed::FromInt(8192 - 256 - Among(dice, 7680))};
-        while (!CanStand(place, number % 4 == 0));
+        while (!CanStand(place, number));
         Tile const stand = WorldToTile(place);
         Tile begin;
         int tries = 0;
@@ -580,13 +580,14 @@ public:
     }
 
 private:
-    // On a street, or else between houses.
-    static bool CanStand(Vector3& place, bool street) {
+    // On a street, below a highway, or between houses.
+    static bool CanStand(Vector3& place, int number) {
         Tile const tile = WorldToTile(place);
         int const code = City().BuildMap[tile.x][tile.y];
-        if (City().BitsMap[tile.x][tile.y] & kTileWater ||
-            (street ? !IsBetween(code, 29, 43) : !IsBuilding(code)))
-            return false;
+        bool const isRight = number % 4 == 0   ? IsBetween(code, 29, 43)
+                             : number % 4 == 1 ? IsHighwayDeck(code)
+                                               : IsBuilding(code);
+        if (City().BitsMap[tile.x][tile.y] & kTileWater || !isRight) return false;
         place.y = GetTerrainHeight(place.x, place.z);
         return !IsInsideHouse(place + Vector3{Fixed(), 3_fx, Fixed()});
     }
