@@ -3,6 +3,7 @@
 #define GL_GLEXT_PROTOTYPES
 #include <GL/gl.h>
 #include <GL/glext.h>
+#include <malloc.h>
 #include <SDL2/SDL.h>
 
 #include <algorithm>
@@ -62,6 +63,15 @@ void Enable(GLenum ability, bool on) {
     on ? glEnable(ability) : glDisable(ability);
 }
 
+// Without a graphics card the driver fills many megabytes in each frame and frees them at its end. If they
+// went back to the system, the next frame would get them anew page by page, which takes longer than to draw
+// it. These are the highest limits that the C library also chooses by itself.
+void KeepFreedMemory() {
+    constexpr int kMegabyte = 1 << 20;
+    mallopt(M_MMAP_THRESHOLD, 32 * kMegabyte);
+    mallopt(M_TRIM_THRESHOLD, 64 * kMegabyte);
+}
+
 }  // namespace
 
 std::unique_ptr<HardwareDrawing> GlDrawing::Make(SDL_Window* window, FramePacer& pacer) {
@@ -76,6 +86,7 @@ std::unique_ptr<HardwareDrawing> GlDrawing::Make(SDL_Window* window, FramePacer&
 
 GlDrawing::GlDrawing(SDL_Window* window, Context context, FramePacer& pacer)
     : window_(window), context_(context), pacer_(pacer) {
+    KeepFreedMemory();
     SDL_GL_SetSwapInterval(1);
     glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
     glEnable(GL_SCISSOR_TEST);

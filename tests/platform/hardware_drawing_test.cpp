@@ -1,6 +1,7 @@
 #include "platform/graphics/hardware_drawing.h"
 
 #include <gtest/gtest.h>
+#include <sys/resource.h>
 
 #include "platform/surface.h"
 #include "platform/window.h"
@@ -146,6 +147,30 @@ TEST_F(HardwareDrawingTest, PicturesMayChangeFromFrameToFrame) {
         ExpectColor(10, 10, frame.seen);
         ExpectColor(30, 10, {0, 200, 0});
     }
+}
+
+TEST_F(HardwareDrawingTest, AFrameFindsTheMemoryOfTheOneBefore) {
+#ifdef __SANITIZE_ADDRESS__
+    GTEST_SKIP() << "here freed memory is kept from use for a while";
+#endif
+    constexpr int kFrames = 10, kPolygons = 400;
+    auto const draw = [&] {
+        for (int frame = 0; frame < kFrames; ++frame) {
+            device->BeginFrame(kSky);
+            for (int i = 0; i < kPolygons; ++i)  // Mesa notes all its state whenever the texture changes
+                DrawRect({0, 0, 9, 9}, HardwareFill::Texture, i % 2 ? kTexture : kCutOut);
+            device->EndFrame();
+        }
+    };
+    auto const newPages = [] {
+        rusage usage;
+        getrusage(RUSAGE_SELF, &usage);
+        return usage.ru_minflt;
+    };
+    draw();
+    long const before = newPages();
+    draw();
+    EXPECT_LT(newPages() - before, 100 * kFrames);
 }
 
 }  // namespace
