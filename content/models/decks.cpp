@@ -111,7 +111,8 @@ Model LampCorner(int quarters) {
     m.Polygon({west, south, south - down, west - down}, kConcrete, Vec{-1, 0, -1});
     AddPillar(m, 16, 16);
     Vec const foot{-14, 0, -14};
-    m.Lathe(foot, {{1.2, 0}, {.6, 62}}, {Ramp::Asphalt, 1}, 5);
+    // In two pieces, as the deck hides the lower one.
+    m.Lathe(foot, {{1.2, 0}, {.94, kDeck - kThick}, {.6, 62}}, {Ramp::Asphalt, 1}, 5);
     m.Box(foot + Vec{-4, 62, -1}, foot + Vec{4, 64, 1}, {Ramp::Asphalt, 2});
     // Its light on the ground, which only the night shows.
     std::vector<Vec> pool;

@@ -113,7 +113,7 @@ void Torus(Model& m, int) {
     m.Lathe({}, {{20.4, 62}, {20.4, 76}}, Glow(Ramp::Dusk, 11), 14);
     m.Lathe({}, {{20, 76}, {20, 88}, {0, 100}}, {Ramp::Concrete, 4}, 14);
     Around(4, .2, [&](Vec out) {
-        m.Tube({0, 70, 0}, 62 * out + Vec{0, 58, 0}, 4, {Ramp::Concrete, 3}, 4, 5);
+        m.Tube(15.5 * out + Vec{0, 67, 0}, 62 * out + Vec{0, 58, 0}, 4, {Ramp::Concrete, 3}, 4, 5);
     });
 }
 

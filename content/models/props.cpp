@@ -61,11 +61,12 @@ void Hoarding(Model& m, int) {
 }
 
 void Helipad(Model& m, int) {
-    m.Lathe({}, {{10, 0}, {10, .6}, {0, .61}}, {Ramp::Asphalt, -1}, 12);
+    constexpr double radius = 9.5;  // the smallest roof that gets one is hardly wider
+    m.Lathe({}, {{radius, 0}, {radius, .6}, {0, .61}}, {Ramp::Asphalt, -1}, 12);
     m.Box({-4.4, .6, -5}, {-2.8, .7, 5}, kCream);
     m.Box({2.8, .6, -5}, {4.4, .7, 5}, kCream);
     m.Box({-2.8, .6, -.8}, {2.8, .7, .8}, kCream);
-    for (int lamp = 0; lamp < 4; ++lamp) m.BlinkingLamp(Turned({10, 1, 0}, 90 * lamp + 45), 251);
+    for (int lamp = 0; lamp < 4; ++lamp) m.BlinkingLamp(Turned({radius, 1, 0}, 90 * lamp + 45), 251);
 }
 
 void Solar(Model& m, int) {
