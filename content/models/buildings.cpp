@@ -209,20 +209,33 @@ private:
 
     // Something round the lot, with a gap to drive in. It ends where a house stands.
     void Surround(Edge const& edge) {
-        double const half = half_ - 2, gate = 8, thick = edge.thickness;
+        double const half = half_ - 2, gate = 8, thick = edge.thickness, inner = half - thick;
+        constexpr double kClose = .01;
+        Model fence;
         auto const piece = [&](double left, double front, double right, double back) {
             auto const isHouse = [&](double x, double z) {
                 return std::ranges::any_of(
                     wings_, [&](Wing const& wing) { return wing.bottom == 0 && Holds(wing, x, z); });
             };
             for (Rectangle const& part : OpenPartsOf({left, front, right, back}, isHouse))
-                model_.LongBox({part.left, 0, part.front}, {part.right, edge.height, part.back}, edge.paint);
+                fence.LongBox({part.left, 0, part.front}, {part.right, edge.height, part.back}, edge.paint);
         };
-        piece(-half, half - thick, half, half);
-        piece(-half, -half + thick, -half + thick, half - thick);
-        piece(half - thick, -half + thick, half, half - thick);
-        piece(-half, -half, -gate, -half + thick);
-        piece(gate, -half, half, -half + thick);
+        piece(-half, inner, half, half);
+        piece(-half, -inner, -inner, inner);
+        piece(inner, -inner, half, inner);
+        piece(-half, -half, -gate, -inner);
+        piece(gate, -half, half, -inner);
+        // In a corner nobody sees the sides on which two pieces touch.
+        auto const isCorner = [inner](Vec at) { return std::abs(at.x) > inner - kClose; };
+        auto const isInside = [inner](Vec at) { return std::abs(std::abs(at.z) - inner) < kClose; };
+        std::erase_if(fence.faces, [&](Face const& face) {
+            return std::ranges::all_of(face.points, isCorner) && std::ranges::all_of(face.points, isInside);
+        });
+        for (Face& face : fence.faces) {
+            if (!std::ranges::all_of(face.points, isInside)) continue;
+            for (Vec& at : face.points) at.x = std::clamp(at.x, -inner, inner);
+        }
+        model_.Put(fence, {});
     }
 
     struct Spot {
