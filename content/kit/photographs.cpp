@@ -77,6 +77,7 @@ Model ModelsOf(int code, int zone) {
             scene.Put(AllModels().Make(piece.models[i].id), place);
         if (!isJunction) break;
     }
+    std::erase_if(scene.faces, [](Face const& face) { return face.flags & tarmavox::FaceFlag::kHidden; });
     return scene;
 }
 

@@ -1,4 +1,4 @@
-// Rails: a bed of gravel 16 feet wide on the ground of the tile.
+// Rails: a bed of gravel 16 feet wide on the ground of the tile, or on a bank where that isn't level.
 #include "content/models/catalogue.h"
 #include "content/models/sweep.h"
 
@@ -25,6 +25,15 @@ struct Track {
         whole.Put(rails, {});
         return whole;
     }
+    // The game shows the bank on slopes.
+    Model WithBank() const {
+        Model level;
+        level.Floor(-kHalf, -kHalf, kHalf, kHalf, 0, Soil::Grass);
+        Model whole = WithSkirt(level);
+        for (Face& face : whole.faces) face.flags |= tarmavox::FaceFlag::kHidden;
+        whole.Put(Whole(), {});
+        return whole;
+    }
 };
 
 Track StraightTrack(Seen seen) {
@@ -49,13 +58,13 @@ Model Switch(int quarters, Seen seen) {
     Track track = CurvedTrack(seen);
     track.Join(CurvedTrack(seen), -90);
     track.Join(StraightTrack(seen), 90);
-    return track.Whole().TurnedBy(90 * quarters);
+    return track.WithBank().TurnedBy(90 * quarters);
 }
 
 Model CrossedTracks(Seen seen) {
     Track track = StraightTrack(seen);
     track.Join(StraightTrack(seen), 90);
-    return track.Whole();
+    return track.WithBank();
 }
 
 // What stands where a street along z crosses rails along x: planks between the rails, and pairs of lamps. The
@@ -85,11 +94,11 @@ void AddRails(Catalogue& catalogue) {
         catalogue.Add(near, [make] { return make(Seen::Near); });
         catalogue.Add(far, [make] { return make(Seen::Far); });
     };
-    add(44, 70, [](Seen seen) { return StraightTrack(seen).Whole(); });
-    add(45, 71, [](Seen seen) { return StraightTrack(seen).Whole().TurnedBy(90); });
+    add(44, 70, [](Seen seen) { return StraightTrack(seen).WithBank(); });
+    add(45, 71, [](Seen seen) { return StraightTrack(seen).WithBank().TurnedBy(90); });
     for (int turn = 0; turn < 4; ++turn) {
         add(46 + turn, 76 + turn,
-            [turn](Seen seen) { return CurvedTrack(seen).Whole().TurnedBy(90 * turn); });
+            [turn](Seen seen) { return CurvedTrack(seen).WithBank().TurnedBy(90 * turn); });
         add(50 + turn, 72 + turn, [turn](Seen seen) { return SlopedTrack(turn, seen); });
         add(54 + turn, 80 + turn, [turn](Seen seen) { return Switch(turn, seen); });
     }

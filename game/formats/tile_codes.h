@@ -49,6 +49,9 @@ constexpr bool IsGarage(int code) {
 constexpr bool IsPlainStreet(int code) {
     return IsBetween(code, 29, 43);
 }
+constexpr bool IsLevelRail(int code) {
+    return IsBetween(code, 44, 45) || IsBetween(code, 50, 62) || IsBetween(code, 71, 72);
+}
 // Streets that climb; a car rests on the model itself.
 constexpr bool IsSlopedRoad(int code) {
     return IsBetween(code, 31, 34);

@@ -217,6 +217,17 @@ TEST_F(CitySceneTest, WoodsAndParksOnASlopeStandOnTheGroundUnderThem) {
     EXPECT_EQ(onLevelGround.object, FindObject(onLevelGround.object->id)) << "level woods share one model";
 }
 
+TEST_F(CitySceneTest, RailsShowTheirBankWhereTheLandFallsAway) {
+    constexpr int kRails = 44, kRailsToASlope = 60;
+    city_->BuildMap[53][60] = kRailsToASlope;
+    city_->BuildMap[54][60] = kRails;
+    for (int y = 50; y < 70; ++y) city_->AltMap[52][y] = 3;
+    FindObject(kRails)->faces[0].Show(false);
+    Build();
+    EXPECT_FALSE(CellAt({53, 60}).objects->object->faces[0].IsHidden());
+    EXPECT_TRUE(CellAt({54, 60}).objects->object->faces[0].IsHidden());
+}
+
 TEST_F(CitySceneTest, PillarsOfAClimbingHighwayStandOnTheGroundUnderThem) {
     constexpr int kClimbsToTheWest = 97;
     for (int x = 53; x < 55; ++x)

@@ -59,6 +59,10 @@ void LengthenPillars(VRObject& model, GroundPoint centre, int lowest) {
             at.y = GetTerrainHeight(centre.x + at.x, centre.z + at.z) - Fixed::FromInt(lowest);
 }
 
+void ShowBank(VRObject& rails) {
+    for (VRFace& face : rails.faces) face.Show(true);
+}
+
 }  // namespace
 
 VRObject& ModelOnSlope(VRObject& model, Tile tile, int size, int lowest) {
@@ -75,8 +79,10 @@ VRObject& ModelOnSlope(VRObject& model, Tile tile, int size, int lowest) {
         GroundPoint const corner = TileCentre(tile);
         Fixed const toCentre = Fixed::FromInt(32 * (size - 1));
         GroundPoint const centre{corner.x + toCentre, corner.z - toCentre};
-        IsGreen(CodeAt(tile)) ? StandOnGround(*grown, centre, lowest)
-                              : LengthenPillars(*grown, centre, lowest);
+        int const code = CodeAt(tile);
+        IsGreen(code)       ? StandOnGround(*grown, centre, lowest)
+        : IsLevelRail(code) ? ShowBank(*grown)
+                            : LengthenPillars(*grown, centre, lowest);
         MeasureObject(*grown);
         for (Vector3 const& vertex : grown->vertices) grown->radius = Max(grown->radius, FixedLength(vertex));
         if (model.farSubstitute)

@@ -1,4 +1,5 @@
-// Models on slopes: each tree, mast and pillar stands on the ground that is under it, and a park lies on it.
+// Models on slopes: each tree, mast and pillar stands on the ground that is under it, a park lies on it, and
+// rails lie on a bank.
 #pragma once
 
 #include "game/engine/models/object.h"
