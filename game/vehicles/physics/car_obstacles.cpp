@@ -17,8 +17,9 @@ constexpr Fixed kStride = 2_fx;
 // What rises by more than a kerb in so short a way is a wall. Ramps that turn are steep at their inner side.
 constexpr Fixed kWallWidth = 0.5_fx;
 constexpr Fixed kAway = kTileSize;  // from where the car was held
-// Tenths of a degree, for each point that touches. It straightens a car that is caught between two walls.
-constexpr int kTurnOnWall = 15;
+// Tenths of a degree, for every second point that touches. It straightens a car that is caught between two
+// walls.
+constexpr int kTurnOnWall = 30;
 
 Vector3 Toward(Angle direction) {
     auto const [s, c] = SinCos(direction);
@@ -79,7 +80,7 @@ bool CCar::TouchesAhead(Vector3 const& place, Angle direction, Vector3 const& al
             ++step_.touch.points;
             step_.touch.toward += outward;
             // A wall at one of its corners turns the car along.
-            Fixed const side = lengthwise * sideways;
+            Fixed const side = row % 2 == 0 ? lengthwise * sideways : Fixed();
             step_.touch.turn += (side < Fixed()) - (side > Fixed());
             touches |= Dot(outward, along) > Fixed();
         }

@@ -220,6 +220,8 @@ void CCar::LandWheels() {
     // On its nose or a side, a car lies on what is below its middle.
     bool const lies = IsOnSide(pitch) || IsOnSide(roll);
     OpenSpace const below = SpaceForCar(Position() + Vector3{Fixed(), kKerb, Fixed()});
+    Vector3 const moved = Position() - previousPosition_;
+    Fixed const climb = Min(kKerb + FixedLength({moved.x, Fixed(), moved.z}) * 2, kClimb);
     Fixed total;
     Wheel* overEdge = nullptr;
     for (Wheel& wheel : wheels) {
@@ -233,7 +235,7 @@ void CCar::LandWheels() {
         }
         Fixed ground = space.floor;
         // A wheel that is pressed into a wall doesn't climb it.
-        if (ground > from + kClimb) ground = Min(step_.groundHeight, wheel.previousHeight);
+        if (ground > from + climb) ground = Min(step_.groundHeight, wheel.previousHeight);
         if (step_.floating) ground += 1_fx;
 
         Fixed impact;

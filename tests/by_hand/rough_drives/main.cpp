@@ -534,10 +534,11 @@ public:
         ClassicRandom dice(number);
         GameRandom().Seed(number);
         Vector3 place;
+        int search = 0;  // not every city has highways
         do
             place = {Fixed::FromInt(256 + Among(dice, 7680) - 8192), Fixed(),
                      Fixed::FromInt(8192 - 256 - Among(dice, 7680))};
-        while (!CanStand(place, number));
+        while (!CanStand(place, ++search < 10'000 ? number : 0));
         Tile const stand = WorldToTile(place);
         Tile begin;
         int tries = 0;
