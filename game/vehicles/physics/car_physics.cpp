@@ -220,8 +220,8 @@ void CCar::LandWheels() {
     // On its nose or a side, a car lies on what is below its middle.
     bool const lies = IsOnSide(pitch) || IsOnSide(roll);
     OpenSpace const below = SpaceForCar(Position() + Vector3{Fixed(), kKerb, Fixed()});
-    Vector3 const moved = Position() - previousPosition_;
-    Fixed const climb = Min(kKerb + FixedLength({moved.x, Fixed(), moved.z}) * 2, kClimb);
+    bool const leans = IsLeaning(pitch) || IsLeaning(roll);
+    Fixed const climb = leans ? kKerb : kClimb;
     Fixed total;
     Wheel* overEdge = nullptr;
     for (Wheel& wheel : wheels) {
