@@ -80,7 +80,7 @@ private:
     void PlaceWheels();
     void MoveWheels();
     void LandWheels();
-    void HoldByOthers(Wheel& hanging);
+    void StayInPlane();
     bool RestOnBelly(Fixed ground);
     void ReportLanding(double impact);
     void PlaceBodyFromWheels();

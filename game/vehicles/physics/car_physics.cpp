@@ -221,9 +221,10 @@ void CCar::LandWheels() {
     bool const lies = IsOnSide(pitch) || IsOnSide(roll);
     OpenSpace const below = SpaceForCar(Position() + Vector3{Fixed(), kKerb, Fixed()});
     bool const leans = IsLeaning(pitch) || IsLeaning(roll);
-    Fixed const climb = leans ? kKerb : kClimb;
+    Vector3 const moved = Position() - previousPosition_;
+    Fixed const climb = leans ? kKerb : Min(kClimb, kKerb + FixedLength({moved.x, Fixed(), moved.z}) * 1.5_fx);
     Fixed total;
-    Wheel* overEdge = nullptr;
+    bool overEdge = false;
     for (Wheel& wheel : wheels) {
         // What was above the wheel before it fell or rose stays there.
         Fixed from = wheel.previousHeight;
@@ -241,7 +242,7 @@ void CCar::LandWheels() {
         Fixed impact;
         if (ground < wheel.position.y) {
             wheel.inAir = true;
-            if (ground < wheel.position.y - kKerb) overEdge = &wheel;
+            overEdge |= ground < wheel.position.y - kKerb;
         } else {
             wheel.position.y = ground;
             if (wheel.inAir) {
@@ -263,7 +264,7 @@ void CCar::LandWheels() {
         total += impact;
     }
     if (total != Fixed() && isPlayerCar) ReportLanding(total.ToDouble());
-    if (overEdge && std::ranges::count_if(wheels, &Wheel::inAir) == 1) HoldByOthers(*overEdge);
+    if (overEdge) StayInPlane();
     bool const restsOnBelly = RestOnBelly(below.floor);
 
     airborne = !restsOnBelly && std::ranges::all_of(wheels, &Wheel::inAir);
@@ -279,15 +280,17 @@ void CCar::LandWheels() {
     }
 }
 
-// Three wheels carry a car, and the fourth hangs no lower than they let it.
-void CCar::HoldByOthers(Wheel& hanging) {
-    auto const number = static_cast<std::size_t>(&hanging - wheels.data());
-    auto const height = [&](std::size_t next) { return wheels[(number + next) % 4].position.y; };
-    Fixed const held = height(1) + height(3) - height(2);
-    // One that has fallen lower comes up with the rest of the car.
-    if (hanging.position.y >= held || hanging.position.y < held - kKerb) return;
-    hanging.position.y = held;
-    hanging.verticalSpeed = Fixed();
+// Its axles are bound to one body: those that stand carry the others, and those that fall pull each other along.
+void CCar::StayInPlane() {
+    std::array<Fixed, 4> const twist{1_fx, -1_fx, 1_fx, -1_fx};
+    Fixed excess;
+    int free = 0;
+    for (int i = 0; i < 4; ++i) excess += wheels[i].position.y * twist[i], free += wheels[i].inAir;
+    for (int i = 0; i < 4; ++i) {
+        if (!wheels[i].inAir) continue;
+        wheels[i].position.y -= excess * twist[i] / free;
+        wheels[i].verticalSpeed -= excess * twist[i] / free / kStepSeconds;
+    }
 }
 
 // What rises between its wheels carries the car by its belly. It would sink into what it stands on.
@@ -363,7 +366,9 @@ void CCar::PlaceBodyFromWheels() {
     if (ahead.x * s + ahead.z * c < Fixed()) newPitch = WrapTenths(1800 - newPitch);
 
     FixedNormalize(ahead);
-    bool const onFrontWheels = pitch >= 1800 && (upright || (wheels[2].inAir && wheels[3].inAir));
+    // It stands on its lower wheels, and hangs from the upper ones below a roof.
+    bool const noseUp = pitch < 1800;
+    bool const onFrontWheels = upright ? noseUp == step_.roofHit : !noseUp && wheels[2].inAir && wheels[3].inAir;
     SetPosition(onFrontWheels ? front - ahead * Size().frontAxle : rear + ahead * Size().rearAxle);
 
     Vector3 const aside = wheels[1].position - front;
