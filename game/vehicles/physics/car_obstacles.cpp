@@ -159,7 +159,7 @@ void CCar::SweepMove() {
 
 // Whoever runs into walls again and again and gets nowhere.
 bool CCar::IsCaught() const {
-    constexpr int kPatience = 8;
+    constexpr int kPatience = 4;
     return refusals_ >= kPatience && FixedDistance(Position(), heldAt_) <= kAway;
 }
 

@@ -83,18 +83,18 @@ void CCar::LeaveRoof() {
     SetPosition(place);
 }
 
-// Whether the way is free for all its breadth.
+// Whether the way is free for all its breadth, as far as a hop goes.
 bool CCar::CanHopTo(GroundPoint const& place) const {
     constexpr Fixed kTop = 140_fx;
-    constexpr Fixed kFar = 4 * kTileSize;
+    constexpr Fixed kFar = 100_fx;
     Vector3 const from = Position() + Vector3{Fixed(), kTop, Fixed()};
-    Vector3 const way{place.x - from.x, Fixed(), place.z - from.z};
-    Vector3 direction = way;
-    Fixed const distance = FixedNormalize(direction);
+    Vector3 direction{place.x - from.x, Fixed(), place.z - from.z};
+    Fixed const distance = Min(FixedNormalize(direction), kFar);
+    Vector3 const way = direction * distance;
     Vector3 const aside = Vector3{direction.z, Fixed(), -direction.x} * Size().frontReach;
-    return distance < kFar &&
-           std::ranges::all_of(std::array{from - aside, from + aside},
-                               [&](Vector3 const& side) { return FreeSight(side, side + way) >= distance; });
+    return std::ranges::all_of(std::array{from - aside, from, from + aside}, [&](Vector3 const& side) {
+        return FreeSight(side, side + way) > distance - 1_fx;
+    });
 }
 
 // Turns the car through 170 degrees while it slides on in its old direction.
