@@ -68,6 +68,7 @@ void CCar::HopTo(GroundPoint const& place) {
     GroundPoint const goal = street ? TileCentre(*street) : place;
     constexpr Fixed kSeconds = 2_fx;
     knockback = {(goal.x - Position().x) / kSeconds, Fixed(), (goal.z - Position().z) / kSeconds};
+    speed = 0;
     HandleRollover(true);
 }
 
