@@ -280,16 +280,16 @@ void CCar::LandWheels() {
     }
 }
 
-// Its axles are bound to one body: those that stand carry the others, and those that fall pull each other along.
+// Its axles are bound to one body: the wheels that stand hold up the others.
 void CCar::StayInPlane() {
-    std::array<Fixed, 4> const twist{1_fx, -1_fx, 1_fx, -1_fx};
-    Fixed excess;
-    int free = 0;
-    for (int i = 0; i < 4; ++i) excess += wheels[i].position.y * twist[i], free += wheels[i].inAir;
-    for (int i = 0; i < 4; ++i) {
-        if (!wheels[i].inAir) continue;
-        wheels[i].position.y -= excess * twist[i] / free;
-        wheels[i].verticalSpeed -= excess * twist[i] / free / kStepSeconds;
+    Fixed const slant = wheels[0].position.y + wheels[2].position.y - wheels[1].position.y - wheels[3].position.y;
+    std::size_t const low = slant < Fixed() ? 0 : 1;  // and the one across
+    if (std::ranges::all_of(wheels, &Wheel::inAir)) return;
+    int const hanging = wheels[low].inAir + wheels[low + 2].inAir;
+    for (Wheel* const wheel : {&wheels[low], &wheels[low + 2]}) {
+        if (!wheel->inAir) continue;
+        wheel->position.y += Abs(slant) / hanging;
+        wheel->verticalSpeed = Max(wheel->verticalSpeed, Min(wheel->verticalSpeed + Abs(slant) / hanging / kStepSeconds, Fixed()));
     }
 }
 

@@ -19,24 +19,24 @@ namespace tarmavox {
 void CCar::HandleRollover(bool force) {
     bool const flying = airborne && airfoil.IsActive();
     if (airborne && !flying) return;
-    bool const inTunnel = IsInTunnel(surface);
+    bool const belowRoof = SpaceForCar(Position()).ceiling != kOpenSky;
     Fixed hop = Rules().gravity / kStepSeconds;
-    if (inTunnel) hop = hop / 2;
+    if (belowRoof) hop = hop / 2;
     if (flying) hop = Rules().gravity * 1.1_fx;
 
     // Lying on its roof or a side, the car also gets a push that turns it back.
     auto const [s, c] = SinCos(Fixed::FromInt(WrapTenths(heading)));
     if (IsLeaning(pitch)) {
         int const turn = pitch < 1800 ? -pitch : 3600 - pitch;
-        pitchSpin = inTunnel ? turn : turn / 2;
-        if (!inTunnel) {
+        pitchSpin = belowRoof ? turn * 2 : turn / 2;
+        if (!belowRoof) {
             Fixed const push = pitch < 1800 ? 32_fx : -32_fx;
             knockback += {s * push, Fixed(), c * push};
         }
     } else if (IsLeaning(roll)) {
         int const lean = roll >= 1800 ? roll - 3600 : roll;
-        rollSpin = -(inTunnel ? lean : lean / 2);
-        if (!inTunnel) {
+        rollSpin = -(belowRoof ? lean * 2 : lean / 2);
+        if (!belowRoof) {
             Fixed const push = lean < 0 ? -32_fx : 32_fx;
             knockback += {c * push, Fixed(), -(s * push)};
         }
@@ -84,13 +84,13 @@ void CCar::LeaveRoof() {
     SetPosition(place);
 }
 
-// Whether the way is free for all its breadth, as far as a hop goes.
+// Whether the way is free for all its breadth, as high and as far as a hop goes.
 bool CCar::CanHopTo(GroundPoint const& place) const {
-    constexpr Fixed kTop = 140_fx;
-    constexpr Fixed kFar = 100_fx;
-    Vector3 const from = Position() + Vector3{Fixed(), kTop, Fixed()};
+    bool const belowRoof = SpaceForCar(Position()).ceiling != kOpenSky;
+    Fixed const top = belowRoof ? 12_fx : 140_fx, far = belowRoof ? 30_fx : 100_fx;
+    Vector3 const from = Position() + Vector3{Fixed(), top, Fixed()};
     Vector3 direction{place.x - from.x, Fixed(), place.z - from.z};
-    Fixed const distance = Min(FixedNormalize(direction), kFar);
+    Fixed const distance = Min(FixedNormalize(direction), far);
     Vector3 const way = direction * distance;
     Vector3 const aside = Vector3{direction.z, Fixed(), -direction.x} * Size().frontReach;
     return std::ranges::all_of(std::array{from - aside, from, from + aside}, [&](Vector3 const& side) {
