@@ -1,6 +1,7 @@
 // Hops and spins: motions that take a car out of normal driving for a moment.
 #include <algorithm>
 #include <array>
+#include <cmath>
 
 #include "game/base/angle.h"
 #include "game/base/step.h"
@@ -15,27 +16,40 @@
 #include "game/world/roads/roads.h"
 
 namespace tarmavox {
+namespace {
+
+// Up and down again, with that much room above.
+double SecondsInAir(Fixed hop, Fixed room) {
+    double const speed = hop.ToDouble(), fall = Rules().gravity.ToDouble() / kStepSeconds.ToDouble();
+    double const height = std::clamp(room.ToDouble(), 1.0, speed * speed / (2 * fall));
+    double const atTop = std::sqrt(speed * speed - 2 * fall * height);
+    return (speed - atTop) / fall + std::sqrt(2 * height / fall);
+}
+
+}  // namespace
 
 void CCar::HandleRollover(bool force) {
     bool const flying = airborne && airfoil.IsActive();
     if (airborne && !flying) return;
-    bool const belowRoof = SpaceForCar(Position()).ceiling != kOpenSky;
+    Fixed const ceiling = SpaceForCar(Position()).ceiling;
+    bool const belowRoof = ceiling != kOpenSky;
     Fixed hop = Rules().gravity / kStepSeconds;
     if (belowRoof) hop = hop / 2;
     if (flying) hop = Rules().gravity * 1.1_fx;
+    double const seconds = flying ? 2 : SecondsInAir(hop, ceiling - Position().y - Size().height);
 
     // Lying on its roof or a side, the car also gets a push that turns it back.
     auto const [s, c] = SinCos(Fixed::FromInt(WrapTenths(heading)));
     if (IsLeaning(pitch)) {
         int const turn = pitch < 1800 ? -pitch : 3600 - pitch;
-        pitchSpin = belowRoof ? turn * 2 : turn / 2;
+        pitchSpin = static_cast<int>(turn / seconds);
         if (!belowRoof) {
             Fixed const push = pitch < 1800 ? 32_fx : -32_fx;
             knockback += {s * push, Fixed(), c * push};
         }
     } else if (IsLeaning(roll)) {
         int const lean = roll >= 1800 ? roll - 3600 : roll;
-        rollSpin = -(belowRoof ? lean * 2 : lean / 2);
+        rollSpin = -static_cast<int>(lean / seconds);
         if (!belowRoof) {
             Fixed const push = lean < 0 ? -32_fx : 32_fx;
             knockback += {c * push, Fixed(), -(s * push)};
@@ -78,9 +92,13 @@ void CCar::LeaveRoof() {
     Vector3 place = Position();
     bool const inHouse = IsBuilding(CodeAt(GetTile())) && OpenSpaceInLand(place).ceiling == kOpenSky;
     if (!inHouse && SpaceForCar(place).ceiling != kOpenSky) return;
-    for (auto const& [x, y, z] :
-         std::array{place, wheels[0].position, wheels[1].position, wheels[2].position, wheels[3].position})
-        place.y = Max(place.y, SpaceForCar({x, kOpenSky, z}).floor);
+    auto const [s, c] = SinCos(Fixed::FromInt(heading));
+    Fixed const front = Size().frontReach, rear = front - Size().length, width = Size().halfWidth;
+    for (Fixed const ahead : {front, Fixed(), rear})
+        for (Fixed const aside : {-width, Fixed(), width}) {
+            Vector3 const point{place.x + s * ahead + c * aside, kOpenSky, place.z + c * ahead - s * aside};
+            place.y = Max(place.y, SpaceForCar(point).floor);
+        }
     SetPosition(place);
 }
 
