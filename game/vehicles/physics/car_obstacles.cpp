@@ -152,7 +152,12 @@ void CCar::SweepMove() {
         if (FixedDistance(free, heldAt_) > kAway) heldAt_ = free, refusals_ = 0;
         ++refusals_;
         CollisionResponse();
-        heading = WrapTenths(heading + touch.turn * kTurnOnWall);
+        auto const pointsAt = [&](int tenths) {
+            TouchesAhead(free, Fixed::FromInt(tenths), {});
+            return step_.touch.points;
+        };
+        int const turned = WrapTenths(heading + touch.turn * kTurnOnWall);
+        if (pointsAt(turned) <= pointsAt(heading)) heading = turned;
         return;
     }
 }
