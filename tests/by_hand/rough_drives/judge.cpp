@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 #include "game/engine/models/object.h"
 #include "game/formats/tile_codes.h"
@@ -121,7 +122,8 @@ bool IsInsideHouse(Vector3 const& point) {
     Point const from = InCell(cell, ToPoint(point));
     Tile const tile = WorldToTile(point);
     if (IsOnMap(tile) && IsGarage(City().BuildMap[tile.x][tile.y])) return false;  // one drives in
-    if (!cell.objects || !SeesAnInnerWall(cell, from, {0, 1, 0})) return false;
+    if (!cell.objects || cell.objects->flags & ModelUse::kDriven) return false;  // nobody lives below a road
+    if (!SeesAnInnerWall(cell, from, {0, 1, 0})) return false;
     int walls = 0;
     for (Point const& way : {Point{1, 0, 0.01}, Point{-1, 0, 0.01}, Point{0.01, 0, 1}, Point{0.01, 0, -1}})
         walls += SeesAnInnerWall(cell, from, way);
@@ -139,7 +141,7 @@ bool IsInsideHill(Vector3 const& point) {
 
 std::optional<Fault> Judge::Watch(Vector3 const& place, bool hops) {
     constexpr double kSteepest = 0.6;  // of any road or slope
-    constexpr double kThrow = 8, kBounce = 0.15;
+    constexpr double kThrow = 8, kBounce = 0.15, kGravity = 0.8;
     constexpr int kLongInside = 10;
     double const moved = FixedLength({place.x - last_.x, Fixed(), place.z - last_.z}).ToDouble();
     double const height = place.y.ToDouble();
@@ -151,7 +153,10 @@ std::optional<Fault> Judge::Watch(Vector3 const& place, bool hops) {
     before.y += kBodyMiddle, after.y += kBodyMiddle;
     last_ = place;
 
-    carried_ = hops ? height : std::min(height, carried_ + kSteepest * moved + 0.3);
+    // Whoever comes up a slope flies on as he began.
+    double const slope = kSteepest * moved + 0.3, risen = std::exchange(rise_, after.y - before.y);
+    climb_ = std::max(std::min({slope, rise_, risen}), climb_ - kGravity);
+    carried_ = hops ? height : std::min(height, carried_ + std::max(slope, climb_));
     peak_ = std::max(height, peak_ - 1);  // whoever falls far bounces high
     double const rise = height - carried_;
     thrown_ = std::max(thrown_, rise);

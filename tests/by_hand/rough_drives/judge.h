@@ -31,6 +31,7 @@ public:
 private:
     Vector3 last_;
     double carried_;  // as high as the car can have driven or jumped
+    double rise_ = 0, climb_ = 0;  // in the last step, and up a slope
     double peak_ = 0, thrown_ = 0;
     int inHouse_ = 0, inHill_ = 0;
 };
