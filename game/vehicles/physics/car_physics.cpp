@@ -302,7 +302,7 @@ bool CCar::RestOnBelly(Fixed ground) {
     Fixed const sunk = ground - kClearance - middle;
     if (sunk <= Fixed() || (sunk > kDeepest && ground > Position().y + kKerb)) return false;
     bool const leans = IsLeaning(pitch) || IsLeaning(roll);
-    auto const isLow = [&](Wheel const& wheel) { return leans || wheel.position.y <= middle; };
+    auto const isLow = [&](Wheel const& wheel) { return leans || wheel.position.y <= middle + 1_fx; };
     int const low = static_cast<int>(std::ranges::count_if(wheels, isLow));
     for (Wheel& wheel : wheels) {
         if (!isLow(wheel)) continue;
