@@ -81,7 +81,7 @@ private:
     void MoveWheels();
     void LandWheels();
     void StayInPlane();
-    bool RestOnBelly(Fixed ground);
+    bool RestOnBelly();
     void ReportLanding(double impact);
     void PlaceBodyFromWheels();
     void UpdateWaterEffects();

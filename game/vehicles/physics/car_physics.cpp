@@ -265,7 +265,7 @@ void CCar::LandWheels() {
     }
     if (total != Fixed() && isPlayerCar) ReportLanding(total.ToDouble());
     if (overEdge) StayInPlane();
-    bool const restsOnBelly = RestOnBelly(below.floor);
+    bool const restsOnBelly = RestOnBelly();
 
     airborne = !restsOnBelly && std::ranges::all_of(wheels, &Wheel::inAir);
     if (airborne) {
@@ -294,13 +294,20 @@ void CCar::StayInPlane() {
 }
 
 // What rises between its wheels carries the car by its belly. It would sink into what it stands on.
-bool CCar::RestOnBelly(Fixed ground) {
+bool CCar::RestOnBelly() {
     constexpr Fixed kClearance = 2_fx;
     constexpr Fixed kDeepest = 6_fx;  // unless it fell: what is higher is a wall on which it leans
     Fixed middle;
     for (Wheel const& wheel : wheels) middle += wheel.position.y / 4;
-    Fixed const sunk = ground - kClearance - middle;
-    if (sunk <= Fixed() || (sunk > kDeepest && ground > Position().y + kKerb)) return false;
+    Vector3 const half = (wheels[0].position + wheels[1].position - wheels[2].position - wheels[3].position) * 0.125_fx;
+    Fixed sunk;
+    for (Vector3 const& point : {half, Vector3(), -half}) {
+        Fixed const ground = SpaceForCar(Position() + point + Vector3{Fixed(), kKerb, Fixed()}).floor;
+        Fixed const depth = ground - kClearance - middle - point.y;
+        bool const isWall = ground > Position().y + kKerb && (point != Vector3() || depth > kDeepest);
+        if (!isWall) sunk = Max(sunk, depth);
+    }
+    if (sunk <= Fixed()) return false;
     bool const leans = IsLeaning(pitch) || IsLeaning(roll);
     auto const isLow = [&](Wheel const& wheel) { return leans || wheel.position.y <= middle + 1_fx; };
     int const low = static_cast<int>(std::ranges::count_if(wheels, isLow));
