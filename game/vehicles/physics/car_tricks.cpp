@@ -18,12 +18,22 @@
 namespace tarmavox {
 namespace {
 
-// Up and down again, with that much room above.
-double SecondsInAir(Fixed hop, Fixed room) {
+struct Flight {
+    Fixed speed;  // upward
+    double seconds;
+    bool belowRoof;
+};
+
+// Up and down again, as high as there is room.
+Flight HopFrom(Vector3 const& place, Fixed height) {
+    Fixed const ceiling = SpaceForCar(place).ceiling;
+    bool const belowRoof = ceiling != kOpenSky;
+    Fixed const hop = Rules().gravity / kStepSeconds / (belowRoof ? 2 : 1);
     double const speed = hop.ToDouble(), fall = Rules().gravity.ToDouble() / kStepSeconds.ToDouble();
-    double const height = std::clamp(room.ToDouble(), 1.0, speed * speed / (2 * fall));
-    double const atTop = std::sqrt(speed * speed - 2 * fall * height);
-    return (speed - atTop) / fall + std::sqrt(2 * height / fall);
+    double const room = (ceiling - place.y - height).ToDouble();
+    double const rise = std::clamp(room, 1.0, speed * speed / (2 * fall));
+    double const atTop = std::sqrt(speed * speed - 2 * fall * rise);
+    return {hop, (speed - atTop) / fall + std::sqrt(2 * rise / fall), belowRoof};
 }
 
 }  // namespace
@@ -31,12 +41,8 @@ double SecondsInAir(Fixed hop, Fixed room) {
 void CCar::HandleRollover(bool force) {
     bool const flying = airborne && airfoil.IsActive();
     if (airborne && !flying) return;
-    Fixed const ceiling = SpaceForCar(Position()).ceiling;
-    bool const belowRoof = ceiling != kOpenSky;
-    Fixed hop = Rules().gravity / kStepSeconds;
-    if (belowRoof) hop = hop / 2;
-    if (flying) hop = Rules().gravity * 1.1_fx;
-    double const seconds = flying ? 2 : SecondsInAir(hop, ceiling - Position().y - Size().height);
+    auto [hop, seconds, belowRoof] = HopFrom(Position(), Size().height);
+    if (flying) hop = Rules().gravity * 1.1_fx, seconds = 2;
 
     // Lying on its roof or a side, the car also gets a push that turns it back.
     auto const [s, c] = SinCos(Fixed::FromInt(WrapTenths(heading)));
@@ -80,8 +86,11 @@ void CCar::HopTo(GroundPoint const& place) {
     Tile const aim = WorldToTile(place.x, place.z);
     auto const street = CanHopTo(place) ? std::nullopt : FindNearestStreet(aim, isOpen);
     GroundPoint const goal = street ? TileCentre(*street) : place;
-    constexpr Fixed kSeconds = 2_fx;
-    knockback = {(goal.x - Position().x) / kSeconds, Fixed(), (goal.z - Position().z) / kSeconds};
+    Vector3 way{goal.x - Position().x, Fixed(), goal.z - Position().z};
+    // What lies so near is behind the wall that holds the car.
+    if (Fixed const distance = FixedLength(way); distance < kTileSize && distance > Fixed())
+        way = way * (kTileSize / distance);
+    knockback = way * Fixed::FromDouble(1 / HopFrom(Position(), Size().height).seconds);
     speed = 0;
     HandleRollover(true);
 }
@@ -104,8 +113,10 @@ void CCar::LeaveRoof() {
 
 // Whether the way is free for all its breadth, as high and as far as a hop goes.
 bool CCar::CanHopTo(GroundPoint const& place) const {
-    bool const belowRoof = SpaceForCar(Position()).ceiling != kOpenSky;
-    Fixed const top = belowRoof ? 12_fx : 140_fx, far = belowRoof ? 30_fx : 100_fx;
+    constexpr int kFeetPerSecond = 50;
+    Flight const flight = HopFrom(Position(), Size().height);
+    Fixed const top = flight.belowRoof ? 12_fx : 140_fx;
+    Fixed const far = Fixed::FromDouble(kFeetPerSecond * flight.seconds);
     Vector3 const from = Position() + Vector3{Fixed(), top, Fixed()};
     Vector3 direction{place.x - from.x, Fixed(), place.z - from.z};
     Fixed const distance = Min(FixedNormalize(direction), far);
