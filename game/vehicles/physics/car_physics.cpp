@@ -24,7 +24,7 @@ constexpr int kFallLimit = 40;  // times the gravity
 constexpr Fixed kFloatingFall = -13.6_fx;
 constexpr Fixed kKnockbackLimit = 50_fx;
 constexpr Fixed kBounce = Fixed::FromRaw(-0x5333);  // -0.325
-constexpr Fixed kClimb = 12_fx;                     // feet in one step, up the steepest slope
+constexpr Fixed kSteepest = 1.5_fx;                 // slope that a wheel climbs
 constexpr Fixed kImpactFall = 2_fx;                 // feet in one step; less is a soft landing
 
 Fixed Sine(int tenths) {
@@ -220,9 +220,8 @@ void CCar::LandWheels() {
     // On its nose or a side, a car lies on what is below its middle.
     bool const lies = IsOnSide(pitch) || IsOnSide(roll);
     OpenSpace const below = SpaceForCar(Position() + Vector3{Fixed(), kKerb, Fixed()});
-    bool const leans = IsLeaning(pitch) || IsLeaning(roll);
     Vector3 const moved = Position() - previousPosition_;
-    Fixed const climb = leans ? kKerb : Min(kClimb, kKerb + FixedLength({moved.x, Fixed(), moved.z}) * 1.5_fx);
+    Fixed const climb = kKerb + FixedLength({moved.x, Fixed(), moved.z}) * kSteepest;
     Fixed total;
     bool overEdge = false;
     for (Wheel& wheel : wheels) {
@@ -259,7 +258,6 @@ void CCar::LandWheels() {
             impact = wheel.verticalSpeed * kStepSeconds;
         }
         wheel.verticalSpeed = (wheel.position.y - wheel.previousHeight) / kStepSeconds;
-        if (lies && !wheel.inAir) wheel.verticalSpeed = Min(wheel.verticalSpeed, Fixed());
         if (step_.floating && IsWater(surface)) wheel.verticalSpeed = wheel.verticalSpeed / 2;
         total += impact;
     }
@@ -282,14 +280,19 @@ void CCar::LandWheels() {
 
 // Its axles are bound to one body: the wheels that stand hold up the others.
 void CCar::StayInPlane() {
-    Fixed const slant = wheels[0].position.y + wheels[2].position.y - wheels[1].position.y - wheels[3].position.y;
-    std::size_t const low = slant < Fixed() ? 0 : 1;  // and the one across
     if (std::ranges::all_of(wheels, &Wheel::inAir)) return;
+    auto const height = [this](int wheel) { return wheels[wheel].position.y; };
+    Fixed const slant = height(0) + height(2) - height(1) - height(3);
+    int const low = slant < Fixed() ? 0 : 1;  // and the one across
     int const hanging = wheels[low].inAir + wheels[low + 2].inAir;
-    for (Wheel* const wheel : {&wheels[low], &wheels[low + 2]}) {
-        if (!wheel->inAir) continue;
-        wheel->position.y += Abs(slant) / hanging;
-        wheel->verticalSpeed = Max(wheel->verticalSpeed, Min(wheel->verticalSpeed + Abs(slant) / hanging / kStepSeconds, Fixed()));
+    for (int const number : {low, low + 2}) {
+        Wheel& wheel = wheels[number];
+        if (!wheel.inAir) continue;
+        Fixed const rise = Abs(slant) / hanging;
+        wheel.position.y += rise;
+        // It is held, not thrown.
+        if (wheel.verticalSpeed < Fixed())
+            wheel.verticalSpeed = Min(wheel.verticalSpeed + rise / kStepSeconds, Fixed());
     }
 }
 
@@ -299,7 +302,8 @@ bool CCar::RestOnBelly() {
     constexpr Fixed kDeepest = 6_fx;  // unless it fell: what is higher is a wall on which it leans
     Fixed middle;
     for (Wheel const& wheel : wheels) middle += wheel.position.y / 4;
-    Vector3 const half = (wheels[0].position + wheels[1].position - wheels[2].position - wheels[3].position) * 0.125_fx;
+    Vector3 const half =
+        (wheels[0].position + wheels[1].position - wheels[2].position - wheels[3].position) * 0.125_fx;
     Fixed sunk;
     for (Vector3 const& point : {half, Vector3(), -half}) {
         Fixed const ground = SpaceForCar(Position() + point + Vector3{Fixed(), kKerb, Fixed()}).floor;
@@ -375,7 +379,8 @@ void CCar::PlaceBodyFromWheels() {
     FixedNormalize(ahead);
     // It stands on its lower wheels, and hangs from the upper ones below a roof.
     bool const noseUp = pitch < 1800;
-    bool const onFrontWheels = upright ? noseUp == step_.roofHit : !noseUp && wheels[2].inAir && wheels[3].inAir;
+    bool const onFrontWheels =
+        upright ? noseUp == step_.roofHit : !noseUp && wheels[2].inAir && wheels[3].inAir;
     SetPosition(onFrontWheels ? front - ahead * Size().frontAxle : rear + ahead * Size().rearAxle);
 
     Vector3 const aside = wheels[1].position - front;
