@@ -1,5 +1,6 @@
 #include "game/base/step.h"
 #include "game/engine/camera.h"
+#include "game/vehicles/car/car_angles.h"
 #include "game/world/land/terrain.h"
 #include "game/world/land/tunnels.h"
 #include "tests/vehicles/proving_ground.h"
@@ -207,7 +208,8 @@ TEST_F(DrivingTest, WhoCreepsOffARoofDoesNotSinkIntoTheHouse) {
             for (int i = 0; i < 400 && isOver(); ++i) {
                 driver.throttle = throttle;
                 Drive(1);
-                if (isOver()) ASSERT_GT(Y(), kGround + 40 - 5) << heading << " at " << throttle;
+                if (!isOver()) break;
+                ASSERT_GT(Y(), kGround + 40 - 5) << heading << " at " << throttle;
             }
             EXPECT_FALSE(isOver()) << heading << " at " << throttle;
         }
@@ -225,6 +227,30 @@ TEST_F(DrivingTest, WithOneWheelOverAnEdgeACarStandsStill) {
         Drive(1);
         ASSERT_NEAR(Y(), roof, 0.5) << i;
         ASSERT_TRUE(car->wheels[1].inAir) << i;
+    }
+}
+
+// Whoever falls half over an edge tips down or stays up, but isn't thrown and comes to rest.
+TEST_F(DrivingTest, WhoFallsAcrossAnEdgeComesToRest) {
+    City().BuildMap[44][kRoadRow] = 112;
+    Build();
+    for (int const heading : {0, 300, 900, 1300, 2700}) {
+        for (int const over : {24, 28, 32, 36}) {
+            PutCar({44, kRoadRow}, heading);
+            Drive(1);
+            double const roof = Y();
+            car->SetPosition(car->Position() + Vector3{Fixed::FromInt(over), 6_fx, Fixed()});
+            for (int i = 0; i < 80; ++i) {
+                Drive(1);
+                ASSERT_LT(Y(), roof + 8) << heading << ", " << over;
+            }
+            Vector3 const rest = car->Position();
+            int const pitch = car->pitch, roll = car->roll;
+            Drive(1);
+            EXPECT_LT(FixedDistance(rest, car->Position()).ToDouble(), 0.5) << heading << ", " << over;
+            EXPECT_LT(std::abs(ShortWay(car->pitch - pitch)), 30) << heading << ", " << over;
+            EXPECT_LT(std::abs(ShortWay(car->roll - roll)), 30) << heading << ", " << over;
+        }
     }
 }
 
@@ -542,6 +568,21 @@ TEST_F(TunnelTest, OthersMayPushItAgainstTheWallButNotOutOntoTheHill) {
         car->yawSpin = 900;  // so that every corner meets the wall
         Drive(1);
         ASSERT_LT(Y(), kGround + 28) << i;
+    }
+}
+
+// There is less room to turn over than under the sky.
+TEST_F(TunnelTest, WhoLiesOnHisRoofIsRightedAtOnce) {
+    for (auto const& [pitch, roll] : {std::pair{1800, 0}, {0, 1800}, {0, 900}, {2700, 0}}) {
+        PutCar({47, kRoadRow}, 900);
+        driver.throttle = 40;
+        while (X() < TileCentre({53, kRoadRow}).x.ToDouble()) Drive(1);
+        driver.throttle = car->speed = 0;
+        car->pitch = pitch, car->roll = roll;
+        Drive(10);
+        car->HandleRollover(false);
+        Drive(40);
+        EXPECT_FALSE(IsLeaning(car->pitch) || IsLeaning(car->roll)) << pitch << ", " << roll;
     }
 }
 
