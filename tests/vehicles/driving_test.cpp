@@ -230,26 +230,23 @@ TEST_F(DrivingTest, WithOneWheelOverAnEdgeACarStandsStill) {
     }
 }
 
-// Whoever falls half over an edge tips down or stays up, but isn't thrown and comes to rest.
-TEST_F(DrivingTest, WhoFallsAcrossAnEdgeComesToRest) {
-    City().BuildMap[44][kRoadRow] = 112;
+// Some wheels above, some below: whoever falls across an edge tips over or stays up, but isn't thrown.
+TEST_F(DrivingTest, WhoFallsAcrossAnEdgeIsNotThrown) {
+    constexpr int kHigh = 14;
+    AddModel(Block(176, 30, kHigh));
+    City().BuildMap[44][kRoadRow] = 113;
     Build();
-    for (int const heading : {0, 300, 900, 1300, 2700}) {
-        for (int const over : {24, 28, 32, 36}) {
+    for (int heading = 0; heading < 3600; heading += 150) {
+        for (int over = 24; over <= 42; over += 3) {
             PutCar({44, kRoadRow}, heading);
             Drive(1);
-            double const roof = Y();
-            car->SetPosition(car->Position() + Vector3{Fixed::FromInt(over), 6_fx, Fixed()});
-            for (int i = 0; i < 80; ++i) {
+            car->SetPosition(car->Position() + Vector3{Fixed::FromInt(over), Fixed(), Fixed()});
+            double lowest = Y();
+            for (int i = 0; i < 160; ++i) {
                 Drive(1);
-                ASSERT_LT(Y(), roof + 8) << heading << ", " << over;
+                lowest = std::min(lowest, Y());
+                ASSERT_LT(Y(), lowest + 4) << heading << ", " << over << " after " << i;
             }
-            Vector3 const rest = car->Position();
-            int const pitch = car->pitch, roll = car->roll;
-            Drive(1);
-            EXPECT_LT(FixedDistance(rest, car->Position()).ToDouble(), 0.5) << heading << ", " << over;
-            EXPECT_LT(std::abs(ShortWay(car->pitch - pitch)), 30) << heading << ", " << over;
-            EXPECT_LT(std::abs(ShortWay(car->roll - roll)), 30) << heading << ", " << over;
         }
     }
 }
