@@ -299,7 +299,7 @@ void CCar::StayInPlane() {
 // What rises between its wheels carries the car by its belly. It would sink into what it stands on.
 bool CCar::RestOnBelly() {
     constexpr Fixed kClearance = 2_fx;
-    constexpr Fixed kDeepest = 6_fx;  // unless it fell: what is higher is a wall on which it leans
+    constexpr Fixed kDeepest = 6_fx;
     Fixed middle;
     for (Wheel const& wheel : wheels) middle += wheel.position.y / 4;
     Vector3 const half =
@@ -308,6 +308,7 @@ bool CCar::RestOnBelly() {
     for (Vector3 const& point : {half, Vector3(), -half}) {
         Fixed const ground = SpaceForCar(Position() + point + Vector3{Fixed(), kKerb, Fixed()}).floor;
         Fixed const depth = ground - kClearance - middle - point.y;
+        // On what is higher it leans, unless its middle lies on that.
         bool const isWall = ground > Position().y + kKerb && (point != Vector3() || depth > kDeepest);
         if (!isWall) sunk = Max(sunk, depth);
     }

@@ -28,12 +28,11 @@ struct Flight {
 Flight HopFrom(Vector3 const& place, Fixed height) {
     Fixed const ceiling = SpaceForCar(place).ceiling;
     bool const belowRoof = ceiling != kOpenSky;
-    Fixed const hop = Rules().gravity / kStepSeconds / (belowRoof ? 2 : 1);
-    double const speed = hop.ToDouble(), fall = Rules().gravity.ToDouble() / kStepSeconds.ToDouble();
-    double const room = (ceiling - place.y - height).ToDouble();
-    double const rise = std::clamp(room, 1.0, speed * speed / (2 * fall));
-    double const atTop = std::sqrt(speed * speed - 2 * fall * rise);
-    return {hop, (speed - atTop) / fall + std::sqrt(2 * rise / fall), belowRoof};
+    double const rising = belowRoof ? 0.5 : 1;  // seconds, without a roof
+    Fixed const speed = Rules().gravity / kStepSeconds * Fixed::FromDouble(rising);
+    double const highest = std::max(speed.ToDouble() * rising / 2, 1.0);
+    double const share = std::clamp((ceiling - place.y - height).ToDouble() / highest, 0.05, 1.0);
+    return {speed, rising * (1 - std::sqrt(1 - share) + std::sqrt(share)), belowRoof};
 }
 
 }  // namespace
@@ -114,12 +113,14 @@ void CCar::LeaveRoof() {
 // Whether the way is free for all its breadth, as high and as far as a hop goes.
 bool CCar::CanHopTo(GroundPoint const& place) const {
     constexpr int kFeetPerSecond = 50;
+    constexpr Fixed kFarthest = 8 * kTileSize;  // toward what one hops
     Flight const flight = HopFrom(Position(), Size().height);
     Fixed const top = flight.belowRoof ? 12_fx : 140_fx;
     Fixed const far = Fixed::FromDouble(kFeetPerSecond * flight.seconds);
     Vector3 const from = Position() + Vector3{Fixed(), top, Fixed()};
     Vector3 direction{place.x - from.x, Fixed(), place.z - from.z};
-    Fixed const distance = Min(FixedNormalize(direction), far);
+    Fixed const away = FixedNormalize(direction), distance = Min(away, far);
+    if (away > kFarthest) return false;
     Vector3 const way = direction * distance;
     Vector3 const aside = Vector3{direction.z, Fixed(), -direction.x} * Size().frontReach;
     return std::ranges::all_of(std::array{from - aside, from, from + aside}, [&](Vector3 const& side) {
