@@ -251,6 +251,20 @@ TEST_F(DrivingTest, WhoFallsAcrossAnEdgeIsNotThrown) {
     }
 }
 
+TEST_F(DrivingTest, WhoFallsFromATowerOntoHisNoseOrTailTipsOver) {
+    for (int const height : {40, 90, 210}) {
+        for (int pitch = 700; pitch < 2900; pitch += 50) {
+            PutCar({44, kRoadRow}, 900);
+            Drive(1);
+            car->SetPosition(car->Position() + Vector3{Fixed(), Fixed::FromInt(height), Fixed()});
+            car->pitch = pitch;
+            Drive(160);
+            EXPECT_TRUE(car->pitch == 0 || car->pitch == 1800 || car->roll == 1800)
+                << height << ", " << pitch << ": " << car->pitch;
+        }
+    }
+}
+
 TEST_F(DrivingTest, AKerbIsClimbedAndAHighEdgeStopsACar) {
     struct {
         int edge, highest;

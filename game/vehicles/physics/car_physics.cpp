@@ -383,6 +383,10 @@ void CCar::PlaceBodyFromWheels() {
     bool const onFrontWheels =
         upright ? noseUp == step_.roofHit : !noseUp && wheels[2].inAir && wheels[3].inAir;
     SetPosition(onFrontWheels ? front - ahead * Size().frontAxle : rear + ahead * Size().rearAxle);
+    // From there it tips over.
+    if (upright)
+        for (int const upper : {onFrontWheels ? 2 : 0, onFrontWheels ? 3 : 1})
+            wheels[upper].inAir = true, wheels[upper].verticalSpeed = Fixed();
 
     Vector3 const aside = wheels[1].position - front;
     int newRoll = SlopeTenths(aside.y, FixedLength({aside.x, Fixed(), aside.z}));
