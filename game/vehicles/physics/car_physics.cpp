@@ -221,7 +221,8 @@ void CCar::LandWheels() {
     bool const lies = IsOnSide(pitch) || IsOnSide(roll);
     OpenSpace const below = SpaceForCar(Position() + Vector3{Fixed(), kKerb, Fixed()});
     Vector3 const moved = Position() - previousPosition_;
-    Fixed const climb = kKerb + FixedLength({moved.x, Fixed(), moved.z}) * kSteepest;
+    bool const leans = IsLeaning(pitch) || IsLeaning(roll);
+    Fixed const climb = leans ? kKerb : kKerb + FixedLength({moved.x, Fixed(), moved.z}) * kSteepest;
     Fixed total;
     bool overEdge = false;
     for (Wheel& wheel : wheels) {
