@@ -70,13 +70,15 @@ bool CCar::TouchesAhead(Vector3 const& place, Angle direction, Vector3 const& al
     constexpr int kRows = 8;
     for (int row = 0; row <= kRows; ++row) {
         Fixed const lengthwise = rear + Size().length * row / kRows;
-        for (Fixed const sideways : {-width, Fixed(), width}) {
+        bool const atEnd = row % kRows == 0;
+        for (int column = -2; column <= 2; column += atEnd ? 1 : 2) {
+            Fixed const sideways = width * column / 2;
             Vector3 const outward = ahead * lengthwise + right * sideways;
             Vector3 const point = place + outward + Vector3{Fixed(), kKerb, Fixed()};
             bool const atRailing = IsRailing(point);
             if (!atRailing && !MeetsWall(place, outward) && !HasTreeOrMast(point)) continue;
             step_.touch.edge |= atRailing || IsInTunnel(surface);
-            step_.touch.end |= sideways == Fixed() && row % kRows == 0;
+            step_.touch.end |= column == 0 && atEnd;
             ++step_.touch.points;
             step_.touch.toward += outward;
             // A wall at one of its corners turns the car along.
