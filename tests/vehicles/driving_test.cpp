@@ -424,6 +424,19 @@ TEST_F(DrivingTest, WhoIsWalledInIsThrownOut) {
     EXPECT_GT(X(), TileCentre({46, yard.y}).x.ToDouble());
 }
 
+TEST_F(DrivingTest, OldBumpsThrowNobody) {
+    City().BuildMap[44][kRoadRow] = 112;
+    Build();
+    PutCar({42, kRoadRow}, 900);
+    for (int i = 0; i < 200; ++i) driver.throttle = 40, Drive(1);
+    driver.throttle = 0;
+    Drive(250);
+    Vector3 const before = car->Position();
+    car->HandleRollover(false);
+    Drive(10);
+    EXPECT_LT(FixedDistance(before, car->Position()).ToDouble(), 1);
+}
+
 TEST_F(DrivingTest, WhoIsWalledInIsNotThrownAgainstATower) {
     Model tower = Block(176, 30, 300);
     tower.radius = 310_fx;

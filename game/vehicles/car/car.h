@@ -101,6 +101,7 @@ private:
     void SweepMove();
     bool TouchesAhead(Vector3 const& place, Angle direction, Vector3 const& along);
     bool MeetsWall(Vector3 const& middle, Vector3 const& outward) const;
+    bool IsHeldStill() const;
     bool IsCaught() const;
     void CollisionResponse();
 
@@ -139,7 +140,8 @@ private:
     Vector3 previousPosition_, lastDisplacement_;
     Vector3 sweptTo_;   // where the last step's way ended
     Vector3 heldAt_;    // where walls stop the car,
-    int refusals_ = 0;  // and how often they did
+    int refusals_ = 0;  // how often they did,
+    int stepsSinceRefusal_ = 0;
     double accelerationTimer_ = 0;
     Fixed deathOrbit_;  // seconds
     int spunAngle_ = 0;

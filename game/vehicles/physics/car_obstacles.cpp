@@ -1,6 +1,7 @@
 // Where a car may go: it stops before what is solid, before trees and masts.
 #include "game/base/angle.h"
 #include "game/base/random.h"
+#include "game/base/step.h"
 #include "game/formats/tile_codes.h"
 #include "game/vehicles/car/car.h"
 #include "game/vehicles/car/car_angles.h"
@@ -108,6 +109,7 @@ void CCar::MakeRoom() {
 
 // Follows the way of this step and stops the car where it may not go on.
 void CCar::SweepMove() {
+    ++stepsSinceRefusal_;
     MakeRoom();
     // Its wheels swing a car about when it falls or tumbles. They mustn't swing it into a wall.
     Vector3 swing = previousPosition_ - sweptTo_;
@@ -151,8 +153,9 @@ void CCar::SweepMove() {
         if (!airborne) knockback -= along * Max(Dot(knockback, along), Fixed());
         step_.touch = touch;
         step_.wallHit = true;
-        if (FixedDistance(free, heldAt_) > kAway) heldAt_ = free, refusals_ = 0;
+        if (!IsHeldStill()) heldAt_ = free, refusals_ = 0;
         ++refusals_;
+        stepsSinceRefusal_ = 0;
         CollisionResponse();
         auto const pointsAt = [&](int tenths) {
             TouchesAhead(free, Fixed::FromInt(tenths), {});
@@ -164,10 +167,16 @@ void CCar::SweepMove() {
     }
 }
 
+// Near the wall that stopped it not long ago.
+bool CCar::IsHeldStill() const {
+    constexpr int kForgotten = 10'000 / kStepMs;
+    return stepsSinceRefusal_ < kForgotten && FixedDistance(Position(), heldAt_) <= kAway;
+}
+
 // Whoever runs into walls again and again and gets nowhere.
 bool CCar::IsCaught() const {
     constexpr int kPatience = 4;
-    return refusals_ >= kPatience && FixedDistance(Position(), heldAt_) <= kAway;
+    return refusals_ >= kPatience && IsHeldStill();
 }
 
 void CCar::CollisionResponse() {

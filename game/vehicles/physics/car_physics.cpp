@@ -22,7 +22,6 @@ namespace {
 
 constexpr int kFallLimit = 40;  // times the gravity
 constexpr Fixed kFloatingFall = -13.6_fx;
-constexpr Fixed kKnockbackLimit = 50_fx;
 constexpr Fixed kBounce = Fixed::FromRaw(-0x5333);  // -0.325
 constexpr Fixed kSteepest = 1.5_fx;                 // slope that a wheel climbs
 constexpr Fixed kImpactFall = 2_fx;                 // feet in one step; less is a soft landing

@@ -7,6 +7,8 @@ namespace tarmavox {
 
 // What a car climbs at once.
 inline constexpr Fixed kKerb = 3_fx;
+// How fast it can be pushed, in feet per second.
+inline constexpr Fixed kKnockbackLimit = 50_fx;
 
 // What lies under and over a point, as the city has it; but a garage is open to cars.
 OpenSpace SpaceForCar(Vector3 const& point);

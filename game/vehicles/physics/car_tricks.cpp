@@ -19,7 +19,7 @@ namespace tarmavox {
 namespace {
 
 struct Flight {
-    Fixed speed;  // upward
+    Fixed speed, height;
     double seconds;
     bool belowRoof;
 };
@@ -32,7 +32,8 @@ Flight HopFrom(Vector3 const& place, Fixed height) {
     Fixed const speed = Rules().gravity / kStepSeconds * Fixed::FromDouble(rising);
     double const highest = std::max(speed.ToDouble() * rising / 2, 1.0);
     double const share = std::clamp((ceiling - place.y - height).ToDouble() / highest, 0.05, 1.0);
-    return {speed, rising * (1 - std::sqrt(1 - share) + std::sqrt(share)), belowRoof};
+    return {speed, Fixed::FromDouble(highest * share), rising * (1 - std::sqrt(1 - share) + std::sqrt(share)),
+            belowRoof};
 }
 
 }  // namespace
@@ -40,22 +41,22 @@ Flight HopFrom(Vector3 const& place, Fixed height) {
 void CCar::HandleRollover(bool force) {
     bool const flying = airborne && airfoil.IsActive();
     if (airborne && !flying) return;
-    auto [hop, seconds, belowRoof] = HopFrom(Position(), Size().height);
-    if (flying) hop = Rules().gravity * 1.1_fx, seconds = 2;
+    Flight hop = HopFrom(Position(), Size().height);
+    if (flying) hop.speed = Rules().gravity * 1.1_fx, hop.seconds = 2;
 
     // Lying on its roof or a side, the car also gets a push that turns it back.
     auto const [s, c] = SinCos(Fixed::FromInt(WrapTenths(heading)));
     if (IsLeaning(pitch)) {
         int const turn = pitch < 1800 ? -pitch : 3600 - pitch;
-        pitchSpin = static_cast<int>(turn / seconds);
-        if (!belowRoof) {
+        pitchSpin = static_cast<int>(turn / hop.seconds);
+        if (!hop.belowRoof) {
             Fixed const push = pitch < 1800 ? 32_fx : -32_fx;
             knockback += {s * push, Fixed(), c * push};
         }
     } else if (IsLeaning(roll)) {
         int const lean = roll >= 1800 ? roll - 3600 : roll;
-        rollSpin = -static_cast<int>(lean / seconds);
-        if (!belowRoof) {
+        rollSpin = -static_cast<int>(lean / hop.seconds);
+        if (!hop.belowRoof) {
             Fixed const push = lean < 0 ? -32_fx : 32_fx;
             knockback += {c * push, Fixed(), -(s * push)};
         }
@@ -66,7 +67,7 @@ void CCar::HandleRollover(bool force) {
 
     for (Wheel& wheel : wheels) {
         wheel.inAir = true;
-        wheel.verticalSpeed += hop;
+        wheel.verticalSpeed += hop.speed;
     }
     if (isPlayerCar && !flying) PlaySound(CarSound::kHop);
     airborne = true;
@@ -112,12 +113,10 @@ void CCar::LeaveRoof() {
 
 // Whether the way is free for all its breadth, as high and as far as a hop goes.
 bool CCar::CanHopTo(GroundPoint const& place) const {
-    constexpr int kFeetPerSecond = 50;
     constexpr Fixed kFarthest = 8 * kTileSize;  // toward what one hops
     Flight const flight = HopFrom(Position(), Size().height);
-    Fixed const top = flight.belowRoof ? 12_fx : 140_fx;
-    Fixed const far = Fixed::FromDouble(kFeetPerSecond * flight.seconds);
-    Vector3 const from = Position() + Vector3{Fixed(), top, Fixed()};
+    Fixed const far = kKnockbackLimit * Fixed::FromDouble(flight.seconds);
+    Vector3 const from = Position() + Vector3{Fixed(), flight.height * 0.875_fx, Fixed()};
     Vector3 direction{place.x - from.x, Fixed(), place.z - from.z};
     Fixed const away = FixedNormalize(direction), distance = Min(away, far);
     if (away > kFarthest) return false;
