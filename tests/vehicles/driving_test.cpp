@@ -414,7 +414,11 @@ TEST_F(DrivingTest, WhoIsWalledInIsThrownOut) {
         driver.throttle = 0;
     };
     drive(300);
+    Drive(250);
     ASSERT_EQ(car->GetTile(), yard);
+    car->HandleRollover(false);
+    EXPECT_FALSE(car->airborne) << "those bumps are long ago";
+    drive(150);
     car->HandleRollover(false);
     Drive(80);
     EXPECT_NE(car->GetTile(), yard);
@@ -422,19 +426,6 @@ TEST_F(DrivingTest, WhoIsWalledInIsThrownOut) {
     drive(100);  // down from a roof, if it must be
     EXPECT_NEAR(Y(), kGround, 1);
     EXPECT_GT(X(), TileCentre({46, yard.y}).x.ToDouble());
-}
-
-TEST_F(DrivingTest, OldBumpsThrowNobody) {
-    City().BuildMap[44][kRoadRow] = 112;
-    Build();
-    PutCar({42, kRoadRow}, 900);
-    for (int i = 0; i < 200; ++i) driver.throttle = 40, Drive(1);
-    driver.throttle = 0;
-    Drive(250);
-    Vector3 const before = car->Position();
-    car->HandleRollover(false);
-    Drive(10);
-    EXPECT_LT(FixedDistance(before, car->Position()).ToDouble(), 1);
 }
 
 TEST_F(DrivingTest, WhoIsWalledInIsNotThrownAgainstATower) {
