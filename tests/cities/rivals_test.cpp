@@ -11,6 +11,7 @@
 #include "game/formats/city_file.h"
 #include "game/formats/tile_codes.h"
 #include "game/vehicles/strategies/ai_strategy.h"
+#include "game/world/land/surface.h"
 #include "game/world/roads/level_road.h"
 #include "tests/vehicles/traffic_school.h"
 
@@ -126,6 +127,22 @@ TEST_P(RivalsTest, WhoFallsOffAHighwayDoesNotFollowItFromBelow) {
         if ((code == 73 || code == 74) && LevelOf(car) == StartLevel::kGround) below.emplace(tile.x, tile.y);
     });
     EXPECT_LT(below.size(), 12u);
+}
+
+TEST_P(RivalsTest, AHunterFindsWhoStandsAboveItsTunnel) {
+    std::optional<Tile> street;
+    for (int x = 0; x < kCitySide; ++x)
+        for (int y = 0; y < kCitySide; ++y)
+            if (IsPlainStreet(City().BuildMap[x][y]) && DeckField(City().AltMap[x][y]) > 1) street = {x, y};
+    if (!street) return;  // hardly a city has one
+    IVehicle& player = PutPlayer(*street);
+    Vector3 place = player.Position();
+    place.y = GetTerrainHeight(place.x, place.z);
+    player.SetPosition(place);
+    Vector3 const below = Put(StrategyType::kHunter, *street).GetVehicle()->Position();
+    EXPECT_LT(below.y, place.y);
+    Drive(3 * 60 * kStepsPerSecond);
+    EXPECT_GT(weapons.shots.size(), 1u);
 }
 
 INSTANTIATE_TEST_SUITE_P(All, RivalsTest,

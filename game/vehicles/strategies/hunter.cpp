@@ -5,7 +5,9 @@
 
 #include "game/base/random.h"
 #include "game/vehicles/drivers/ai_driver.h"
+#include "game/world/city_grids.h"
 #include "game/world/course/course.h"
+#include "game/world/roads/roads.h"
 
 namespace tarmavox {
 namespace {
@@ -14,6 +16,17 @@ constexpr int kCloseMs = 3'000, kFarMs = 15'000;  // between two plans
 constexpr int kCloseTiles = 8;
 constexpr int kStraightTiles = 5;
 constexpr int kRoamingSteps = 8;
+
+bool HasNoTunnel(Tile tile) {
+    return DeckField(City().AltMap[tile.x][tile.y]) == 0;
+}
+
+// A way to a street above a tunnel can end below it: then the street beside it will do.
+Tile TileToReach(IVehicle const& prey) {
+    Tile const tile = prey.GetTile();
+    if (!IsOnMap(tile) || !IsOnRoad(tile) || HasNoTunnel(tile) || IsInTunnel(prey.surface)) return tile;
+    return FindNearestStreet(tile, HasNoTunnel).value_or(tile);
+}
 
 }  // namespace
 
@@ -62,7 +75,7 @@ void HunterAIStrategyType::Think() {
     } else {
         Tile const prey = player->GetTile();
         bool const chases = !KeepsToItsArea(prey);
-        route = PlanChase(chases ? prey : targetTile_);
+        route = PlanChase(chases ? TileToReach(*player) : targetTile_);
         atRoadsEnd_ = chases && !IsOnRoad(prey) && DistanceInTiles(CarTile(), prey) < kStraightTiles &&
                       (route.size() == 1 || prey == CarTile());
     }
