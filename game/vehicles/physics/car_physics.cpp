@@ -218,7 +218,7 @@ void CCar::LandWheels() {
         std::none_of(wheels.begin(), wheels.end(), [](Wheel const& w) { return w.inAir; });
     // On its nose or a side, a car lies on what is below its middle.
     bool const lies = IsOnSide(pitch) || IsOnSide(roll);
-    OpenSpace const below = SpaceForCar(Position() + Vector3{Fixed(), kKerb, Fixed()});
+    Vector3 const middle = Position() + Vector3{Fixed(), kKerb, Fixed()};
     Vector3 const moved = Position() - previousPosition_;
     bool const leans = IsLeaning(pitch) || IsLeaning(roll);
     Fixed const climb = leans ? kKerb : kKerb + FixedLength({moved.x, Fixed(), moved.z}) * kSteepest;
@@ -227,7 +227,7 @@ void CCar::LandWheels() {
     for (Wheel& wheel : wheels) {
         // What was above the wheel before it fell or rose stays there.
         Fixed from = wheel.previousHeight;
-        OpenSpace space = lies ? below : SpaceForCar({wheel.position.x, from, wheel.position.z});
+        OpenSpace space = SpaceForCar(lies ? middle : Vector3{wheel.position.x, from, wheel.position.z});
         // It isn't below a floor when the rest of the car is above.
         if (space.ceiling < Position().y) {
             from = Position().y;
