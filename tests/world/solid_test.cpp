@@ -91,7 +91,7 @@ TEST_F(SolidTest, AHeightTellsWhatIsBelowAndAbove) {
     }
 }
 
-TEST_F(SolidTest, OneSeesAsFarAsTheNextWallOrTree) {
+TEST_F(SolidTest, OneSeesAsFarAsTheNextWall) {
     struct {
         char const* way;
         Vector3 from, to;
@@ -106,7 +106,7 @@ TEST_F(SolidTest, OneSeesAsFarAsTheNextWallOrTree) {
         {"out through a tunnel's wall", At({25, 40}, 170), At({25, 42}, 170), 30},
         {"up through a highway", At({50, 50}, 170), At({50, 50}, 270), 17},
         {"along below it", At({48, 50}, 170), At({52, 50}, 170), 256},
-        {"at trees", At({59, 60}, 170), At({61, 60}, 170), 32},
+        {"through trees", At({59, 60}, 170), At({61, 60}, 170), 128},
     };
     for (auto const& c : cases) EXPECT_NEAR(FreeSight(c.from, c.to).ToDouble(), c.free, 4) << c.way;
 }

@@ -1,6 +1,7 @@
 // What the ground looks like: water and woods from the city's tiles, bands of height, and soft borders
 // between them.
 #include <algorithm>
+#include <optional>
 
 #include "game/formats/tile_codes.h"
 #include "game/world/land/terrain_build.h"
@@ -64,22 +65,45 @@ void DrawShores(Terrain& land) {
     });
 }
 
+// Slopes of streets and rails and the mouths of tunnels, in rows of four.
+std::optional<int> DirectionUphill(int code) {
+    for (int const first : {31, 46, 63})
+        if (IsBetween(code, first, first + 3)) return (code - first + 3) & 3;
+    return std::nullopt;
+}
+
+void LevelSide(Terrain& land, Tile tile, int direction, int height) {
+    constexpr Tile kCorners[4] = {{0, 0}, {1, 0}, {1, 1}, {0, 1}};  // the first of each direction's side
+    for (Tile const corner : {kCorners[direction], kCorners[(direction + 1) & 3]})
+        land.Height(tile.x + corner.x, tile.y + corner.y) = static_cast<std::uint16_t>(height);
+}
+
+// Where a line ends on a hillside one drives on over the grass.
+void MeetEndsOfSlopes(Terrain& land) {
+    ForEachTile(0, kCitySide, [&](int i, int j) {
+        auto const uphill = DirectionUphill(City().BuildMap[i][j]);
+        if (!uphill) return;
+        for (int const direction : {*uphill, (*uphill + 2) & 3}) {
+            Tile const beyond = Tile{i, j} + kDirectionSteps[direction];
+            int const code = CodeAt(beyond);
+            if (!IsOnMap(beyond) || IsWaterTerrain(City().TerrainMap[beyond.x][beyond.y]) ||
+                CarriesRoad(code) || CarriesRail(code) || IsBridge(code))
+                continue;
+            int const level = direction == *uphill;
+            LevelSide(land, {i, j}, direction, GroundHeight({i, j}) + level * kLevelHeight);
+        }
+    });
+}
+
 void LevelUnderPieces(Terrain& land) {
     ForEachTile(0, kCitySide, [&](int i, int j) {
         int const code = City().BuildMap[i][j];
-        auto const raise = [&](int height, std::initializer_list<Tile> corners) {
-            for (Tile const c : corners) land.Height(i + c.x, j + c.y) = static_cast<std::uint16_t>(height);
-        };
         if (IsTunnelMouth(code)) {
             // The hill rises over the side where the tunnel begins.
-            int const height = (GetTileAltitude({i, j}) + 2) * kLevelHeight;
-            if (code == 63) raise(height, {{0, 0}, {0, 1}});
-            if (code == 64) raise(height, {{0, 0}, {1, 0}});
-            if (code == 65) raise(height, {{1, 0}, {1, 1}});
-            if (code == 66) raise(height, {{0, 1}, {1, 1}});
+            LevelSide(land, {i, j}, *DirectionUphill(code), (GetTileAltitude({i, j}) + 2) * kLevelHeight);
         } else if (code == 29 || code == 30 || IsBetween(code, 35, 45) || IsBetween(code, 50, 58) ||
-                   (IsBuilding(code) && !StandsOnOpenGround(code))) {
-            raise(GroundHeight({i, j}), {{0, 0}, {1, 0}, {0, 1}, {1, 1}});
+                   IsBetween(code, 67, 72) || (IsBuilding(code) && !StandsOnOpenGround(code))) {
+            for (int const direction : {0, 2}) LevelSide(land, {i, j}, direction, GroundHeight({i, j}));
         }
     });
 }
@@ -149,6 +173,7 @@ void VaryPlainTiles(Terrain& land, ClassicRandom& random) {
 void ClassifyGround(Terrain& land, ClassicRandom& random) {
     ClassifyByTileCode(land, random);
     DrawShores(land);
+    MeetEndsOfSlopes(land);
     LevelUnderPieces(land);
     DrawHeightBands(land);
     SoftenBorders(land);

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <array>
+#include <optional>
 
 #include "game/engine/models/object_shape.h"
 #include "game/world/cells.h"
@@ -38,6 +39,15 @@ bool IsInTunnelWall(CityCell const& cell, Tile tile, Vector3 const& point) {
     return (lowWall && across < -kTunnelWall) || (highWall && across > kTunnelWall);
 }
 
+// The road of the tunnel that a point lies in.
+std::optional<Fixed> TunnelRoadAt(Vector3 const& point) {
+    Tile const tile = WorldToTile(point);
+    Fixed const road = GetOverpassDeckHeight(tile);
+    bool const isInside =
+        road != Fixed() && point.y < road + kTunnelRoom && !IsInTunnelWall(CellAt(tile), tile, point);
+    return isInside ? std::optional(road) : std::nullopt;
+}
+
 // The height of the land below what stands on it. Streets and rails lie on level banks of their own.
 Fixed LandHeight(CityCell const& cell, Vector3 const& point) {
     constexpr std::uint32_t kAtGround = ModelUse::kRoad | ModelUse::kRail;
@@ -51,12 +61,8 @@ Fixed LandHeight(CityCell const& cell, Vector3 const& point) {
 }  // namespace
 
 OpenSpace OpenSpaceInLand(Vector3 const& point) {
-    Tile const tile = WorldToTile(point);
-    CityCell const& cell = CellAt(tile);
-    Fixed const road = GetOverpassDeckHeight(tile);
-    if (road != Fixed() && point.y < road + kTunnelRoom && !IsInTunnelWall(cell, tile, point))
-        return {road, road + kTunnelRoom};
-    return {LandHeight(cell, point)};
+    if (auto const road = TunnelRoadAt(point)) return {*road, *road + kTunnelRoom};
+    return {LandHeight(CellAt(WorldToTile(point)), point)};
 }
 
 OpenSpace OpenSpaceAt(Vector3 const& point) {
@@ -87,6 +93,7 @@ OpenSpace OpenSpaceAt(Vector3 const& point) {
 }
 
 bool HasTreeOrMast(Vector3 const& point) {
+    if (TunnelRoadAt(point)) return false;  // they stand on the hill above it
     CityCell const& cell = CellAt(WorldToTile(point));
     Vector3 const inCell = point - CellOrigin(cell);
     for (CellObject const* model = cell.objects; model; model = model->next) {
@@ -124,9 +131,10 @@ Fixed FreeSight(Vector3 const& from, Vector3 const& to) {
         CityCell const& cell = CellAt(WorldToTile(from + direction * way));
         if (&cell == last) continue;
         last = &cell;
+        if (TunnelRoadAt(from + direction * way)) continue;
         Vector3 const origin = CellOrigin(cell);
         for (CellObject const* model = cell.objects; model; model = model->next) {
-            if (model->flags & (ModelUse::kFlame | ModelUse::kWires)) continue;
+            if (!IsSolidModel(*model)) continue;
             double const share = FreeShareOfWay(*model->object, from - origin, to - origin);
             free = Min(free, Fixed::FromDouble(distance.ToDouble() * share));
         }
