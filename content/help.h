@@ -8,7 +8,8 @@
 namespace content {
 
 // From the file of that language in content/data/help. Headings are in capitals; two blanks or more part what
-// a line explains from the explanation.
+// a line explains from the explanation. "{Popper/Hopper}" stands for the keys of the action that the English
+// list of all keys calls so; all languages explain the same ones.
 tarmavox::Bytes MakeHelp(std::string_view language);
 
 }  // namespace content

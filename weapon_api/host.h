@@ -120,7 +120,7 @@ public:
     virtual void RegisterAmmoType(AmmoTypeDesc const* type) = 0;
     virtual char const* GetWeaponsFolder() = 0;
     virtual void SinCosDegrees(double degrees, double* sine, double* cosine) = 0;
-    // How much a falling thing gains in speed during this step.
+    // How many feet a step, not a second, a falling thing gains in speed during this step.
     virtual double GetGravityStep() = 0;
     virtual double GetGroundHeight(double x, double y, double z) = 0;
     virtual void CreateFlashPool() = 0;

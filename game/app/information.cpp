@@ -9,7 +9,9 @@
 #include "game/base/program_data.h"
 #include "game/display/boxes.h"
 #include "game/display/window_manager.h"
+#include "game/screens/drive/play_mode.h"
 #include "game/screens/help_window.h"
+#include "game/screens/options/key_names.h"
 #include "platform/system.h"
 #include "platform/window.h"
 #include "texts/game/general.h"
@@ -22,7 +24,7 @@ void ShowHelp() {
     if (!root || !text) return;
     if (GraphicWindow* const open = root->FindChild(HelpWindow::kId)) return open->Close();
     std::string_view const help(reinterpret_cast<char const*>(text->data()), text->size());
-    root->Add<HelpWindow>(platform::FromUtf8(help)).Initialize();
+    root->Add<HelpWindow>(FillInKeys(platform::FromUtf8(help), PlayMode().controls.Bindings())).Initialize();
 }
 
 void ShowSystemInfo() {

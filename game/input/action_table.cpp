@@ -86,6 +86,15 @@ static_assert(
                           [](ActionFacts const& a) { return a.IsChosenByPlayer() && a.since == 1; }) == 19,
     "A new action that the player chooses controls for needs the next `since`, the last value of its row");
 
+constexpr bool EachHasAKeyOfItsOwn() {
+    auto const held = [](ActionFacts const& action) { return action.modifiers & ~kInTurns; };
+    for (ActionFacts const& a : kActions)
+        for (ActionFacts const* b = &a + 1; b != std::end(kActions); ++b)
+            if (a.key && a.key == b->key && held(a) == held(*b)) return false;
+    return true;
+}
+static_assert(EachHasAKeyOfItsOwn(), "Two actions with the same usual key: one of them would never get it");
+
 }  // namespace
 
 std::span<ActionFacts const> AllActions() {

@@ -19,8 +19,13 @@
 namespace tarmavox {
 namespace {
 
+struct WeaponLibrary {
+    std::string name;
+    platform::Library code;
+};
+
 struct Registry {
-    std::vector<platform::Library> libraries;
+    std::vector<WeaponLibrary> libraries;
     std::vector<IWeaponSystem*> systems;
 };
 
@@ -61,7 +66,7 @@ void OpenLibraries(platform::Path const& folder) {
         if (name.find("_d.so") != std::string::npos) continue;  // a developer's build
         DebugPrintf("Considering Weapon DLL --> %s", name.c_str());
         if (auto library = platform::Library::Open(folder / file.name))
-            Loaded().libraries.push_back(std::move(*library));
+            Loaded().libraries.push_back({name, std::move(*library)});
     }
 }
 
@@ -75,8 +80,9 @@ void LoadWeaponPlugins(platform::Path const& folder) {
     WeaponHost().SetWeaponsFolder(folder / "");
     RegisterBatteryPack();
     OpenLibraries(folder);
-    for (platform::Library const& library : Loaded().libraries) {
-        auto const factory = library.Find<WeaponFactoryFunction>("WeaponFactory");
+    for (WeaponLibrary const& library : Loaded().libraries) {
+        WeaponHost().SetRegisteringLibrary(library.name);
+        auto const factory = library.code.Find<WeaponFactoryFunction>("WeaponFactory");
         IWeaponSystem* const system = factory ? factory(&WeaponHost()) : nullptr;
         if (!system) continue;
         DebugPrintf("Loading Weapon DLL");

@@ -1,11 +1,9 @@
 #include "game/screens/options/control_display_window.h"
 
-#include <map>
-#include <string>
+#include <algorithm>
 
-#include "game/base/language.h"
 #include "game/screens/fitting_list.h"
-#include "game/screens/options/keyboard_window.h"
+#include "game/screens/options/key_names.h"
 #include "game/screens/screen_buttons.h"
 #include "platform/keys.h"
 #include "texts/game/options.h"
@@ -19,22 +17,6 @@ enum Id { kActions = 3, kKeys };
 constexpr Color kTextColor{218, 133, 10}, kBrightText{255, 218, 111};
 constexpr int kPanel = 51;                              // palette entry
 constexpr int kLeft = 56, kMiddle = 272, kRight = 456;  // of the two columns
-
-struct ModifierName {
-    int modifier, textId;
-};
-constexpr ModifierName kModifiers[] = {{platform::kControlHeld, text::kControl},
-                                       {platform::kAltHeld, text::kAlt},
-                                       {platform::kShiftHeld, text::kShift}};
-
-// "Control-Alt-X"
-std::string KeyText(Binding const& binding) {
-    std::string text;
-    for (ModifierName const& name : kModifiers)
-        if (binding.modifierSet & name.modifier)
-            text.append(LocalText(name.textId)).append(LocalText(text::kModifierSeparator));
-    return text + GetKeyName(binding.control);
-}
 
 bool IsListed(ActionFacts const& action) {
     return action.nameId && action.rule != ControlRule::kAxes;
@@ -72,17 +54,11 @@ void ControlDisplayWindow::Initialize() {
 }
 
 void ControlDisplayWindow::AddBindings(BindingList const& bindings) {
-    std::map<int, std::string> keysByAction;
-    for (Binding const& binding : bindings) {
-        if (!IsListed(FactsOf(binding.action))) continue;
-        std::string& keys = keysByAction[binding.action];
-        if (binding.device != 0) continue;
-        if (!keys.empty()) keys += LocalText(text::kKeySeparator);
-        keys += KeyText(binding);
-    }
-    for (auto const& [action, keys] : keysByAction) {
-        actions_->InsertRowById(FactsOf(action).nameId);
-        keys_->InsertRow(keys);
+    for (ActionFacts const& action : AllActions()) {
+        int const number = static_cast<int>(action.action);
+        if (!IsListed(action) || !std::ranges::count(bindings, number, &Binding::action)) continue;
+        actions_->InsertRowById(action.nameId);
+        keys_->InsertRow(KeysOf(number, bindings));
     }
 }
 

@@ -3,10 +3,9 @@
 #include <algorithm>
 #include <utility>
 
-#include "game/base/language.h"
 #include "game/display/keyed_bitmap.h"
 #include "game/display/window_manager.h"
-#include "texts/game/options.h"
+#include "game/screens/options/key_names.h"
 
 namespace tarmavox {
 
@@ -14,7 +13,6 @@ namespace {
 
 using namespace platform;
 
-constexpr int kFirstKeyName = text::kBackspaceKey - 8;
 constexpr int kKeysMap = 201, kDigitsMap = 301, kArrowsMap = 401;
 constexpr int kNameHeight = 10;
 constexpr int kCapRim = 3;  // how far a key's cap reaches beside its spot, where a long name may stand
@@ -36,10 +34,6 @@ constexpr Lamp kLamps[] = {{kKeyNumLock, 452}, {kKeyCapsLock, 468}, {kKeyScrollL
 constexpr int kLampY = 30, kLampWidth = 5, kLampHeight = 8;
 
 }  // namespace
-
-char const* GetKeyName(int key) {
-    return LocalText(kFirstKeyName + key);
-}
 
 KeyboardWindow::KeyboardWindow(Point at, int id)
     : GraphicWindow("keyboard.bmp", at, id, nullptr, StandardColors::transparent),

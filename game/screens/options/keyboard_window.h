@@ -11,9 +11,6 @@
 
 namespace tarmavox {
 
-// "Up Arrow", in the player's language. Empty for keys that no keyboard has.
-char const* GetKeyName(int key);
-
 // Tells kActivated with each key that is pressed or clicked. A held key counts once.
 class KeyboardWindow : public GraphicWindow {
 public:

@@ -1,5 +1,6 @@
 #include "game/weapons/host/weapon_host.h"
 
+#include "game/base/debug.h"
 #include "game/base/language.h"
 #include "game/base/step.h"
 #include "game/catalogue/item_catalogue.h"
@@ -150,7 +151,10 @@ int CWeaponTarmavoxInterface::RegisterItem(UniqueId const* id, ItemDesc const* i
     record.smallBitmap = text(item->smallBitmap, "");
     record.largeBitmap = text(item->largeBitmap, "");
     record.relatedId = *relatedId;
-    return Catalogue().AddItem(*id, record) == CatalogueResult::kOk;
+    if (Catalogue().AddItem(*id, record) == CatalogueResult::kOk) return 1;
+    DebugPrintf("%s: \"%s\" isn't sold, its identity is taken by \"%s\"", registeringLibrary_.c_str(),
+                record.name.c_str(), Catalogue().FindItem(*id)->name.c_str());
+    return 0;
 }
 
 void CWeaponTarmavoxInterface::RegisterAmmoType(AmmoTypeDesc const* type) {

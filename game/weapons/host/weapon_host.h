@@ -51,12 +51,14 @@ public:
     void BurstDebrisAlong(Vector3 const& position, Vector3 const& direction, int count, int speed);
     // Ends in a separator.
     void SetWeaponsFolder(std::string folder) { weaponsFolder_ = std::move(folder); }
+    // Who registers from now on, for the log.
+    void SetRegisteringLibrary(std::string name) { registeringLibrary_ = std::move(name); }
     FlashPool& Flashes() { return flashes_; }
 
 private:
     std::array<HitRecord, kMostHits> hits_;
     FlashPool flashes_;
-    std::string weaponsFolder_;
+    std::string weaponsFolder_, registeringLibrary_;
 };
 
 CWeaponTarmavoxInterface& WeaponHost();
