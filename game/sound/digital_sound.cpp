@@ -72,6 +72,16 @@ bool DigitalSound::Load() {
     return static_cast<bool>(voices_[0]);
 }
 
+bool DigitalSound::LoadLike(DigitalSound& same) {
+    if (!same.Load()) return false;
+    if (sourceChanged_) Unload();
+    if (streamed_ || voices_[0]) return true;
+    format_ = same.format_;
+    frames_ = same.frames_;
+    voices_[0] = same.voices_[0].Duplicate();
+    return true;
+}
+
 void DigitalSound::Unload() {
     sourceChanged_ = false;
     voices_ = {};

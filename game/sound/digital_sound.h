@@ -35,6 +35,8 @@ public:
     void SetSource(platform::Path file, LoadMode mode);
     // To have no delay at the first Play. False for a missing file or one that is no sound.
     bool Load();
+    // With the samples of another sound from the same file.
+    bool LoadLike(DigitalSound& same);
     void Unload();
 
     // Once looped, a sound loops at every Play until it gets another source or PlayOnce. False when there is

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <array>
 #include <cstdint>
+#include <limits>
 #include <vector>
 
 #include "game/base/directories.h"
@@ -19,11 +20,23 @@ constexpr std::uint32_t kIdleMs = 120'000;
 // Wheels on their surfaces, the siren, hums, weapons, the radar, the car's warnings, the train and the plane.
 constexpr std::array kMuteGroup = {1, 2, 3, 4, 36, 38, 11, 12, 14, 15, 20, 23, 31, 17, 54, 55, 39, 83, 84};
 
-struct Effect {
+struct Speaker {
     DigitalSound sound;
     int level = kFullVolume;  // its share of the player's volume
+    int maker = kHere;
+};
+
+struct Effect {
+    Speaker own;                    // of what is here
+    std::array<Speaker, 7> others;  // of other drivers, and of what overlaps
     std::uint32_t lastPlayedMs = 0;
-    bool muted = false;  // whatever its level becomes meanwhile
+    bool muted = false;  // whatever the levels become meanwhile
+
+    template <class Do>
+    void ForEachSpeaker(Do what) {
+        what(own);
+        for (Speaker& speaker : others) what(speaker);
+    }
 };
 
 struct PlacedSound {
@@ -51,34 +64,69 @@ Effect* Find(int number) {
     return exists ? &State().effects[number] : nullptr;
 }
 
+void SetLevel(Effect const& effect, Speaker& speaker, int level) {
+    speaker.level = level;
+    auto const volume = static_cast<int>(std::int64_t{State().volume} * level / kFullVolume);
+    speaker.sound.SetVolume(effect.muted ? 0 : volume);
+}
+
 void ApplyVolume(Effect& effect) {
-    auto const volume = static_cast<int>(std::int64_t{State().volume} * effect.level / kFullVolume);
-    effect.sound.SetVolume(effect.muted ? 0 : volume);
+    effect.ForEachSpeaker([&](Speaker& speaker) { SetLevel(effect, speaker, speaker.level); });
 }
 
 void PutIntoEars(Effect& effect) {
-    effect.level = kFullVolume;
-    ApplyVolume(effect);
-    effect.sound.SetPan(0);
+    SetLevel(effect, effect.own, kFullVolume);
+    effect.own.sound.SetPan(0);
 }
 
 // Full at the eye, 40 dB less at the hearing distance; a little to the side that it comes from. Height
 // doesn't count.
-void Place(Effect& effect, Vector3 const& position) {
+struct Placing {
+    int level, pan;
+};
+Placing PlacingOf(Vector3 const& position) {
     Listener const& listener = State().listener;
     Vector3 direction = TransformDirection(position - listener.eye, listener.view);
     direction.y = Fixed();
     Fixed const distance = FixedNormalize(direction);
-    effect.level = kFullVolume + (distance / kHearingDistance * -4000_fx).Floor();
-    ApplyVolume(effect);
-    effect.sound.SetPan((10000_fx * direction.x).Floor() / 8);
+    return {kFullVolume + (distance / kHearingDistance * -4000_fx).Floor(),
+            (10000_fx * direction.x).Floor() / 8};
 }
 
-// Many share these sounds: that one has looped it doesn't make a loop of another's single play.
-bool Start(Effect& effect, PlayFlags flags) {
+void Place(Effect const& effect, Speaker& speaker, Placing const& placing) {
+    SetLevel(effect, speaker, placing.level);
+    speaker.sound.SetPan(placing.pan);
+}
+
+Speaker* FindPlaying(Effect& effect, int maker) {
+    if (maker == kHere) return effect.own.sound.IsPlaying() ? &effect.own : nullptr;
+    auto const found = std::ranges::find_if(effect.others, [maker](Speaker const& speaker) {
+        return speaker.maker == maker && speaker.sound.IsPlaying();
+    });
+    return found == effect.others.end() ? nullptr : found;
+}
+
+// Null for what is fainter than all that plays.
+Speaker* SpeakerFor(Effect& effect, int maker, PlayFlags flags, int level) {
+    if (!Has(flags, PlayFlags::kOverlap)) {
+        if (maker == kHere) return &effect.own;
+        if (Speaker* const playing = FindPlaying(effect, maker)) return playing;
+    }
+    auto const loudness = [](Speaker const& speaker) {
+        return speaker.sound.IsPlaying() ? speaker.level : std::numeric_limits<int>::min();
+    };
+    Speaker& faintest = *std::ranges::min_element(effect.others, {}, loudness);
+    if (loudness(faintest) >= level) return nullptr;
+    faintest.sound.Stop();
+    faintest.maker = maker;
+    return &faintest;
+}
+
+// That one has looped a sound doesn't make a loop of a later single play.
+bool Start(Effect& effect, Speaker& speaker, PlayFlags flags) {
     effect.lastPlayedMs = platform::Milliseconds();
-    bool const once = !Has(flags, PlayFlags::kLoop) && !effect.sound.IsPlaying();
-    return once ? effect.sound.PlayOnce() : effect.sound.Play(flags);
+    bool const once = !Has(flags, PlayFlags::kLoop) && !speaker.sound.IsPlaying();
+    return once ? speaker.sound.PlayOnce() : speaker.sound.Play(flags);
 }
 
 void ReadVolume() {
@@ -117,8 +165,7 @@ constexpr auto kAllSounds = [] {
 bool InitGameSound() {
     bool const heard = platform::OpenSoundDevice();
     for (int number = 0; number < kEffectCount; ++number)
-        if (Effect* const effect = Find(number))
-            effect->sound.SetSource(GetPath(DirSounds, kEffectFiles[number]), LoadMode::kStreamedWhenLarge);
+        if (Find(number)) SetSoundFile(number, GetPath(DirSounds, kEffectFiles[number]));
     ReadVolume();
     Preferences().AddSink(kSoundSettingsId, ReadVolume);
     return heard;
@@ -144,28 +191,36 @@ bool PlaySound(int number, PlayFlags flags) {
     Effect* const effect = Find(number);
     if (!effect) return false;
     PutIntoEars(*effect);
-    return Start(*effect, flags);
+    return Start(*effect, effect->own, flags);
 }
 
-bool PlaySoundAt(int number, Vector3 const& position, PlayFlags flags) {
+bool PlaySoundAt(int number, Vector3 const& position, PlayFlags flags, int maker) {
     Effect* const effect = Find(number);
     if (!effect || FixedFastLength(position - State().listener.eye) >= kHearingDistance) return false;
-    if (!effect->sound.Load()) return false;
-    Place(*effect, position);
-    return Start(*effect, flags);
+    Placing const placing = PlacingOf(position);
+    Speaker* const speaker = SpeakerFor(*effect, maker, flags, placing.level);
+    if (!speaker || !speaker->sound.LoadLike(effect->own.sound)) return false;
+    Place(*effect, *speaker, placing);
+    return Start(*effect, *speaker, flags);
 }
 
-void StopSound(int number) {
-    if (Effect* const effect = Find(number)) effect->sound.Stop();
+void StopSound(int number, int maker) {
+    Effect* const effect = Find(number);
+    if (Speaker* const playing = effect ? FindPlaying(*effect, maker) : nullptr) playing->sound.Stop();
 }
 
 void StopAllSounds() {
-    for (Effect& effect : State().effects) effect.sound.Stop();
+    for (Effect& effect : State().effects)
+        effect.ForEachSpeaker([](Speaker& speaker) { speaker.sound.Stop(); });
 }
 
-bool IsSoundPlaying(int number) {
+void StopAllSoundsOf(int maker) {
+    for (int number = 0; number < kEffectCount; ++number) StopSound(number, maker);
+}
+
+bool IsSoundPlaying(int number, int maker) {
     Effect* const effect = Find(number);
-    return effect && effect->sound.IsPlaying();
+    return effect && FindPlaying(*effect, maker);
 }
 
 void QueueSoundPosition(int number, Vector3 const& position) {
@@ -180,25 +235,23 @@ void QueueSoundPosition(int number, Vector3 const& position) {
 
 void ApplySoundPositions() {
     for (PlacedSound const& sound : State().placed)
-        if (Effect* const effect = Find(sound.number)) Place(*effect, sound.position);
+        if (Effect* const effect = Find(sound.number)) Place(*effect, effect->own, PlacingOf(sound.position));
     State().placed.clear();
 }
 
 void SetSoundVolumeOffset(int number, int offset) {
-    Effect* const effect = Find(number);
-    if (!effect) return;
-    effect->level = kFullVolume + offset;
-    ApplyVolume(*effect);
+    if (Effect* const effect = Find(number)) SetLevel(*effect, effect->own, kFullVolume + offset);
 }
 
 void ShiftSoundFrequency(int number, int hertz) {
     if (Effect* const effect = Find(number))
-        effect->sound.SetFrequency(effect->sound.GetBaseFrequency() + hertz);
+        effect->own.sound.SetFrequency(effect->own.sound.GetBaseFrequency() + hertz);
 }
 
 void SetSoundFile(int number, platform::Path file) {
     if (Effect* const effect = Find(number))
-        effect->sound.SetSource(std::move(file), LoadMode::kStreamedWhenLarge);
+        effect->ForEachSpeaker(
+            [&](Speaker& speaker) { speaker.sound.SetSource(file, LoadMode::kStreamedWhenLarge); });
 }
 
 SoundQueue& GetSoundQueue(int queue) {
@@ -210,7 +263,7 @@ void QueueSound(int queue, int number, int delayMs) {
     if (!effect) return;
     PutIntoEars(*effect);
     effect->lastPlayedMs = platform::Milliseconds();
-    GetSoundQueue(queue).Enqueue(effect->sound, delayMs);
+    GetSoundQueue(queue).Enqueue(effect->own.sound, delayMs);
 }
 
 void UpdateSoundQueues() {
@@ -237,7 +290,9 @@ void UnloadIdleSounds() {
         Effect& effect = State().effects[State().idleCursor];
         if (now - effect.lastPlayedMs <= kIdleMs) continue;
         effect.lastPlayedMs = now;
-        if (!effect.sound.IsPlaying()) effect.sound.Unload();
+        effect.ForEachSpeaker([](Speaker& speaker) {
+            if (!speaker.sound.IsPlaying()) speaker.sound.Unload();
+        });
     }
 }
 

@@ -29,11 +29,19 @@ void SetListener(Listener const& listener);
 // Beyond this distance from the listener PlaySoundAt plays nothing.
 inline constexpr Fixed kHearingDistance = 1920_fx;
 
+// A number says what is heard, and each driver who makes it has a voice of his own: the flags mean his, and
+// so does a stop. What the player's car or the city makes is one voice, by the number alone.
+inline constexpr int kHere = -1;  // in place of a driver's id
+
 bool PlaySound(int number, PlayFlags flags = PlayFlags::kOnce);
-bool PlaySoundAt(int number, Vector3 const& position, PlayFlags flags = PlayFlags::kOnce);
-void StopSound(int number);
+// Usually something that happens there: it overlaps whatever sounds elsewhere. With more sounds than voices
+// the nearest are heard.
+bool PlaySoundAt(int number, Vector3 const& position, PlayFlags flags = PlayFlags::kOverlap,
+                 int maker = kHere);
+void StopSound(int number, int maker = kHere);
 void StopAllSounds();
-bool IsSoundPlaying(int number);
+void StopAllSoundsOf(int maker);
+bool IsSoundPlaying(int number, int maker = kHere);
 
 // Moves a sound that many things may make at once, such as a siren: of a frame's positions the one nearest to
 // the player's car counts. ApplySoundPositions is called once a frame.

@@ -1,6 +1,5 @@
 #include "game/sound/sound_events.h"
 
-#include <map>
 #include <optional>
 #include <utility>
 
@@ -10,16 +9,11 @@ namespace tarmavox::TarmavoxSounds {
 namespace {
 
 std::function<void(ServerEvent const&)> postEvent;
-std::map<int, std::uint32_t> loopsOfOthers;  // by the sound's number: who has started it last
 
 struct SoundStart {
     int number;
     Vector3 position;
     PlayFlags flags;
-
-    bool Loops() const {
-        return static_cast<std::uint32_t>(flags) & static_cast<std::uint32_t>(PlayFlags::kLoop);
-    }
 
     ServerEvent ToEvent() const {
         auto const word = [](auto value) { return static_cast<std::uint32_t>(value); };
@@ -56,30 +50,32 @@ void SetServer(std::function<void(ServerEvent const&)> post) {
     postEvent = std::move(post);
 }
 
-void PostPlaySoundAt(int number, Vector3 const& position, PlayFlags flags) {
+void PlayOwnForAll(int number, Vector3 const& car, PlayFlags flags) {
+    PlaySound(number, flags);
+    Post(SoundStart{number, car, flags}.ToEvent());
+}
+
+void PlayAtForAll(int number, Vector3 const& position, PlayFlags flags, int maker) {
+    PlaySoundAt(number, position, flags, maker);
     Post(SoundStart{number, position, flags}.ToEvent());
 }
 
-void PostStopSound(int number) {
+void StopForAll(int number) {
+    StopSound(number);
     Post(SoundStop{number}.ToEvent());
 }
 
 void HandleEvent(ServerEvent const& event, std::uint32_t localPlayer) {
     if (event.origin == localPlayer) return;
-    if (event.kind == EventKind::kStopSound) {
-        int const number = SoundStop::From(event).number;
-        StopSound(number);
-        loopsOfOthers.erase(number);
-    } else if (auto const start = SoundStart::From(event)) {
-        if (PlaySoundAt(start->number, start->position, start->flags) && start->Loops())
-            loopsOfOthers[start->number] = event.origin;
-    }
+    int const maker = static_cast<int>(event.origin);
+    if (event.kind == EventKind::kStopSound)
+        StopSound(SoundStop::From(event).number, maker);
+    else if (auto const start = SoundStart::From(event))
+        PlaySoundAt(start->number, start->position, start->flags, maker);
 }
 
-void StopLoopsOf(std::uint32_t player) {
-    for (auto const& [number, starter] : loopsOfOthers)
-        if (starter == player) StopSound(number);
-    std::erase_if(loopsOfOthers, [player](auto const& loop) { return loop.second == player; });
+void StopSoundsOf(std::uint32_t player) {
+    StopAllSoundsOf(static_cast<int>(player));
 }
 
 }  // namespace tarmavox::TarmavoxSounds

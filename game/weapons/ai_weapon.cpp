@@ -6,6 +6,7 @@
 #include "game/base/random.h"
 #include "game/base/step.h"
 #include "game/citylife/effects/smoke.h"
+#include "game/sound/sound_events.h"
 #include "game/vehicles/drivers/player_driver.h"
 #include "game/vehicles/vehicle.h"
 #include "game/weapons/host/weapon_host.h"
@@ -65,7 +66,8 @@ void FireGun(ComputerShot const& shot) {
         auto const hits = HitsOf(bullet);
         if (hits.empty()) continue;
         ReportHits(hits, kGunPoints, kMachineGunHit, shot.driverId, stride);
-        WeaponHost().PlayWorldSound(kFirstGunSound + GameRandom().Next() % kGunSounds, at.x, at.y, at.z);
+        TarmavoxSounds::PlayAtForAll(kFirstGunSound + GameRandom().Next() % kGunSounds, ToFixed(at),
+                                     PlayFlags::kRestart, shot.driverId);
         WeaponHost().PostSmoke(at.x, at.y, at.z, SmokeKind::kThin);
         return;
     }

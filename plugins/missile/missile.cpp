@@ -93,6 +93,7 @@ private:
         missile->SetBlastRadius(kBlastRadius);
         missile->SendState();
         missiles_.push_back(missile);
+        lastLaunched_ = missile;
         return true;
     }
 
@@ -132,7 +133,7 @@ private:
                         touched ? DirectionOf(missile) : RealVector::Of(hit.offset) * -1);
             host_.ReportHit(&hit);
         }
-        host_.StopWorldSound(kLauncher.sound);
+        if (&missile == lastLaunched_) host_.StopWorldSound(kLauncher.sound);
     }
 
     void Explode(ITarmavoxObjectInterface& missile, RealVector const& at) {
@@ -141,6 +142,7 @@ private:
     }
 
     std::vector<ITarmavoxObjectInterface*> missiles_;
+    ITarmavoxObjectInterface* lastLaunched_ = nullptr;  // the one whose launch is heard
     double secondsSinceLaunch_ = kSecondsPerLaunch;  // a game begins with loaded launchers
 };
 

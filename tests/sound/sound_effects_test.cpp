@@ -140,33 +140,57 @@ TEST_F(SoundEffectsTest, ThePlayersVolumeHoldsForWhatPlaysAndWhatComes) {
     }
 }
 
-TEST_F(SoundEffectsTest, OtherPlayersHearWhatIsPostedAndThePosterDoesNot) {
+TEST_F(SoundEffectsTest, OtherPlayersHearWhatIsPostedAndThePosterDoesNotHearItTwice) {
     std::vector<ServerEvent> posted;
     TarmavoxSounds::SetServer([&](ServerEvent const& event) { posted.push_back(event); });
-    TarmavoxSounds::PostPlaySoundAt(kSiren, At(960, 0, 0), PlayFlags::kLoop);
-    TarmavoxSounds::PostStopSound(kSiren);
+    TarmavoxSounds::PlayAtForAll(kSiren, At(960, 0, 0), PlayFlags::kLoop);
+    EXPECT_TRUE(IsSoundPlaying(kSiren));
+    TarmavoxSounds::StopForAll(kSiren);
+    EXPECT_FALSE(IsSoundPlaying(kSiren));
     TarmavoxSounds::SetServer(nullptr);
     ASSERT_EQ(posted.size(), 2u);
-    EXPECT_FALSE(IsSoundPlaying(kSiren));
 
-    constexpr std::uint32_t kPoster = 7, kOther = 8;
+    constexpr int kPoster = 7, kOther = 8;
     for (ServerEvent& event : posted) event.origin = kPoster;
     TarmavoxSounds::HandleEvent(posted[0], kPoster);
-    EXPECT_FALSE(IsSoundPlaying(kSiren));
+    EXPECT_FALSE(IsSoundPlaying(kSiren, kPoster));
     TarmavoxSounds::HandleEvent(posted[0], kOther);
     Listen(60000);
-    EXPECT_TRUE(IsSoundPlaying(kSiren));
     EXPECT_NEAR(Loss(Listen().right, kTone), 2000, 10);
     TarmavoxSounds::HandleEvent(posted[1], kPoster);
-    EXPECT_TRUE(IsSoundPlaying(kSiren));
+    EXPECT_TRUE(IsSoundPlaying(kSiren, kPoster));
     TarmavoxSounds::HandleEvent(posted[1], kOther);
-    EXPECT_FALSE(IsSoundPlaying(kSiren));
+    EXPECT_FALSE(IsSoundPlaying(kSiren, kPoster));
 
     TarmavoxSounds::HandleEvent(posted[0], kOther);
-    TarmavoxSounds::StopLoopsOf(9);
-    EXPECT_TRUE(IsSoundPlaying(kSiren));
-    TarmavoxSounds::StopLoopsOf(kPoster);
-    EXPECT_FALSE(IsSoundPlaying(kSiren)) << "he has left before he could stop it";
+    TarmavoxSounds::StopSoundsOf(9);
+    EXPECT_TRUE(IsSoundPlaying(kSiren, kPoster));
+    TarmavoxSounds::StopSoundsOf(kPoster);
+    EXPECT_FALSE(IsSoundPlaying(kSiren, kPoster)) << "he has left before he could stop it";
+}
+
+TEST_F(SoundEffectsTest, WhoeverStopsFiringSilencesNobodyElse) {
+    constexpr int kNear = 7, kFar = 8;
+    PlaySound(kSiren, PlayFlags::kLoop);
+    PlaySoundAt(kSiren, At(0, 0, 960), PlayFlags::kLoop, kNear);
+    PlaySoundAt(kSiren, At(0, 0, 1440), PlayFlags::kLoop, kFar);
+    EXPECT_NEAR(Listen().left, kTone * 1.132, 30);
+    StopSound(kSiren, kFar);
+    EXPECT_NEAR(Listen().left, kTone * 1.1, 30);
+    PlaySoundAt(kSiren, At(0, 0, 960), PlayFlags::kLoop, kNear);
+    EXPECT_NEAR(Listen().left, kTone * 1.1, 30) << "pressed again it is still one";
+    StopSound(kSiren);
+    EXPECT_NEAR(Listen().left, kTone * .1, 30);
+}
+
+TEST_F(SoundEffectsTest, BlastsOverlapAndOfTooManyTheNearestAreHeard) {
+    for (int blast = 1; blast <= 7; ++blast) {
+        EXPECT_TRUE(PlaySoundAt(kExplosion, At(0, 0, 960)));
+        EXPECT_NEAR(Listen(2000).left, kTone / 10 * blast, 10 * blast);
+    }
+    EXPECT_FALSE(PlaySoundAt(kExplosion, At(0, 0, 1200)));
+    EXPECT_TRUE(PlaySoundAt(kExplosion, At(0, 0, 0)));
+    EXPECT_NEAR(Listen(2000).left, kTone * 1.6, 100);
 }
 
 TEST_F(SoundEffectsTest, AQueueSpeaksOneAfterTheOther) {

@@ -200,7 +200,7 @@ void RelocateDebris(DebrisObject& object) {
 
 void LandCityObject(DebrisObject& object) {
     if (object.Type() == kCow) ++cowsFragged;
-    PlaySoundAt(object.Kind()->landingSound, object.Position(), PlayFlags::kRestart);
+    PlaySoundAt(object.Kind()->landingSound, object.Position());
     RelocateDebris(object);
 }
 

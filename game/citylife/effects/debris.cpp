@@ -256,7 +256,7 @@ void DebrisObject::BlastFrom(Vector3 const& point) {
 }
 
 void DebrisObject::PlayBlastSound() const {
-    if (kind_) PlaySoundAt(kind_->blastSound, Position(), PlayFlags::kRestart);
+    if (kind_) PlaySoundAt(kind_->blastSound, Position());
 }
 
 }  // namespace tarmavox

@@ -56,7 +56,7 @@ void AutomobileClass::LetGo() {
 
 void AutomobileClass::EngineNoise() const {
     if (OneIn(Has(kHalted) ? 16 : 64) && car_.engineSound != 0 && !IsSoundPlaying(car_.engineSound))
-        PlaySoundAt(car_.engineSound, item_.position);
+        PlaySoundAt(car_.engineSound, item_.position, PlayFlags::kOnce);
 }
 
 Fixed AutomobileClass::WatchedShare() const {

@@ -253,7 +253,7 @@ void TrainClass::CrashStep() {
         SpawnExplosion(car.position, 4, incident_);
         ThrowFallingPieces(car.position, 3, 2, incident_);
     }
-    PlaySoundAt(Sound::kTrainCrash, Engine().position);
+    PlaySoundAt(Sound::kTrainCrash, Engine().position, PlayFlags::kOnce);
     KillCarrierPassengers(Engine());
     MissionEventHook({.code = kCrashOver, .id = incident_});
     Leave();

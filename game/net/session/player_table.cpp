@@ -17,7 +17,7 @@ namespace {
 void RemoveFromWorld(int id) {
     if (IDriver* const driver = FindDriver(id)) DestroyVehicle(driver->GetVehicle());
     WorldObjects().RemoveCopiesOf(id);
-    TarmavoxSounds::StopLoopsOf(static_cast<std::uint32_t>(id));
+    TarmavoxSounds::StopSoundsOf(static_cast<std::uint32_t>(id));
 }
 
 }  // namespace

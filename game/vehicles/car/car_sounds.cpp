@@ -7,6 +7,7 @@
 #include "game/base/directories.h"
 #include "game/base/step.h"
 #include "game/vehicles/car/car_angles.h"
+#include "game/vehicles/drivers/driver.h"
 #include "game/vehicles/vehicle.h"
 
 namespace tarmavox {
@@ -43,7 +44,7 @@ void PlayVehicleSound(IVehicle const& vehicle, int number, PlayFlags flags) {
     if (vehicle.isPlayerCar)
         PlaySound(number, flags);
     else
-        PlaySoundAt(number, vehicle.Position(), flags);
+        PlaySoundAt(number, vehicle.Position(), flags, vehicle.GetDriver()->driverId);
 }
 
 void StopDrivingSounds() {

@@ -100,8 +100,7 @@ void IVehicle::Destroyed(DamageRecord const& record) {
         case DriverKind::kPlayer: {
             int const sound = surface == Surface::kDeepWater ? CarSound::kSplash : CarSound::kPlayerDestroyed;
             if (sound == CarSound::kSplash || !IsSoundPlaying(CarSound::kTrainCrash)) {
-                PlaySound(sound, PlayFlags::kRestart);
-                TarmavoxSounds::PostPlaySoundAt(sound, Position(), PlayFlags::kRestart);
+                TarmavoxSounds::PlayOwnForAll(sound, Position(), PlayFlags::kRestart);
             }
             life = Life::kDying;
             driver_->OnVehicleDestroyed();

@@ -27,8 +27,10 @@ constexpr int kFastestDebris = 10'000;  // units per second
 void SoundForAll(int sound, Vector3 const& position, PlayFlags flags) {
     IVehicle const* const player = PlayerVehicle();
     if (!player) return;
-    TarmavoxSounds::PostPlaySoundAt(sound, position, flags);
-    position == player->Position() ? PlaySound(sound, flags) : PlaySoundAt(sound, position, flags);
+    if (position == player->Position())
+        TarmavoxSounds::PlayOwnForAll(sound, position, flags);
+    else
+        TarmavoxSounds::PlayAtForAll(sound, position, flags);
 }
 
 DamageVector ToDamageVector(double const (&v)[3]) {
@@ -133,8 +135,7 @@ void CWeaponTarmavoxInterface::LoopWorldSound(int sound, double x, double y, dou
 }
 
 void CWeaponTarmavoxInterface::StopWorldSound(int sound) {
-    TarmavoxSounds::PostStopSound(sound);
-    StopSound(sound);
+    TarmavoxSounds::StopForAll(sound);
 }
 
 // --- Registrations ---
