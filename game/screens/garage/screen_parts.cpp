@@ -6,7 +6,7 @@ namespace tarmavox {
 namespace {
 
 constexpr int kScreenWidth = 640, kScreenHeight = 480;
-constexpr int kCaptionHeight = 16, kKeyRim = 5;
+constexpr int kCaptionHeight = 16, kKeyRim = 8;
 
 }  // namespace
 
