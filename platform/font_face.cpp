@@ -106,6 +106,9 @@ Glyph DrawGlyph(FT_Face face, char32_t character, FontStyle const& style) {
     constexpr int kHair = 2;
     FT_Outline_EmboldenXY(&slot->outline, -2 * kHair, 0);
     FT_Outline_Translate(&slot->outline, kHair, 0);
+    // In small letters an accent is thinner than a pixel, and without its ends it would be a dot.
+    constexpr char32_t kFirstWithAccent = 0xC0;
+    if (character >= kFirstWithAccent) slot->outline.flags |= FT_OUTLINE_INCLUDE_STUBS;
     if (FT_Render_Glyph(slot, FT_RENDER_MODE_MONO) != 0) return glyph;
 
     FT_Bitmap const& bitmap = slot->bitmap;
