@@ -14,6 +14,14 @@ constexpr bool IsBetween(int code, int first, int last) {
 
 // --- Land and buildings ---
 
+// Empty ground and scenery: neither a line nor a building.
+constexpr bool IsBareLand(int code) {
+    return code < 14;
+}
+// The same without the small park, which somebody has made.
+constexpr bool IsWildLand(int code) {
+    return code < 13;
+}
 constexpr bool IsRubble(int code) {
     return IsBetween(code, 1, 4);
 }
@@ -43,13 +51,35 @@ constexpr bool IsGarage(int code) {
     return code == 124 || code == 127;
 }
 
+// --- Straight lines ---
+
+enum class Axis { kNone, kX, kY };
+// Which way a wire, street, rail or highway runs that is straight and level, and crosses nothing.
+constexpr Axis StraightAxis(int code) {
+    switch (code) {
+        case 14:
+        case 29:
+        case 44:
+        case 73:
+            return Axis::kY;
+        case 15:
+        case 30:
+        case 45:
+        case 74:
+            return Axis::kX;
+        default:
+            return Axis::kNone;
+    }
+}
+
 // --- Streets ---
 
 // Nothing crosses it.
 constexpr bool IsPlainStreet(int code) {
     return IsBetween(code, 29, 43);
 }
-constexpr bool IsLevelRail(int code) {
+// Rails whose bank shows where the land falls away.
+constexpr bool HasRailBank(int code) {
     return IsBetween(code, 44, 45) || IsBetween(code, 50, 62) || IsBetween(code, 71, 72);
 }
 // Streets that climb; a car rests on the model itself.

@@ -51,7 +51,7 @@ void AddModels(CityCell& cell, Tile tile, TilePiece const& piece) {
     CellObject** end = &cell.objects;
     int const code = CodeAt(tile);
     bool const followsGround =
-        IsGreen(code) || IsLevelRail(code) || IsHighwaySlope(code) || IsPowerLine(code);
+        IsGreen(code) || HasRailBank(code) || IsHighwaySlope(code) || IsPowerLine(code);
     int const count = CitySettings().simpleCells ? std::min(piece.modelCount, 1) : piece.modelCount;
     for (int i = 0; i < count; ++i) {
         VRObject* model = FindObject(piece.models[i].id);

@@ -98,7 +98,7 @@ bool AddBridge(City& city, Network network, Tile shore, std::optional<int> direc
         if (asks) builder.EngineerMessage(why);
         return false;
     };
-    if (city.Code(shore) >= 14) return refuse(kBlockedByCrossing);
+    if (!IsBareLand(city.Code(shore))) return refuse(kBlockedByCrossing);
     if (!direction) direction = ChooseWayOut(city, allowed);
     if (!direction) return false;
     Tile const step = kDirectionSteps[*direction];

@@ -151,7 +151,7 @@ bool RemoveTrees(City& city, Tile tile) {
 
 bool DropWater(City& city, Tile tile) {
     if (city.Has(tile, kTileWater) || city.Label(tile) >= kNeighbourLabel) return false;
-    if (city.Code(tile) >= 14 || city.Code(tile) == 5) return false;
+    if (!IsBareLand(city.Code(tile)) || city.Code(tile) == 5) return false;
     PlaceWaterTile(city, tile);
     city.Clear(tile, kCityGamesFlag);
     city.SetZone(tile, kZoneNone);

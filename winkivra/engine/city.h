@@ -12,14 +12,18 @@
 
 namespace winkivra {
 
+using tarmavox::Axis;
 using tarmavox::CarriesRail;
 using tarmavox::CarriesRoad;
+using tarmavox::IsBareLand;
 using tarmavox::IsBetween;
 using tarmavox::IsHighway;
 using tarmavox::IsLargeHighwayPiece;
 using tarmavox::IsOnMap;
+using tarmavox::IsWildLand;
 using tarmavox::kCitySide;
 using tarmavox::kDirectionSteps;
+using tarmavox::StraightAxis;
 using tarmavox::Tile;
 
 // Whoever shows the city hears here what changes.

@@ -217,7 +217,7 @@ bool DozerDemolish(City& city, Tile tile, DozerView view) {
     }
     if (code == 0 && city.Terrain(tile) < 48) return false;
     if (tarmavox::IsSubwayMouth(code) || code == 233) PlaceUnder(city, tile, 0);
-    bool const isObject = code >= 13;
+    bool const isObject = !IsWildLand(code);
     if (isObject) {
         Demolish(city, tile);
     } else {

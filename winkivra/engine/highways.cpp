@@ -58,7 +58,7 @@ std::optional<HiwayPiece> ConnectHiway(City const& city, Tile block, std::option
     if (present && (CrossesSomething(city, block) || TouchesWater(city, block))) return std::nullopt;
     // What it crosses leaves no room for a curve.
     for (Tile const of : kBlockTiles) {
-        if (!present && city.Code(block + of) >= 14) return StraightAlong(direction.value_or(0));
+        if (!present && !IsBareLand(city.Code(block + of))) return StraightAlong(direction.value_or(0));
     }
     int const joined = JoinedSides(city, block);
     if (present == kAlongX || present == kAlongY) {
@@ -115,7 +115,7 @@ bool AddHiway(City& city, Tile from, Tile to, BridgeBuilder& builder) {
 }
 
 bool AddOnramp(City& city, Tile tile) {
-    if (city.Code(tile) >= 14 || city.Code(tile) == 5 || city.Terrain(tile) != 0) return false;
+    if (!IsBareLand(city.Code(tile)) || city.Code(tile) == 5 || city.Terrain(tile) != 0) return false;
     int highways = 0, roads = 0;
     for (int direction = 0; direction < 4; ++direction) {
         Tile const neighbour = tile + kDirectionSteps[direction];

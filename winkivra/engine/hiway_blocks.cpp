@@ -48,8 +48,8 @@ void PutCrossTile(City& city, Tile tile, int piece) {
 void PutStraight(City& city, Tile block, int piece) {
     for (Tile const of : kBlockTiles) {
         int const code = city.Code(block + of);
-        if (code == 29 || code == 14 || code == 44) piece = kAlongX;
-        if (code == 30 || code == 15 || code == 45) piece = kAlongY;
+        if (!IsHighway(code) && StraightAxis(code) != Axis::kNone)
+            piece = StraightAxis(code) == Axis::kY ? kAlongX : kAlongY;
     }
     int const level = FatAltitude(city, block);
     for (Tile const of : kBlockTiles) {

@@ -28,7 +28,7 @@ BlockGround GroundOfBlock(City const& city, Tile block) {
 
 bool IsBuiltUp(City const& city, Tile block) {
     for (Tile const step : kBlockTiles) {
-        if (city.Code(block + step) >= 14) return true;
+        if (!IsBareLand(city.Code(block + step))) return true;
     }
     return false;
 }

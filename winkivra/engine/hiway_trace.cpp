@@ -12,13 +12,11 @@ using tarmavox::kTileWater;
 
 // Something to be crossed, or a highway that crosses it already. There is no room for a curve or a slope.
 constexpr bool IsCrossing(int code) {
-    return code >= 14 && (!IsHighway(code) || (tarmavox::IsStraightHighway(code) && code > kAlongX));
+    return !IsBareLand(code) && (!IsHighway(code) || (tarmavox::IsStraightHighway(code) && code > kAlongX));
 }
 // Only straight wires, roads and rails can be crossed, and only squarely.
 constexpr bool CanCross(int code, int direction) {
-    if (IsHighway(code)) return (code & 1) != IsAlongX(direction);
-    int const along = code + IsAlongX(direction);
-    return along == 15 || along == 30 || along == 45;
+    return IsHighway(code) ? (code & 1) != IsAlongX(direction) : StraightAxis(code) == AxisAcross(direction);
 }
 
 template <typename Test>
@@ -114,7 +112,7 @@ private:
                 continue;
             }
             bool const isRaised = altitude < level;
-            if (city_.Code(tile) >= 14) {
+            if (!IsBareLand(city_.Code(tile))) {
                 if (altitude + IsRaised(SlopeOf(city_.Terrain(tile))) != level) return false;
             } else if (!KeepsSlopesBeside(city_, tile, altitude, isRaised ? kRaisedLand : 0)) {
                 return false;

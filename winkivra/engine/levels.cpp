@@ -24,7 +24,7 @@ bool IsClosed(int code, int side) {
 
 std::optional<int> LevelAtSide(City const& city, Tile tile, int side) {
     int const code = city.Code(tile), terrain = city.Terrain(tile), altitude = city.Altitude(tile);
-    if (code < 14) return LevelOfBareLand(altitude, SlopeOf(terrain), side);
+    if (IsBareLand(code)) return LevelOfBareLand(altitude, SlopeOf(terrain), side);
     if (IsClosed(code, side)) return std::nullopt;
     return LevelOfLine(altitude, terrain, side);
 }
@@ -32,7 +32,7 @@ std::optional<int> LevelAtSide(City const& city, Tile tile, int side) {
 bool KeepsSlopesBeside(City const& city, Tile tile, int altitude, int terrain) {
     for (int side = 0; side < 4; ++side) {
         Tile const neighbour = tile + kDirectionSteps[side];
-        if (!IsOnMap(neighbour) || city.Code(neighbour) < 14) continue;
+        if (!IsOnMap(neighbour) || IsBareLand(city.Code(neighbour))) continue;
         if (!IsStraightSlope(city.Terrain(neighbour)) && !tarmavox::IsHighwaySlope(city.Code(neighbour)))
             continue;
         auto const end = LevelAtSide(city, neighbour, Opposite(side));

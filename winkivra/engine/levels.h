@@ -11,6 +11,9 @@ namespace winkivra {
 constexpr bool IsAlongX(int direction) {
     return direction & 1;
 }
+constexpr Axis AxisAcross(int direction) {
+    return IsAlongX(direction) ? Axis::kY : Axis::kX;
+}
 constexpr int Opposite(int direction) {
     return (direction + 2) & 3;
 }

@@ -88,8 +88,8 @@ constexpr Crossing kWireCrossings[] = {{29, 67}, {30, 68}, {44, 71}, {45, 72}, {
 bool PlaceOrCross(City& city, Tile tile, int firstCode, std::span<Crossing const> crossings) {
     int const code = AsCrossed(city.Code(tile));
     auto const crossing = std::ranges::find(crossings, code, &Crossing::from);
-    if (code >= 14 && crossing == crossings.end()) return false;
-    PlaceTile(city, tile, code < 14 ? firstCode : crossing->to);
+    if (!IsBareLand(code) && crossing == crossings.end()) return false;
+    PlaceTile(city, tile, IsBareLand(code) ? firstCode : crossing->to);
     return true;
 }
 

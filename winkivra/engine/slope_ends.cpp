@@ -13,8 +13,8 @@ bool CarriesSlope(City const& city, Tile tile) {
 // A wire may end beside a highway that climbs past it: the ground counts, and not the sides of what lies
 // there.
 std::optional<int> GroundAtSide(City const& city, Tile tile, int side) {
-    return city.Code(tile) < 14 ? LevelAtSide(city, tile, side)
-                                : LevelOfLine(city.Altitude(tile), city.Terrain(tile), side);
+    return IsBareLand(city.Code(tile)) ? LevelAtSide(city, tile, side)
+                                       : LevelOfLine(city.Altitude(tile), city.Terrain(tile), side);
 }
 
 bool LeadsOn(City const& city, Tile tile, int side) {

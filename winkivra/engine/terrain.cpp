@@ -69,7 +69,7 @@ void CheckMyGrade(City& city, Tile tile) {
         int const level = city.Altitude(at);
         for (Tile const step : kAround) {
             Tile const neighbour = at + step;
-            if (!IsOnMap(neighbour) || city.Code(neighbour) >= 13) continue;
+            if (!IsOnMap(neighbour) || !IsWildLand(city.Code(neighbour))) continue;
             if (settled[neighbour.x * kCitySide + neighbour.y]) continue;
             int const old = city.Altitude(neighbour), fitting = std::clamp(old, level - 1, level + 1);
             if (fitting == old) continue;
@@ -154,7 +154,7 @@ void PayLevelDirt(City& city, Tile tile, int level) {
 
 void SetTerrainTile(City& city, Tile tile) {
     if (!IsOnMap(tile)) return;
-    if (city.Code(tile) >= 13) Demolish(city, tile);
+    if (!IsWildLand(city.Code(tile))) Demolish(city, tile);
     DemolishOpenTunnel(city, tile);
     if (city.Under(tile)) {
         PlaceUnder(city, tile, 0);

@@ -15,7 +15,7 @@ using tarmavox::kTileWater;
 // land above a pipe if it can.
 std::vector<int> LandForLine(City const& city, Network network, Tile tile, int direction) {
     int const terrain = city.Terrain(tile), slope = SlopeOf(terrain);
-    if (city.Code(tile) >= 14) return {terrain};
+    if (!IsBareLand(city.Code(tile))) return {terrain};
     std::vector<int> land;
     if (IsUnderground(network) && !IsStraightSlope(slope)) land.push_back(terrain);
     if (!IsUnderground(network) && IsOneCornerHigh(slope)) land.push_back(terrain - slope);
@@ -28,7 +28,7 @@ std::vector<int> LandForLine(City const& city, Network network, Tile tile, int d
 
 std::optional<int> LevelOn(City const& city, Tile tile, int terrain, int side) {
     int const code = city.Code(tile);
-    bool const staysAsItIs = code >= 14 && AsCrossed(code) == code;
+    bool const staysAsItIs = !IsBareLand(code) && AsCrossed(code) == code;
     return staysAsItIs ? LevelAtSide(city, tile, side) : LevelOfLine(city.Altitude(tile), terrain, side);
 }
 
@@ -49,8 +49,7 @@ int RiseOf(int terrain, int direction) {
 
 // A straight piece of road, rail, wire or highway that lies across the direction of travel.
 bool IsCrossedSquarely(int code, int direction) {
-    int const along = AsCrossed(code) + IsAlongX(direction);
-    return along == 30 || along == 45 || along == 15 || along == 74;
+    return StraightAxis(AsCrossed(code)) == AxisAcross(direction);
 }
 bool IsPipeCrossedSquarely(int under, int direction) {
     int const along = under + IsAlongX(direction);
@@ -121,13 +120,13 @@ private:
         }
         if (city_.Has(next, kTileWater) && city_.Terrain(next) < 64) return false;
         int const code = city_.Code(next);
-        return code != 5 && (code < 13 || IsCrossedSquarely(code, direction));
+        return code != 5 && (IsWildLand(code) || IsCrossedSquarely(code, direction));
     }
 
     bool IsCrossing() const {
         if (IsUnderground(network_))
             return city_.Under(At()) > 0 && IsPipeCrossedSquarely(city_.Under(At()), Direction());
-        return city_.Code(At()) >= 14 && IsCrossedSquarely(city_.Code(At()), Direction());
+        return !IsBareLand(city_.Code(At())) && IsCrossedSquarely(city_.Code(At()), Direction());
     }
 
     std::optional<Step> ChooseStep() const {
@@ -164,7 +163,7 @@ private:
     // The last tile joins what lies straight ahead, if it can.
     void ClimbToNeighbour() {
         Tile const ahead = At() + kDirectionSteps[Direction()];
-        if (!IsOnMap(ahead) || city_.Code(ahead) < 14) return;
+        if (!IsOnMap(ahead) || IsBareLand(city_.Code(ahead))) return;
         for (int const terrain : LandForLine(city_, network_, At(), Direction())) {
             if (LevelOn(city_, At(), terrain, Opposite(Direction())) != level_) continue;
             if (LevelOn(city_, At(), terrain, Direction()) ==

@@ -30,7 +30,7 @@ bool IsFreeBelow(City const& city, Tile tile, int level) {
 
 bool AddTunnel(City& city, Tile tile) {
     int const slope = city.Terrain(tile), level = city.Altitude(tile);
-    if (city.Code(tile) >= 14 || city.Code(tile) == 5 || city.Under(tile) || !IsBetween(slope, 1, 4))
+    if (!IsBareLand(city.Code(tile)) || city.Code(tile) == 5 || city.Under(tile) || !IsBetween(slope, 1, 4))
         return false;
     int const direction = (slope + 2) & 3;
     Tile const step = kDirectionSteps[direction];
@@ -41,7 +41,7 @@ bool AddTunnel(City& city, Tile tile) {
         exit = exit + step;
     } while (IsOnMap(exit) && city.Altitude(exit) > level);
     int const exitSlope = ((slope + 1) & 3) + 1;
-    if (!IsOnMap(exit) || city.Terrain(exit) != exitSlope || city.Code(exit) >= 14 ||
+    if (!IsOnMap(exit) || city.Terrain(exit) != exitSlope || !IsBareLand(city.Code(exit)) ||
         IsReserved(city.Code(exit)) || city.Under(exit) || city.TunnelDepth(exit)) {
         return false;
     }
@@ -56,7 +56,7 @@ bool AddTunnel(City& city, Tile tile) {
 }
 
 bool AddJuncture(City& city, Tile tile) {
-    if (city.Code(tile) >= 13 || city.Code(tile) == 5 || city.Terrain(tile) != 0) return false;
+    if (!IsWildLand(city.Code(tile)) || city.Code(tile) == 5 || city.Terrain(tile) != 0) return false;
     if (IsBetween(city.TunnelDepth(tile), 1, 2)) return false;
     constexpr Tile kSides[4] = {{1, 0}, {0, 1}, {-1, 0}, {0, -1}};  // in the order of the four pieces
     auto const find = [&](auto counts) {

@@ -70,7 +70,7 @@ int TilePainter::DrawAboveGround(Tile tile, int x, int bottom, int groundTop) co
         DrawStatusMarker(tile, lot.width, x, bottom);
         return groundTop;
     }
-    if (code < 14 || !layers_[kLayerInfrastructure]) return groundTop;
+    if (IsBareLand(code) || !layers_[kLayerInfrastructure]) return groundTop;
     int row = bottom;
     if (city_.Has(tile, kTileWater)) {
         row += (city_.Altitude(tile) - city_.Water(tile)) * Step();

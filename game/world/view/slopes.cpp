@@ -81,7 +81,7 @@ VRObject& ModelOnSlope(VRObject& model, Tile tile, int size, int lowest) {
         GroundPoint const centre{corner.x + toCentre, corner.z - toCentre};
         int const code = CodeAt(tile);
         IsGreen(code)       ? StandOnGround(*grown, centre, lowest)
-        : IsLevelRail(code) ? ShowBank(*grown)
+        : HasRailBank(code) ? ShowBank(*grown)
                             : LengthenPillars(*grown, centre, lowest);
         MeasureObject(*grown);
         for (Vector3 const& vertex : grown->vertices) grown->radius = Max(grown->radius, FixedLength(vertex));
