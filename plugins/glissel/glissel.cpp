@@ -1,4 +1,5 @@
 // The oil slick: a trail of puddles behind the car, on which all who follow lose their grip.
+#include <algorithm>
 #include <optional>
 #include <span>
 #include <vector>
@@ -45,6 +46,8 @@ public:
         for (Slick& slick : slicks_)
             if (slick.fallStep) Fall(slick);
         std::erase_if(slicks_, [&](Slick const& slick) { return !Lie(*slick.object, seconds); });
+        for (HitRecord const& hit : hits_) host_.ReportHit(&hit);
+        hits_.clear();
         if (firing_ && (idleSeconds_ += seconds) > kDripSeconds) CeaseFire();
     }
 
@@ -148,14 +151,23 @@ private:
         int const count = host_.BlastTest(&slick, &records);
         for (HitRecord& hit : std::span(records, count)) {
             CompleteHit(hit, kPoints, kOilSlickHit, OwnerOf(slick), {});
-            host_.ReportHit(&hit);
+            Add(hit);
         }
         if (age <= LifeSeconds(GetMountCount())) return true;
         host_.DestroyObject(&slick);
         return false;
     }
 
+    void Add(HitRecord const& hit) {
+        auto const same = std::ranges::find_if(hits_, [&](HitRecord const& other) {
+            return other.targetDriver == hit.targetDriver && other.ownerDriver == hit.ownerDriver;
+        });
+        same == hits_.end() ? hits_.push_back(hit) : void(same->points += hit.points);
+    }
+
     std::vector<Slick> slicks_;  // the oldest first
+    // Of this step: one for each car, on however many slicks it stands. All players hear of every hit.
+    std::vector<HitRecord> hits_;
     RealVector lastDrop_;
     double slickRadius_ = 0;  // 0 until it has been measured
     double idleSeconds_ = 0;

@@ -4,6 +4,7 @@
 #include <sstream>
 
 #include "game/base/language.h"
+#include "game/vehicles/parts/damage_events.h"
 #include "game/weapons/ammo/ammo_manager.h"
 #include "platform/library.h"
 #include "tests/base/temporary_folder.h"
@@ -159,6 +160,24 @@ TEST_F(OddHostTest, ObjectsOfNoSizeAreFiredLikeOthersAndAFullWorldCostsNoAmmunit
         }
         weapon->Reset();
     }
+}
+
+// Every hit goes to all players.
+TEST_F(OddHostTest, HoweverMuchOilACarStandsOnItIsHitOnceAStep) {
+    constexpr int kSlicks = 50, kNobodyHere = 9;
+    Weapon const weapon = Make("glissel.so");
+    WeaponContextPtr const context(weapon->CreateContext());
+    weapon->SetMountCount(1);
+    RealVector const place = ToReal(player->Position());
+    context->SetPosition(place.x, place.y, place.z);
+    for (int i = 0; i < kSlicks; ++i) weapon->Fire(context.get(), kNobodyHere, 1);
+    for (int step = 1; step <= 3; ++step) {
+        weapon->Update(0.0501);
+        auto const hits = server.Of(EventKind::kVehicleHit);
+        ASSERT_EQ(std::ssize(hits), step);
+        EXPECT_EQ(VehicleHit::From(hits.back()).damage.amount, kSlicks);
+    }
+    weapon->Reset();
 }
 
 }  // namespace

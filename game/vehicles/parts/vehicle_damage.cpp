@@ -50,7 +50,7 @@ void IVehicle::TakeDamage(DamageRecord& record) {
     if (driver_->Kind() == DriverKind::kPlayer && !Rules().playerDamage) record.amount = 0;
 
     if (record.cause == DamageCause::kOilSlick) {
-        if (!SlideOnOil()) shown = 0;
+        shown = SlideOnOil();  // on however much of it
     } else if (record.damageClass == DamageClass::kTires) {
         bool const werePunctured = tires.AreFlat();
         tires.TakeDamage(record);
