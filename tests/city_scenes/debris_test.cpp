@@ -96,6 +96,20 @@ TEST_F(DebrisScene, ACarParkedAgainstAConeIsSilent) {
     EXPECT_TRUE(StepUntil(1, [&] { return car->speed = 20, IsSoundPlaying(kConeHit); }));
 }
 
+TEST_F(DebrisScene, AWreckIsPushedByAnyCarButTheHiddenOneThatItIsLeftOf) {
+    EnterBare(*FlatCity());
+    PutCar(Above({64, 64}), 0);
+    DebrisObject const& wreck = Put(kSplinter, car->Position() + Offset(0, 0, 8));
+    Step(20);
+    Vector3 const place = wreck.Position();
+    for (Life const life : {Life::kDead, Life::kDriving}) {
+        car->life = life;
+        car->speed = 60;
+        Step(5);
+        EXPECT_EQ(FixedDistance(wreck.Position(), place) > 2_fx, life == Life::kDriving);
+    }
+}
+
 TEST_F(DebrisScene, EachKindStandsWhereItBelongs) {
     EnterShippedCity("zezediza");
     std::map<int, int> counts;

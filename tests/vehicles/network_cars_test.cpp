@@ -79,6 +79,8 @@ TEST_F(NetworkCarsTest, PositionsThatComeInPairsStillMoveItEvenly) {
 
 TEST_F(NetworkCarsTest, AfterAContactThreePositionsAreIgnored) {
     Drive(1);
+    FollowOneStep();
+    car->SetPosition(car->Position() + Vector3{200_fx, Fixed(), Fixed()});
     copy->positionsToIgnore = 3;
     for (int i = 0; i < 3; ++i) FollowOneStep();
     EXPECT_GT(Distance(), 100);
@@ -86,31 +88,29 @@ TEST_F(NetworkCarsTest, AfterAContactThreePositionsAreIgnored) {
     EXPECT_LT(Distance(), 0.5);
 }
 
-TEST_F(NetworkCarsTest, ANewLifeInEitherRecordRepairsTheCopyOnce) {
+TEST_F(NetworkCarsTest, ACopyFallsAndComesBackWhereItsPlayerDoesAndIsRepairedOnce) {
     Drive(1);
     FollowOneStep();
-    for (bool const stateFirst : {true, false}) {
-        copy->engine.SetDamage(50);
-        car->life = Life::kDead;
+    copy->engine.SetDamage(50);
+    copy->positionsToIgnore = 3;  // whoever pushes it must not keep it alive
+    for (Life const life : {Life::kDead, Life::kDriving}) {
+        Vector3 const before = copy->Position();
+        bool const wasAlive = copy->IsAlive();
+        car->SetPosition(car->Position() + Vector3{100_fx, Fixed(), Fixed()});
+        car->life = life;
+        if (life == Life::kDriving) ++driver.lifeclock;
         TellState();
-        EXPECT_EQ(copy->life, Life::kDying);
-        ServerEvent const late = network.events.back();
+        copyDriver.Drive();
+        EXPECT_EQ(copy->IsAlive(), wasAlive) << "its place isn't known yet";
+        EXPECT_LT(FixedDistance(copy->Position(), before), 5_fx);
         FollowOneStep();
-        FollowOneStep();
-        EXPECT_EQ(copy->life, Life::kDead);
-
-        ++driver.lifeclock;
-        car->life = Life::kDriving;
-        stateFirst ? TellState() : FollowOneStep();
-        EXPECT_EQ(copy->engine.GetDamage(), 0);
-        copy->engine.SetDamage(7);
-        ReceiveDriverState(*DriverStateEvent::From(late));
-        EXPECT_TRUE(copy->IsAlive());
-        TellState();
-        FollowOneStep();
-        EXPECT_EQ(copy->engine.GetDamage(), 7);
+        EXPECT_EQ(copy->life, life);
         EXPECT_LT(Distance(), 0.5);
     }
+    EXPECT_EQ(copy->engine.GetDamage(), 0);
+    copy->engine.SetDamage(7);
+    FollowOneStep();
+    EXPECT_EQ(copy->engine.GetDamage(), 7);
 }
 
 TEST_F(NetworkCarsTest, ACopyHasItsPlayersShieldsAndBody) {

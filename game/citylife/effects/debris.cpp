@@ -110,7 +110,8 @@ void DebrisObject::Reset() {
 DebrisObject::Fate DebrisObject::Step() {
     if (stepsBeforeLanding_ > 0) --stepsBeforeLanding_;
     if (lifeMs_ != 0 && (ageMs_ += kStepMs) > lifeMs_) return Fate::kGoes;
-    if (velocity_ == Vector3() && !IsWithin(Position(), View().cameraPosition, kRestsBeyond))
+    // A wreck is the same for all players, wherever they look.
+    if (kind_ && velocity_ == Vector3() && !IsWithin(Position(), View().cameraPosition, kRestsBeyond))
         return Fate::kStays;
     if (tumbling_) {
         velocity_.y -= kTumblingGravity * kStepSeconds;
@@ -201,8 +202,9 @@ void DebrisObject::MeetNeighbours() {
             for (CellItem const* other = CellAt(centre + Tile{x, y}).movers; other; other = other->next) {
                 if (other->flags & MoverFlag::kCar) {
                     if (!IsWithin(other->position, Position(), kCarReach)) continue;
-                    if (CCar const* const car = CarRegistry::Find(other->owner); car && car->speed != 0)
-                        PushBy(*car, other->position);
+                    CCar const* const car = CarRegistry::Find(other->owner);
+                    if (!car || !car->IsInPlay()) continue;  // it is what this wreck is left of
+                    if (car->speed != 0) PushBy(*car, other->position);
                     return;
                 }
                 if (other->flags & MoverFlag::kTrain && IsWithin(other->position, Position(), kTrainReach))

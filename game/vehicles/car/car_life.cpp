@@ -93,7 +93,10 @@ void CCar::Respawn() {
     ClearControls();
     restart = true;
 
-    if (isPlayerCar) StopDrivingSounds();
+    if (isPlayerCar) {
+        StopDrivingSounds();
+        SendPlayerStateSoon();
+    }
     airfoil.Deactivate();
     shields.Deactivate();
     fuel = tankSize;

@@ -69,18 +69,6 @@ void CNetworkDriver::PutOnLook() {
 
 void CNetworkDriver::Follow(DriverStateEvent const& report) {
     IVehicle& vehicle = *GetVehicle();
-    // A step's position leaves before its driver state, and may have told of the next life already.
-    bool const isOvertaken = ((report.lifeclock + 1) & 0xFFFF) == lifeclock;
-    if (hasPosition_ && !isOvertaken) {
-        bool const dies = vehicle.IsAlive() && !IsAlive(report.state.life);
-        if (BeginLife(report.lifeclock) || dies)
-            std::erase_if(positions_, [&](VehiclePositionEvent const& waiting) {
-                bool const isOfLifeBefore = ((waiting.lifeclock + 1) & 0xFFFF) == lifeclock;
-                return isOfLifeBefore || (dies && waiting.lifeclock == lifeclock);
-            });
-        // Out of the garage it comes with a position, or it would be seen where it went in.
-        if (vehicle.life != Life::kOutOfPlay) TakeState(report.state);
-    }
     if (report.inReverse != vehicle.inReverse) vehicle.SelectGear();  // lets go of the throttle
     steering = report.steering;
     throttle = report.throttle;
@@ -98,14 +86,7 @@ void CNetworkDriver::Follow(VehiclePositionEvent const& report) {
     positions_.push_back(report);
 }
 
-bool CNetworkDriver::BeginLife(int newLifeclock) {
-    if (std::exchange(lifeclock, newLifeclock) == newLifeclock) return false;
-    DebugPrintf("Lifeclock change for %s, now set to %d", GetName(), lifeclock);
-    GetVehicle()->Respawn();
-    return true;
-}
-
-// The copy goes up in smoke once, whichever record first tells of its end, and only a new life repairs it.
+// The copy goes up in smoke once, and only a new life repairs it.
 void CNetworkDriver::TakeState(VehicleState reported) {
     IVehicle& vehicle = *GetVehicle();
     if (IsAlive(reported.life)) {
@@ -120,14 +101,15 @@ void CNetworkDriver::TakeState(VehicleState reported) {
 
 void CNetworkDriver::TakePosition(VehiclePositionEvent const& report) {
     IVehicle& vehicle = *GetVehicle();
-    if (vehicle.positionsToIgnore > 0) {
+    bool const isNewLife = std::exchange(lifeclock, report.lifeclock) != report.lifeclock;
+    if (vehicle.positionsToIgnore > 0 && !isNewLife && vehicle.life == report.state.life) {
         --vehicle.positionsToIgnore;
         return DebugPrintf("Ignored position packet for %s", GetName());
     }
-    if (std::exchange(hasPosition_, true))
-        BeginLife(report.lifeclock);
-    else
-        lifeclock = report.lifeclock;
+    if (std::exchange(hasPosition_, true) && isNewLife) {
+        DebugPrintf("Lifeclock change for %s, now set to %d", GetName(), lifeclock);
+        vehicle.Respawn();
+    }
     TakeState(report.state);
     vehicle.SetPosition(report.position);
     vehicle.restart = false;  // it is neither seated on the ground nor asked what it stands on

@@ -19,7 +19,8 @@ public:
     void OnVehicleDestroyed() override {}  // the car's own player decides
 
     // The controls take effect at once. Place and look do with the next step, so that the pictures between
-    // two steps can move the car as they move all others.
+    // two steps can move the car as they move all others. Its life begins and ends with a position, so that
+    // all see it come and fall at the same place.
     void Follow(DriverStateEvent const& report);
     void Follow(VehiclePositionEvent const& report);
     void Follow(BodyReport const& report);
@@ -36,7 +37,6 @@ public:
 
 private:
     void PutOnLook();
-    bool BeginLife(int newLifeclock);
     void TakeState(VehicleState reported);
     void TakePosition(VehiclePositionEvent const& report);
 

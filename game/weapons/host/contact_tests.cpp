@@ -8,6 +8,7 @@
 #include "game/vehicles/car/car.h"
 #include "game/vehicles/drivers/driver.h"
 #include "game/vehicles/factories.h"
+#include "game/vehicles/upper_floors.h"
 #include "game/weapons/host/weapon_host.h"
 #include "game/weapons/objects/boundary.h"
 #include "game/world/cells.h"
@@ -33,6 +34,12 @@ IDriver const* DriverOf(CellItem const& item) {
 
 bool IsBlastable(CellItem const& item) {
     return (item.flags & (MoverFlag::kBlastable | MoverFlag::kUntouchable)) == MoverFlag::kBlastable;
+}
+
+// Shots and oil are tested only in the program of the player whose they are: a wreck that they throw would
+// lie elsewhere for his friends.
+void ThrowAway(CellItem const& item, Vector3 const& from) {
+    if (Above().server->IsSinglePlayerGame()) BlastDebrisObject(item.owner, from);
 }
 
 // It is there, but takes no damage.
@@ -100,7 +107,7 @@ public:
             if (item.flags & MoverFlag::kCar) return IsWithin(item, radius) && MayTouch(DriverOf(item));
             return (item.flags & solid || IsBlastable(item)) && IsWithin(item, radius);
         });
-        if (contact && IsBlastable(*contact)) BlastDebrisObject(contact->owner, position_);
+        if (contact && IsBlastable(*contact)) ThrowAway(*contact, position_);
         return contact;
     }
 
@@ -186,7 +193,7 @@ int CWeaponTarmavoxInterface::BlastTest(ITarmavoxObjectInterface* object, HitRec
     search.ForEach([&](CellItem const& item) { search.RecordCar(item); });
     search.ForEach([&](CellItem const& item) {
         if (!IsBlastable(item)) return;
-        BlastDebrisObject(item.owner, search.Position());
+        ThrowAway(item, search.Position());
         if (search.IsInBlast(item)) search.RecordThing(item);
     });
     return search.Count();
