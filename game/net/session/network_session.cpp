@@ -31,19 +31,24 @@ void NetworkSession::ProcessFileTransfers() {
 }
 
 void NetworkSession::MakeWayOnArrival() {
-    constexpr int kArrivalSteps = 40;
+    constexpr int kArrivalSteps = 40;  // by then all have heard of him
     constexpr Fixed kCarLength = 30_fx;
     IVehicle& car = *PlayerVehicle();
-    auto const drives = [](IVehicle const& any) { return IsAlive(any.life) && any.life != Life::kOutOfPlay; };
-    stepsOnRoad_ = drives(car) ? stepsOnRoad_ + 1 : 0;
-    if (stepsOnRoad_ == 0 || stepsOnRoad_ > kArrivalSteps) return;
+    for (IDriver const* const driver : VehicleRegistry()) {
+        int& steps = stepsOnRoad_[driver->driverId];
+        steps = driver->GetVehicle()->IsInPlay() ? steps + 1 : 0;
+    }
+    int& ownSteps = stepsOnRoad_[car.GetDriver()->driverId];
+    if (ownSteps == 0 || ownSteps > kArrivalSteps) return;
     auto const isInTheWay = [&](auto const& driver) {
-        IVehicle const& other = *driver->GetVehicle();
-        return drives(other) && FixedFastLength(other.Position() - car.Position()) < kCarLength;
+        int const steps = stepsOnRoad_[driver->driverId];
+        return steps > 0 && (ownSteps == 1 || steps == 1) &&
+               FixedFastLength(driver->GetVehicle()->Position() - car.Position()) < kCarLength;
     };
     if (std::ranges::none_of(NetworkDriverFactory().Live(), isInTheWay)) return;
     car.ClearPlacementRequest();  // or the garage would have him back
     PlacePlayerAtStart();
+    ownSteps = 0;
 }
 
 void NetworkSession::ShowChat(ChatMessage const& chat) {

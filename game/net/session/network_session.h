@@ -24,12 +24,12 @@ public:
     // He has gone beyond what a player may cost. Only a host can.
     virtual void ThrowOut(int /*id*/) {}
 
-    // Once per step: what has caught fire and what has fallen. Only the host's fires spread and bring a building
-    // down.
+    // Once per step: what has caught fire and what has fallen. Only the host's fires spread and bring a
+    // building down.
     virtual void TellOfFires() {}
-    // Once per step, before the own car is tested for collisions and the others hear where it is. Two who arrive
-    // at once don't know of each other, and whoever leaves a garage may find somebody before it: he starts
-    // elsewhere.
+    // Once per step, before the own car is tested for collisions and the others hear where it is. Two who
+    // arrive at once don't know of each other, and whoever leaves a garage may find somebody before it: he
+    // starts elsewhere. Whoever drives up to him later moves nobody.
     void MakeWayOnArrival();
 
     virtual void QueueOutgoingEvent(ServerEvent const& event) { link_->QueueOutgoingEvent(event); }
@@ -65,7 +65,7 @@ private:
     PlayerTable players_;
     CommFile files_;
     CommFileTransfer::Stream packedCity_;
-    int stepsOnRoad_ = 0;  // since the player came back to life or out of the garage
+    std::map<int, int> stepsOnRoad_;  // of each driver, since he came back to life or out of the garage
     std::size_t mostHandled_ = 0, transfersTold_ = 0;
 };
 
