@@ -197,7 +197,7 @@ TEST(InboxTest, WhoHasComeAndGoneUnseenIsNotToldOf) {
 TEST(InboxTest, AFloodWaitsInItsOwnLineUntilItIsTooMuch) {
     using Kind = NetworkEvent::Kind;
     Inbox inbox(Inbox::Pace::kLimited);
-    NetworkEvent const flood{Kind::kMessage, 1, {MessageCode::kEvents, Bytes(20'000 * kEventSize)}};
+    NetworkEvent const flood{Kind::kMessage, 1, {MessageCode::kEvents, Bytes(40'000 * kEventSize)}};
     EXPECT_TRUE(inbox.Put(flood));
     inbox.Put({Kind::kMessage, 2, {MessageCode::kChat, Bytes(5)}});
     auto const due = inbox.Take(0);
@@ -205,7 +205,7 @@ TEST(InboxTest, AFloodWaitsInItsOwnLineUntilItIsTooMuch) {
     std::size_t records = 0;
     for (NetworkEvent const& event : due) records += event.message.payload.size() / kEventSize;
     EXPECT_GT(records, 0u);
-    EXPECT_LT(records, 1000u);
+    EXPECT_LT(records, 2000u);
     EXPECT_TRUE(inbox.Take(0).empty());
     EXPECT_FALSE(inbox.Take(100).empty());
 

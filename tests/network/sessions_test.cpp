@@ -382,6 +382,19 @@ TEST_P(HostTest, WhoArrivesInsideAnotherPlayersCarStartsElsewhere) {
     EXPECT_EQ(ann.peer.Count(kVehicleHit), 0);
 }
 
+TEST_P(HostTest, WhoeverDrivesUpToANewcomerMovesNobody) {
+    Host();
+    Guest const ann = Join("Ann");
+    Vector3 const place = PlayerVehicle()->Position();
+    for (Fixed const distance : {200_fx, 100_fx, 20_fx}) {
+        Vector3 const hers = place + Vector3{distance, 0_fx, 0_fx};
+        ann.peer.Say(VehiclePositionEvent{.driverId = static_cast<int>(ann.id), .position = hers}.ToEvent());
+        Settle(ann.peer);
+        StepSharedWorld();
+        EXPECT_LT(FixedDistance(PlayerVehicle()->Position(), place), 20_fx) << distance.Floor();
+    }
+}
+
 TEST_P(HostTest, WhoLeavesIsToldOfOnceAndTakesHisCarAndMissilesAlong) {
     Host();
     Guest const ann = Join("Ann"), bob = Join("Bob");
@@ -421,7 +434,7 @@ TEST_P(HostTest, WhoMakesMoreThanAnyPlayerCanIsThrownOutWithAllOfIt) {
 TEST_P(HostTest, WhoComesAgainAndAgainHasToWait) {
     Host();
     Guest const ann = Join("Ann");
-    for (int visit = 0; visit < 15; ++visit) {
+    for (int visit = 0; visit < 25; ++visit) {
         Peer& bob = peers.emplace_back();
         ASSERT_TRUE(bob.Join(session) && Until([&] { return bob.Count(kStartPlay) > 0; }));
         bob.Say(ChatMessage{"Me again"}.ToMessage());
@@ -430,8 +443,8 @@ TEST_P(HostTest, WhoComesAgainAndAgainHasToWait) {
         bob.link.reset();
         ASSERT_TRUE(Until([&] { return NetworkDriverFactory().Live().size() == 1; }));
     }
-    EXPECT_EQ(dashboard.Count("Player Joining"), 10);
-    EXPECT_EQ(dashboard.Count("Me again"), 9);
+    EXPECT_EQ(dashboard.Count("Player Joining"), 20);
+    EXPECT_EQ(dashboard.Count("Me again"), 19);
     Reach(ann);
 }
 

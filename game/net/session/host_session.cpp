@@ -5,7 +5,6 @@
 #include "game/base/debug.h"
 #include "game/citylife/fire/fire.h"
 #include "game/citylife/fire/ruins.h"
-#include "game/events/player_limits.h"
 #include "game/net/game_server.h"
 #include "game/net/session/guest_records.h"
 #include "game/weapons/ammo/ammo_manager.h"
@@ -22,15 +21,6 @@ std::vector<Tile> BurningTiles() {
     for (FlameRecord const& flame : Flames())
         if (flame.Burns() && std::ranges::count(tiles, flame.tile) == 0) tiles.push_back(flame.tile);
     return tiles;
-}
-
-// Counts it, if there is one left.
-bool MayUse(PlayerLimits::Allowance const& allowance, std::uint32_t& spentUntilMs) {
-    std::uint32_t const now = platform::Milliseconds();
-    if (static_cast<std::int32_t>(spentUntilMs - now) < 0) spentUntilMs = now;
-    if (spentUntilMs - now > (allowance.mostAtOnce - 1) * allowance.pauseMs) return false;
-    spentUntilMs += allowance.pauseMs;
-    return true;
 }
 
 }  // namespace
@@ -55,14 +45,15 @@ void HostSession::OnNetworkEvent(NetworkEvent const& event) {
 }
 
 bool HostSession::LetIn(int id, platform::IpAddress address) {
-    return MayUse(PlayerLimits::kVisits, visitedUntilMs_[address]) && Players().InsertPlayer(id);
+    return visits_[address].Use(PlayerLimits::kVisits, platform::Milliseconds()) &&
+           Players().InsertPlayer(id);
 }
 
 void HostSession::OnMessage(ConnBuf const& message) {
     ConnectionId const guest = message.peerId;
     bool const isTalk = message.code == MessageCode::kChat || message.code == MessageCode::kPlayerName ||
                         message.code == MessageCode::kPlayerInfoRequest;
-    if (isTalk && !MayUse(PlayerLimits::kTalk, talkedUntilMs_[guest])) return;
+    if (isTalk && !talk_[guest].Use(PlayerLimits::kTalk, platform::Milliseconds())) return;
     switch (message.code) {
         case MessageCode::kChat:
             if (auto const chat = ChatMessage::From(message)) {
@@ -164,7 +155,7 @@ void HostSession::DropPlayer(int id) {
     informed_.erase(static_cast<ConnectionId>(id));
     if (!Players().DropPlayer(id)) return;
     Ammo().RemovePacksOf(id);
-    talkedUntilMs_.erase(static_cast<ConnectionId>(id));
+    talk_.erase(static_cast<ConnectionId>(id));
     Files().ClearConnection(static_cast<ConnectionId>(id));
     Link().RemoveConnection(static_cast<ConnectionId>(id));
 }

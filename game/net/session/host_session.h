@@ -4,6 +4,7 @@
 
 #include <set>
 
+#include "game/events/player_limits.h"
 #include "game/net/session/network_session.h"
 #include "game/world/tiles.h"
 
@@ -31,9 +32,9 @@ private:
     std::size_t ruinsTold_;
     std::vector<Tile> firesTold_;
     std::map<ConnectionId, platform::IpAddress> callers_;
-    std::map<platform::IpAddress, std::uint32_t> visitedUntilMs_;
+    std::map<platform::IpAddress, PlayerLimits::Account> visits_;
     std::set<ConnectionId> informed_;
-    std::map<ConnectionId, std::uint32_t> talkedUntilMs_;
+    std::map<ConnectionId, PlayerLimits::Account> talk_;
     std::set<int> thrownOut_;  // until the last that they have said has been handled
     std::vector<ConnBuf> fileMessages_;
 };
