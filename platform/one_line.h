@@ -3,11 +3,14 @@
 #pragma once
 
 #include <string>
+#include <string_view>
 
 namespace platform {
 
+// The last five stand for nothing in the Western code page, and for commands in a terminal's.
 constexpr bool IsControlCharacter(char c) {
-    return (c >= 0 && c < ' ') || c == 0x7F;
+    constexpr std::string_view kOthers = "\x7F\x81\x8D\x8F\x90\x9D";
+    return (c >= 0 && c < ' ') || kOthers.find(c) != kOthers.npos;
 }
 
 inline std::string OneLine(std::string text) {

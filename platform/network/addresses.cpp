@@ -69,11 +69,6 @@ std::vector<IpAddress> BroadcastAddresses() {
     return addresses;
 }
 
-std::size_t WhoMakesRoom(std::span<IpAddress const> waiting) {
-    auto const howMany = [&](IpAddress address) { return std::ranges::count(waiting, address); };
-    return static_cast<std::size_t>(std::ranges::max_element(waiting, {}, howMany) - waiting.begin());
-}
-
 std::string LocalAddressText() {
     char text[INET_ADDRSTRLEN] = "";
     for (Interface const& interface : InterfacesThatAreUp()) {

@@ -3,7 +3,6 @@
 
 #include <cstdint>
 #include <optional>
-#include <span>
 #include <string>
 #include <vector>
 
@@ -19,10 +18,6 @@ std::optional<IpAddress> ResolveAddress(std::string const& name, KeepWaiting con
 
 // One for each interface that is up, loopback included.
 std::vector<IpAddress> BroadcastAddresses();
-
-// Who of those that wait makes room for one more: the oldest from the address that has sent most of them. The
-// oldest comes first.
-std::size_t WhoMakesRoom(std::span<IpAddress const> waiting);
 
 // Dotted; that of a real interface if there is one. Empty without any.
 std::string LocalAddressText();

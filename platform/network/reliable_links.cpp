@@ -4,8 +4,10 @@
 #include <fcntl.h>
 
 #include <algorithm>
+#include <random>
 
 #include "platform/clock.h"
+#include "platform/network/callers.h"
 
 namespace platform {
 namespace {
@@ -15,10 +17,16 @@ constexpr std::uint32_t kLongestLookMs = 100;  // a longer time between two look
 // ENet would judge by what it has sent, before it reads the answers that wait, and count every pause.
 constexpr enet_uint32 kNeverMs = 3'600'000;
 constexpr int kResendCheckMs = 25;
-constexpr std::size_t kMostBytesWaiting = 8 << 20;
+constexpr std::size_t kWrappingSize = 64;  // what a message of the game gets around it
 
 // ENet's callback carries nothing of ours.
 thread_local ReliableLinks* serviced = nullptr;
+
+// The link that a datagram names, which need not be its own: a false one is refused afterwards.
+ReliableLinks::Link SenderOf(std::span<std::uint8_t const> datagram) {
+    return datagram.size() < 2 ? ENET_PROTOCOL_MAXIMUM_PEER_ID
+                               : (datagram[0] << 8 | datagram[1]) & ENET_PROTOCOL_MAXIMUM_PEER_ID;
+}
 
 }  // namespace
 
@@ -30,14 +38,24 @@ ReliableLinks::ReliableLinks(std::uint16_t port, std::size_t mostLinks, Doorman 
     if (!host_) return;
     socketHandle_ = host_->socket;
     fcntl(socketHandle_, F_SETFD, FD_CLOEXEC);
-    host_->maximumPacketSize = kLongestSessionMessage + 16;
-    host_->maximumWaitingData = kMostBytesWaiting;
+    LimitMessages(kLongestSessionMessage);
+    // Covers a number that only the two ends of a link know: nobody else can speak or hang up in their names.
+    host_->checksum = enet_crc32;
+    host_->randomSeed = std::random_device()();
     if (!doorman_) return;
-    host_->intercept = [](ENetHost*, ENetEvent*) {
+    host_->intercept = [](ENetHost* host, ENetEvent*) {
         if (serviced->AnswerAtDoor()) return 1;
         serviced->MakeRoom();
+        Link const sender = SenderOf({host->receivedData, host->receivedDataLength});
+        bool const mayTalk = sender < host->peerCount && serviced->LookAt(sender).mayTalk;
+        serviced->LimitMessages(mayTalk ? kLongestSessionMessage : kLongestFirstWord);
         return 0;
     };
+}
+
+// As long again may wait in pieces.
+void ReliableLinks::LimitMessages(std::size_t longest) {
+    host_->maximumPacketSize = host_->maximumWaitingData = longest + kWrappingSize;
 }
 
 ReliableLinks::~ReliableLinks() {
@@ -107,11 +125,11 @@ IpAddress ReliableLinks::AddressOf(Link link) const {
     return IpAddress{host_->peers[link].address.host};
 }
 
-bool ReliableLinks::Send(Link link, std::span<const std::byte> bytes, Link onBehalfOf) {
+bool ReliableLinks::Send(Link link, std::span<const std::byte> bytes) {
     ENetPacket* const packet = enet_packet_create(bytes.data(), bytes.size(), ENET_PACKET_FLAG_RELIABLE);
     if (!packet) return false;
-    underWay_[onBehalfOf] += bytes.size();
-    packet->userData = &underWay_[onBehalfOf];
+    underWay_[link] += bytes.size();
+    packet->userData = &underWay_[link];
     packet->freeCallback = [](ENetPacket* done) {
         *static_cast<std::size_t*>(done->userData) -= done->dataLength;
     };
@@ -127,7 +145,9 @@ std::optional<ReliableLinks::Event> ReliableLinks::NextEvent() {
     serviced = this;
     ENetEvent event;
     // An error is no more than a datagram that couldn't be taken.
-    if (enet_host_service(host_, &event, 0) <= 0) return EndSilentLink();
+    int const result = enet_host_service(host_, &event, 0);
+    LimitMessages(kLongestSessionMessage);  // again, for what is sent
+    if (result <= 0) return EndSilentLink();
     auto const link = static_cast<Link>(event.peer - host_->peers);
     if (event.type == ENET_EVENT_TYPE_DISCONNECT) {
         places_[link] = {};

@@ -39,12 +39,14 @@ public:
     // A caller who isn't welcomed within two seconds goes, and earlier when all places are taken: a call is
     // one datagram, whose sender may be made up.
     void Welcome(Link link) { places_[link].isStranger = false; }
+    // Until then his messages have to be short.
+    void LetTalk(Link link) { places_[link].mayTalk = true; }
 
     IpAddress AddressOf(Link link) const;
 
-    // Until they are acknowledged, the bytes count for the link `onBehalfOf`.
-    bool Send(Link link, std::span<const std::byte> bytes, Link onBehalfOf);
-    std::size_t BytesUnderWay(Link onBehalfOf) const { return underWay_[onBehalfOf]; }
+    bool Send(Link link, std::span<const std::byte> bytes);
+    // That haven't been acknowledged.
+    std::size_t BytesUnderWay(Link link) const { return underWay_[link]; }
 
     std::optional<Event> NextEvent();
     void Sleep(Doorbell& bell) const;
@@ -55,11 +57,12 @@ private:
         std::uint32_t call = 0;  // the number of the call that has taken it
         std::uint32_t receivedAt = 0;
         std::uint32_t heardAtMs = 0;  // on the clock below
-        bool isStranger = true;
+        bool isStranger = true, mayTalk = false;
     };
 
     bool AnswerAtDoor();
     void MakeRoom();
+    void LimitMessages(std::size_t longest);
     Place& LookAt(Link link);
     std::optional<Event> EndSilentLink();
 

@@ -1,6 +1,5 @@
-// The session service: a host opens a session under a name, others find and join it, and every player in it
-// can send to one or to all. Delivery is reliable and in order. Guests are linked to the host alone, and when
-// he goes, the session is lost.
+// The session service: a host opens a session under a name, others find and join it. He can send to one guest
+// or to all, they to him alone. Delivery is reliable and in order. When he goes, the session is lost.
 #pragma once
 
 #include <array>
@@ -20,9 +19,9 @@ namespace platform {
 // Names an application, a session or a provider.
 using Guid = std::array<std::uint8_t, 16>;
 
-// Given by the host: 1 for himself, then 2, 3 ... and none twice.
+// Given by the host: 1 for himself, then 2, 3 ... and none again soon.
 using PlayerId = std::uint32_t;
-inline constexpr PlayerId kAllPlayers = 0;
+inline constexpr PlayerId kAllPlayers = 0, kHostId = 1;
 
 inline constexpr std::uint16_t kSessionPort = 2586;  // UDP, for searching and playing
 inline constexpr std::size_t kLongestSessionName = 79;
@@ -67,7 +66,7 @@ public:
     virtual PlayerId LocalId() const = 0;
     virtual std::map<PlayerId, PlayerName> const& Players() const = 0;
 
-    // Nobody gets his own message. False when there is no such player, or the session is lost.
+    // False when there is no such player, or the session is lost.
     virtual bool Send(PlayerId to, std::span<const std::byte> data) = 0;
     // What has arrived, one by one. It also keeps the links alive: call it until it gives nothing, then
     // Sleep.

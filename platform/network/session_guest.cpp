@@ -41,9 +41,8 @@ public:
     bool DestroyPlayer(PlayerId) override { return false; }
 
     bool Send(PlayerId to, std::span<const std::byte> data) override {
-        if (lost_ || to == id_ || (to != kAllPlayers && !players_.contains(to))) return false;
-        return links_.BytesUnderWay(kToHost) <= kMostBytesUnderWay &&
-               links_.Send(kToHost, WritePacket({Kind::kData, to, data}), kToHost);
+        return !lost_ && to == kHostId && links_.BytesUnderWay(kToHost) <= kMostBytesUnderWay &&
+               links_.Send(kToHost, WritePacket({Kind::kData, to, data}));
     }
 
     std::optional<SessionMessage> Receive() override {
@@ -57,7 +56,7 @@ private:
         if (lost_) return std::nullopt;
         switch (event.kind) {
             case ReliableLinks::Event::Kind::kOpened:
-                links_.Send(kToHost, WritePacket({Kind::kHello, 0, hello_}), kToHost);
+                links_.Send(kToHost, WritePacket({Kind::kHello, 0, hello_}));
                 return std::nullopt;
             case ReliableLinks::Event::Kind::kReceived:
                 if (auto const packet = ReadPacket(event.bytes)) return Understand(*packet);

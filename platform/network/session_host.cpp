@@ -1,8 +1,9 @@
-// The host's side of a session: it answers searches, gives out the ids and passes messages on.
+// The host's side of a session: it answers searches and gives out the ids.
 #include <algorithm>
 #include <deque>
 #include <random>
 
+#include "platform/network/callers.h"
 #include "platform/network/reliable_links.h"
 
 namespace platform {
@@ -11,9 +12,7 @@ namespace {
 using namespace session_wire;
 using Link = ReliableLinks::Link;
 
-constexpr PlayerId kHostId = 1;
-constexpr std::size_t kMostLinks = 256;  // many more than players: whoever knocks needs one for a while
-constexpr std::size_t kMostCallers = 16;
+constexpr std::size_t kMostLinks = 2 * kMostCallers;  // whoever knocks needs one for a while
 constexpr std::size_t kMostBytesUnderWay = 8 << 20;
 constexpr int kMostEventsAtOnce = 256;  // a flood that is for nobody must not keep Receive from returning
 
@@ -75,14 +74,13 @@ private:
         return !IsFull() && std::ranges::equal(datagram, question_) ? WriteOffer(offer_) : Datagram();
     }
 
-    // What a guest sends to others counts for him: who floods them goes, not they. False when it reached
-    // nobody.
-    bool Tell(PlayerId to, Packet const& packet, std::optional<Link> from = {}) {
+    // False when it reached nobody.
+    bool Tell(PlayerId to, Packet const& packet, std::optional<Link> except = {}) {
         Datagram const bytes = WritePacket(packet);
         bool told = false;
         for (Link link = 0; link < kMostLinks; ++link)
-            if (guests_[link] != 0 && link != from && (to == kAllPlayers || to == guests_[link]))
-                told |= links_.Send(link, bytes, from.value_or(link));
+            if (guests_[link] != 0 && link != except && (to == kAllPlayers || to == guests_[link]))
+                told |= links_.Send(link, bytes);
         return told;
     }
 
@@ -94,19 +92,16 @@ private:
         if (!packet) return;
         PlayerId const guest = guests_[event.link];
         if (guest == 0) return Admit(event.link, *packet);
-        if (packet->kind != Kind::kData) return;
+        if (packet->kind != Kind::kData || packet->player != kHostId) return;
         if (auto const caller = std::ranges::find(callers_, event.link, &Caller::link);
             caller != callers_.end()) {
             if (IsFull()) return Remove(event.link);
             players_[guest] = caller->name;
             callers_.erase(caller);
             Tell(kAllPlayers, {Kind::kPlayerCreated, guest, WriteName(players_[guest])}, event.link);
+            links_.LetTalk(event.link);
         }
-        if (packet->player == kHostId || packet->player == kAllPlayers)
-            arrived_.push_back(
-                {SessionMessage::Kind::kData, guest, {packet->rest.begin(), packet->rest.end()}});
-        if (packet->player != kHostId) Tell(packet->player, {Kind::kData, guest, packet->rest}, event.link);
-        if (links_.BytesUnderWay(event.link) > kMostBytesUnderWay) Remove(event.link);
+        arrived_.push_back({SessionMessage::Kind::kData, guest, {packet->rest.begin(), packet->rest.end()}});
     }
 
     void Admit(Link link, Packet const& hello) {
@@ -117,7 +112,9 @@ private:
         if (!name || IsFull()) return Remove(link);
         if (callers_.size() == kMostCallers) SendCallerAway();
 
-        PlayerId const id = ++lastId_;
+        PlayerId const id = lastId_ = NextCallersId(lastId_, [this](PlayerId taken) {
+            return taken == kHostId || std::ranges::count(guests_, taken) > 0;
+        });
         guests_[link] = id;
         callers_.push_back({link, *name});
         links_.Welcome(link);

@@ -62,14 +62,31 @@ inline platform::FoundSession OpenSession() {
     return {offer.instance, offer.name, Loopback()};
 }
 
-// A call of the session service's links that leads to nothing.
+// A datagram of the session service's links, from somebody who knows no link's secret number.
+inline Bytes LinkDatagram(Bytes const& header, Bytes const& command) {
+    auto const write = [&](std::uint32_t checksum) {
+        ByteWriter datagram;
+        datagram.Put(header);
+        datagram.U32Be(checksum);
+        datagram.Put(command);
+        return datagram.Release();
+    };
+    std::uint32_t sum = ~0u;
+    for (std::byte const byte : write(0)) {
+        sum ^= std::to_integer<std::uint32_t>(byte);
+        for (int bit = 0; bit < 8; ++bit) sum = sum >> 1 ^ (sum & 1 ? 0xEDB88320 : 0);
+    }
+    return write(~sum);
+}
+
+// A call that leads to nothing.
 inline Bytes Knock(std::uint32_t number) {
     ByteWriter call;
-    call.Put(Written("8fff0000 82ff0001 0000 ffff 00000578 00010000 00000001 00000000 00000000"));
+    call.Put(Written("82ff0001 0000 ffff 00000578 00010000 00000001 00000000 00000000"));
     call.Put(Written("00001388 00000002 00000002"));
     call.U32Le(number);
     call.U32Le(0);
-    return call.Release();
+    return LinkDatagram(Written("8fff0000"), call.Release());
 }
 
 struct Peer {

@@ -479,7 +479,7 @@ TEST_P(HostTest, ANameOrALineCommandsNoTerminal) {
     Host();
     Guest const ann = Join("\x1b[31mAnn\n");
     EXPECT_EQ(server.GetPlayerName(static_cast<int>(ann.id)), "[31mAnn");
-    ann.peer.Say(ChatMessage{"Hi\a\x7f there"}.ToMessage());
+    ann.peer.Say(ChatMessage{"Hi\a\x7f\x81\x8d\x8f\x90\x9d there"}.ToMessage());
     EXPECT_TRUE(Until([&] { return dashboard.Count("Hi there") == 1; }));
     for (int i = 0; i < 100; ++i) ann.peer.Say(ChatMessage{"Buy paint"}.ToMessage());
     Settle(ann.peer);

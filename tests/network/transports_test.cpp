@@ -6,6 +6,9 @@
 #include <list>
 #include <random>
 
+#include "game/weapons/objects/weapon_events.h"
+#include "platform/network/callers.h"
+#include "platform/network/reliable_links.h"
 #include "tests/net/written_bytes.h"
 #include "tests/network/peer.h"
 
@@ -129,6 +132,30 @@ TEST_P(TransportTest, WhoFloodsTheHostIsDroppedAndTheOthersAreStillHeard) {
     EXPECT_EQ(other.Count(Kind::kHostLost), 0);
 }
 
+TEST_P(TransportTest, AStrangersFirstMessageIsShort) {
+    Open(GetParam());
+    AddGuest().Say(Numbered(1, 100'000));
+    Peer& guest = AddGuest();
+    guest.Say(Numbered(2));
+    guest.Say(Numbered(3, 100'000));
+    ASSERT_TRUE(Until([&] { return host.Count(Kind::kMessage) == 2; }));
+    EXPECT_EQ(host.Messages(MessageCode::kChat)[0].payload, Numbered(2).payload);
+}
+
+TEST_P(TransportTest, SilentCallersFromManyAddressesKeepNobodyOut) {
+    Open(GetParam());
+    Peer& guest = AddGuest();
+    for (int caller = 1; caller <= 40; ++caller) {
+        hostAddress = "10.0.1." + std::to_string(caller);
+        ASSERT_EQ(std::system(("ip address add " + hostAddress + " dev lo").c_str()), 0);
+        if (session) session->host = Loopback();
+        AddGuest();
+    }
+    hostAddress = "127.0.0.1";
+    guest.Say(Numbered(1));
+    EXPECT_TRUE(Until([&] { return host.Count(Kind::kMessage) == 1; }));
+}
+
 TEST_P(TransportTest, ALinkSurvivesTenDeadSecondsAndNoLongSilence) {
     Open(GetParam());
     Peer& guest = AddGuest();
@@ -237,21 +264,56 @@ TEST_F(ServiceTest, ASessionIsListedOnceForItsOwnGameAndNotWhenItIsFull) {
     EXPECT_TRUE(SearchSessions().empty());
 }
 
-TEST_F(ServiceTest, GuestsReachEachOtherButAGameListensToItsHostAlone) {
+TEST_F(ServiceTest, AGuestReachesTheHostAlone) {
+    using namespace platform::session_wire;
     Open(Transport::kService);
-    Peer& player = AddGuest();
-    auto const sender = platform::Session::Join(*session, {"Quarnel", "Tarmavox Server"}, Patiently);
-    auto const receiver = platform::Session::Join(*session, {"b", "B"}, Patiently);
-    ASSERT_TRUE(sender && receiver);
-    EXPECT_EQ(receiver->Players().size(), 2u) << "the others haven't said a word yet";
-    sender->Send(platform::kAllPlayers, *Numbered(5).ForTheWire());
-    std::optional<platform::SessionMessage> got;
-    ASSERT_TRUE(Until([&] { return sender->Receive(), got = receiver->Receive(); }));
-    EXPECT_EQ(got->player, sender->LocalId());
+    auto const guest = platform::Session::Join(*session, {"a", "A"}, Patiently);
+    ASSERT_TRUE(guest);
+    EXPECT_EQ(guest->Players().size(), 2u);
+    for (platform::PlayerId const to : {platform::kAllPlayers, guest->LocalId(), guest->LocalId() + 1})
+        EXPECT_FALSE(guest->Send(to, *Numbered(5).ForTheWire()));
 
+    // A program of another make may try it all the same.
+    platform::ReliableLinks links(0, 1);
+    links.Open(session->host, platform::kSessionPort);
+    links.Welcome(0);
+    auto const instance = std::as_bytes(std::span(session->instance));
+    Datagram hello = WriteName({"Quarnel", "Tarmavox Server"});
+    hello.insert(hello.begin(), instance.begin(), instance.end());
+    ASSERT_TRUE(Until([&] { return links.NextEvent(); }));
+    links.Send(0, WritePacket({platform::session_wire::Kind::kHello, 0, hello}));
+    for (platform::PlayerId const to : {platform::kAllPlayers, guest->LocalId(), platform::kHostId})
+        links.Send(0, WritePacket({platform::session_wire::Kind::kData, to, *Numbered(to).ForTheWire()}));
+    ASSERT_TRUE(Until([&] { return links.NextEvent(), host.Count(Kind::kMessage) > 0; }));
+    EXPECT_EQ(host.heard.back().message.payload, Numbered(platform::kHostId).payload);
     host.Say(Numbered(6));
-    ASSERT_TRUE(Until([&] { return !player.heard.empty(); }));
-    EXPECT_EQ(player.heard.front().message.payload, Numbered(6).payload);
+    std::optional<platform::SessionMessage> got;
+    ASSERT_TRUE(Until([&] {
+        while (!got || got->kind != platform::SessionMessage::Kind::kData)
+            if (!(got = guest->Receive())) return false;
+        return true;
+    }));
+    EXPECT_EQ(got->player, platform::kHostId);
+}
+
+// Whoever knows both addresses can send it from anywhere; here it even leaves from the guest's own port.
+TEST_F(ServiceTest, AForgedGoodbyeEndsNoLink) {
+    Open(Transport::kService);
+    Peer& guest = AddGuest();
+    sockaddr_in const port{AF_INET, htons(platform::kSessionPort), {htonl(INADDR_LOOPBACK)}, {}};
+    Bytes const goodbye = Written("44ff0000 00000000");
+    for (int session = 0; session < 4; ++session) {
+        Bytes const header{std::byte(session << 4), std::byte(0)};
+        Bytes unsummed = header;
+        unsummed.insert(unsummed.end(), goodbye.begin(), goodbye.end());
+        for (Bytes const& datagram : {unsummed, LinkDatagram(header, goodbye)})
+            for (int handle = 3; handle < 100; ++handle)
+                sendto(handle, datagram.data(), datagram.size(), 0, reinterpret_cast<sockaddr const*>(&port),
+                       sizeof port);
+    }
+    guest.Say(Numbered(1));
+    EXPECT_TRUE(Until([&] { return host.Count(Kind::kMessage) == 1 || Departures() > 0; }));
+    EXPECT_EQ(Departures(), 0);
 }
 
 TEST_F(ServiceTest, WhoSaysNothingButHelloTakesNobodysPlace) {
@@ -267,6 +329,15 @@ TEST(CallersTest, WhoeverCallsMostMakesRoomFirst) {
     constexpr platform::IpAddress kFriend{1}, kPest{2};
     EXPECT_EQ(platform::WhoMakesRoom(std::array{kFriend, kPest, kPest}), 1u);
     EXPECT_EQ(platform::WhoMakesRoom(std::array{kFriend, kPest}), 0u);
+}
+
+TEST(CallersTest, TheirNumbersComeRoundBeforeThoseOfWhatTheyDrop) {
+    std::uint32_t id = 0;
+    auto const isTaken = [](std::uint32_t one) { return one == 2; };
+    for (int call = 0; call < 300'000; ++call) {
+        id = platform::NextCallersId(id, isTaken);
+        ASSERT_TRUE(id != 0 && id != 2 && ObjectIdOf(static_cast<int>(id), kObjectIdsPerDriver - 1) > 0) << id;
+    }
 }
 
 // Each is one datagram, which may come from anywhere.

@@ -2,6 +2,7 @@
 
 #include "game/base/debug.h"
 #include "platform/clock.h"
+#include "platform/network/callers.h"
 
 namespace tarmavox {
 namespace {
@@ -9,9 +10,6 @@ namespace {
 constexpr std::uint32_t kListenerKey = 0;
 // A guest's program may have much to do before it answers its welcome.
 constexpr std::uint32_t kFirstWordWithinMs = 5000;
-constexpr std::size_t kMostCallers = 16;
-// Nobody begins with more than his name and some records.
-constexpr std::size_t kLongestFirstWord = 16 << 10;
 
 }  // namespace
 
@@ -66,7 +64,7 @@ void NPServerMgr::MakeRoom() {
 }
 
 void NPServerMgr::NewConnection() {
-    if (callers_.size() == kMostCallers) MakeRoom();
+    if (callers_.size() == platform::kMostCallers) MakeRoom();
     platform::Socket socket = listener_.Accept();
     if (!socket) {
         DebugPrintf("NPServerMgr::NewConnection Error %d: Couldn't accept incoming connection on socket",
@@ -74,9 +72,9 @@ void NPServerMgr::NewConnection() {
         return owner_.QueueNetworkEvent({NetworkEvent::Kind::kConnectionFailed});
     }
     platform::IpAddress const address = socket.PeerAddress();
-    if (++lastId_ == 0) ++lastId_;
+    lastId_ = platform::NextCallersId(lastId_, [this](ConnectionId id) { return connections_.contains(id); });
     auto& connection =
-        connections_.try_emplace(lastId_, std::move(socket), lastId_, watcher_, kLongestFirstWord)
+        connections_.try_emplace(lastId_, std::move(socket), lastId_, watcher_, platform::kLongestFirstWord)
             .first->second;
     if (connection.Watch()) {
         callers_.push_back({lastId_, platform::Milliseconds(), address});
