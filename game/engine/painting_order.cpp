@@ -23,6 +23,11 @@ constexpr float kThrough = 0.05f;
 // Smaller faces, in square pixels, keep their order: nobody sees them one by one.
 constexpr std::int64_t kSpeck = 1;
 
+// Twice what the fullest street needs for one cell. In a heap of things that takes more, the farthest corner
+// has to tell: nobody sees its order, but all would wait for it.
+constexpr int kMostPairs = 30'000;
+constexpr int kBoxesForPair = 64;  // are passed over in the time that a pair takes
+
 }  // namespace
 
 void ScreenBoxes::Set(int number, ScreenBox const& box) {
@@ -179,7 +184,11 @@ void PaintingOrder::List(int place) {
     auto const reachesBehind = [&](float reach) { return reach > shape.nearest; };
     int const end =
         static_cast<int>(std::ranges::partition_point(reaches_, reachesBehind) - reaches_.begin());
-    for (int other = firstWaiting_; (other = boxes_.NextTouching(box, other, end)) < end; ++other) {
+    for (int from = firstWaiting_; pairsLeft_ > 0;) {
+        int const other = boxes_.NextTouching(box, from, end);
+        pairsLeft_ -= 1 + (other - from) / kBoxesForPair;
+        if (other >= end) break;
+        from = other + 1;
         Shape const& hidden = shapes_[other];
         if (MayComeFirst(shape, hidden)) continue;
         bool const hides = MayComeFirst(hidden, shape)
@@ -198,6 +207,7 @@ std::span<int const> PaintingOrder::Find() {
     for (int i = count - 1; i >= 0; --i) reaches_[i] = reach = std::max(reach, shapes_[i].farthest);
     order_.clear();
     firstWaiting_ = 0;
+    pairsLeft_ = kMostPairs;
     for (int number = 0; number < count_; ++number) {
         if (firstWaiting_ == count || shapes_[firstWaiting_].number != number) {
             order_.push_back(number);  // a speck

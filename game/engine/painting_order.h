@@ -70,7 +70,7 @@ private:
     std::vector<Point> points_;
     std::vector<Point> seenOfBoth_, cut_;
     std::vector<int> order_;
-    int firstWaiting_ = 0;
+    int firstWaiting_ = 0, pairsLeft_ = 0;
 };
 
 }  // namespace tarmavox

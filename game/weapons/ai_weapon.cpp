@@ -11,11 +11,11 @@
 #include "game/vehicles/vehicle.h"
 #include "game/weapons/host/weapon_host.h"
 #include "game/weapons/objects/boundary.h"
+#include "weapon_api/known_weapons.h"
 
 namespace tarmavox {
 namespace {
 
-constexpr int kMissileModel = 174, kMineModel = 473;
 constexpr int kMostOfAKind = 100;
 constexpr double kStepTime = kStepMs / 1000.0;
 constexpr double kStride = 5;  // between two tests of what has been hit
@@ -99,7 +99,8 @@ void CAIWeapon::AutoFire(ComputerShot const& shot) {
 
 void CAIWeapon::Launch(ComputerShot const& shot) {
     bool const isMine = shot.weapon == ComputerWeapon::kMine;
-    ITarmavoxObjectInterface* const object = WeaponHost().CreateObject(isMine ? kMineModel : kMissileModel);
+    ITarmavoxObjectInterface* const object =
+        WeaponHost().CreateObject((isMine ? kMineDropper : kMissileLauncher).trace);
     if (!object) return;
     RealVector const car = ToReal(shot.position), ahead = ToReal(shot.direction);
     if (!isMine) SetDirectionOf(*object, ahead);

@@ -9,7 +9,7 @@
 namespace tarmavox {
 namespace {
 
-constexpr int kPackModel = 403, kSlickModel = 472;
+constexpr int kPackModel = 403;
 constexpr WeaponFacts kOil{
     .identity = kOilSlick,
     .icon = "oilico.bmp",
@@ -101,7 +101,7 @@ private:
     }
 
     bool MeasureSlick() {
-        ITarmavoxObjectInterface* const sample = host_.CreateObject(kSlickModel);
+        ITarmavoxObjectInterface* const sample = host_.CreateObject(kOilSlick.trace);
         if (!sample) return false;
         slickRadius_ = StrideRadiusOf(*sample);
         host_.DestroyObject(sample);
@@ -119,7 +119,7 @@ private:
 
     // False when the world has no room for another.
     bool Lay(RealVector const& at, RealVector const& ahead, int owner, bool falls) {
-        ITarmavoxObjectInterface* const slick = host_.CreateObject(kSlickModel);
+        ITarmavoxObjectInterface* const slick = host_.CreateObject(kOilSlick.trace);
         if (!slick) return false;
         SetPositionOf(*slick, at);
         SetDirectionOf(*slick, ahead);

@@ -10,7 +10,7 @@
 namespace tarmavox {
 namespace {
 
-constexpr int kPackModel = 404, kMissileModel = 174;
+constexpr int kPackModel = 404;
 constexpr WeaponFacts kLauncher{
     .identity = kMissileLauncher,
     .icon = "misslico.bmp",
@@ -80,7 +80,7 @@ public:
 private:
     // False when the world has no room for another.
     bool Launch(IWeaponContext& context, int owner) {
-        ITarmavoxObjectInterface* const missile = host_.CreateObject(kMissileModel);
+        ITarmavoxObjectInterface* const missile = host_.CreateObject(kMissileLauncher.trace);
         if (!missile) return false;
         RealVector const car = PositionOf(context), aim = DirectionOf(context);
         int const spread = GetMountCount() <= kMostSpreadMounts ? GetMountCount() : 1;

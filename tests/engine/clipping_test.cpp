@@ -3,7 +3,9 @@
 #include <gtest/gtest.h>
 
 #include <algorithm>
+#include <chrono>
 #include <random>
+#include <set>
 
 #include "game/engine/painting_order.h"
 #include "tests/engine/shapes.h"
@@ -123,6 +125,23 @@ TEST_F(ClippingTest, AFaceAsLargeAsTheWorldIsCutAndOrdered) {
     PaintingOrder order;
     order.Add(View(), corners, {});
     EXPECT_EQ(order.Find().size(), 1u);
+}
+
+// Each leans over the next. Whoever compared them all would take a minute, and the stack.
+TEST_F(ClippingTest, AHeapOfFacesIsOrderedAtOnce) {
+    constexpr int kFaces = 50'000;
+    PaintingOrder order;
+    for (int i = 0; i < kFaces; ++i) {
+        Fixed const far = 100_fx - Fixed::FromRaw(i), near = far - 50_fx;
+        order.Add(
+            View(),
+            std::array<ScreenVertex, 3>{{{0, 0, far}, {kPixel * 100, 0, near}, {0, kPixel * 100, near}}},
+            {0_fx, 0_fx, 1_fx});
+    }
+    auto const begin = std::chrono::steady_clock::now();
+    std::span<int const> const found = order.Find();
+    EXPECT_LT(std::chrono::steady_clock::now() - begin, std::chrono::seconds(2));
+    EXPECT_EQ(std::set(found.begin(), found.end()).size(), std::size_t{kFaces});
 }
 
 }  // namespace

@@ -37,6 +37,7 @@
 #include "tests/stand_ins/quiet_floors.h"
 #include "tests/world/test_city.h"
 #include "tests/world/test_models.h"
+#include "weapon_api/known_weapons.h"
 
 namespace tarmavox {
 namespace {
@@ -399,7 +400,8 @@ TEST_P(HostTest, WhoLeavesIsToldOfOnceAndTakesHisCarAndMissilesAlong) {
     Host();
     Guest const ann = Join("Ann"), bob = Join("Bob");
     int const missile = static_cast<int>(ann.id * 10'000 + 7);
-    ann.peer.Say(From(ann.id, {.kind = kObjectCreated, .data = {0, 356, static_cast<Word>(missile)}}));
+    ann.peer.Say(From(
+        ann.id, {.kind = kObjectCreated, .data = {0, kMissileLauncher.trace, static_cast<Word>(missile)}}));
     Settle(ann.peer);
     ASSERT_TRUE(WorldObjects().Find(missile));
     ann.peer.link.reset();
@@ -420,9 +422,10 @@ TEST_P(HostTest, WhoMakesMoreThanAnyPlayerCanIsThrownOutWithAllOfIt) {
     Guest const ann = Join("Ann"), bob = Join("Bob");
     std::vector<ServerEvent> records;
     for (Word number = 0; number < 5000; ++number)
-        records.push_back(From(
-            bob.id, ObjectCreatedEvent{ObjectIdOf(static_cast<int>(bob.id), static_cast<int>(number)), 356}
-                        .ToEvent()));
+        records.push_back(
+            From(bob.id, ObjectCreatedEvent{ObjectIdOf(static_cast<int>(bob.id), static_cast<int>(number)),
+                                            kOilSlick.trace}
+                             .ToEvent()));
     bob.peer.Say(PackEvents(records));
     ASSERT_TRUE(
         Until([&] { return ann.peer.Count(kPlayerDropped) > 0 && bob.peer.Count(Kind::kHostLost) > 0; }));
@@ -491,7 +494,7 @@ TEST_P(HostTest, ANewcomerIsToldOfTheOilOnTheRoad) {
     Guest const ann = Join("Ann");
     int const slick = ObjectIdOf(static_cast<int>(ann.id), 7);
     Vector3 const place{-4000_fx, 30_fx, 4000_fx};
-    ann.peer.Say(From(ann.id, ObjectCreatedEvent{slick, 356}.ToEvent()));
+    ann.peer.Say(From(ann.id, ObjectCreatedEvent{slick, kOilSlick.trace}.ToEvent()));
     ann.peer.Say(From(ann.id, ObjectStateEvent{slick, place, {1_fx, 0_fx, 0_fx}}.ToEvent()));
     Settle(ann.peer);
     Reach(ann);

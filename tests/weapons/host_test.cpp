@@ -158,7 +158,7 @@ TEST_F(WorldObjectsTest, OnlyItsMakersEventsAreAboutAnObject) {
         EXPECT_EQ(by(7, ObjectStateEvent{id, {}, {}}), counts) << id;
         EXPECT_EQ(by(7, ObjectRemovedEvent{id}), counts) << id;
     }
-    EXPECT_FALSE(by(7, ObjectCreatedEvent{70'000, 9999})) << "no such model";
+    EXPECT_FALSE(by(7, ObjectCreatedEvent{70'000, 285})) << "no weapon leaves a car";
     EXPECT_TRUE(by(7, DemolitionEvent{{127, 0}}));
     EXPECT_FALSE(by(7, DemolitionEvent{{128, 0}}));
 }

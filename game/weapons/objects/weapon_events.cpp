@@ -1,7 +1,9 @@
 #include "game/weapons/objects/weapon_events.h"
 
-#include "game/engine/models/object.h"
+#include <algorithm>
+
 #include "game/events/event_places.h"
+#include "weapon_api/known_weapons.h"
 
 namespace tarmavox {
 namespace {
@@ -69,8 +71,10 @@ ServerEvent ObjectCreatedEvent::ToEvent() const {
     return EventOf(EventKind::kObjectCreated, 0, modelType, id);
 }
 std::optional<ObjectCreatedEvent> ObjectCreatedEvent::From(ServerEvent const& event) {
-    if (!IsPostersId(event, 2) || !FindObject(event.data[1])) return std::nullopt;
-    return ObjectCreatedEvent{NumberIn(event, 2), NumberIn(event, 1)};
+    int const model = NumberIn(event, 1);
+    bool const isTrace = model != 0 && std::ranges::count(kKnownWeapons, model, &WeaponIdentity::trace) > 0;
+    if (!isTrace || !IsPostersId(event, 2)) return std::nullopt;
+    return ObjectCreatedEvent{NumberIn(event, 2), model};
 }
 
 ServerEvent ObjectStateEvent::ToEvent() const {

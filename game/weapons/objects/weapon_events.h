@@ -46,7 +46,7 @@ struct ObjectCreatedEvent {
     int modelType;
 
     ServerEvent ToEvent() const;
-    // Also nothing for a model that doesn't exist.
+    // Also nothing for a model that no weapon leaves.
     static std::optional<ObjectCreatedEvent> From(ServerEvent const& event);
 };
 

@@ -4,11 +4,12 @@
 #include "game/vehicles/car/car_sounds.h"
 #include "game/vehicles/upper_floors.h"
 #include "game/weapons/objects/boundary.h"
+#include "weapon_api/known_weapons.h"
 
 namespace tarmavox {
 namespace {
 
-constexpr int kMissile = 174, kMissileSound = 31;
+constexpr int kMissileSound = 31;
 constexpr int kHarmless = 406;  // a model that drivers don't mind
 
 }  // namespace
@@ -96,7 +97,7 @@ void WorldObjectMap::Step() {
         CTarmavoxObjectInterface const& object = entry.object;
         Tile const tile = WorldToTile(object.Position());
         if (IsOnMap(tile) && object.ModelType() != kHarmless) ++hazards_[tile.x][tile.y];
-        if (object.ModelType() != kMissile) continue;
+        if (object.ModelType() != kMissileLauncher.trace) continue;
         // All missiles share one sound: that of the nearest.
         missiles = true;
         QueueSoundPosition(kMissileSound, object.Position());
