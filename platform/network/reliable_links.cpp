@@ -66,7 +66,8 @@ ReliableLinks::~ReliableLinks() {
 
 bool ReliableLinks::AnswerAtDoor() {
     session_wire::Datagram answer =
-        doorman_(std::as_bytes(std::span(host_->receivedData, host_->receivedDataLength)));
+        doorman_(std::as_bytes(std::span(host_->receivedData, host_->receivedDataLength)),
+                 IpAddress{host_->receivedAddress.host});
     if (answer.empty()) return false;
     ENetBuffer const buffer{answer.data(), answer.size()};
     enet_socket_send(host_->socket, &host_->receivedAddress, &buffer, 1);

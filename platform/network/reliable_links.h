@@ -21,7 +21,7 @@ public:
     };
 
     // Sees every datagram before the links do. What it gives back is sent to the datagram's sender.
-    using Doorman = std::function<session_wire::Datagram(std::span<const std::byte>)>;
+    using Doorman = std::function<session_wire::Datagram(std::span<const std::byte>, IpAddress)>;
 
     // Port 0 is any, and takes no callers.
     ReliableLinks(std::uint16_t port, std::size_t mostLinks, Doorman doorman = {});
@@ -43,6 +43,8 @@ public:
     void LetTalk(Link link) { places_[link].mayTalk = true; }
 
     IpAddress AddressOf(Link link) const;
+    // Since its other end was heard last: a living one gives a sign twice a second.
+    std::uint32_t SilentMs(Link link) const { return listenedMs_ - places_[link].heardAtMs; }
 
     bool Send(Link link, std::span<const std::byte> bytes);
     // That haven't been acknowledged.

@@ -14,6 +14,7 @@ using Link = ReliableLinks::Link;
 
 constexpr std::size_t kMostLinks = 2 * kMostCallers;  // whoever knocks needs one for a while
 constexpr std::size_t kMostBytesUnderWay = 8 << 20;
+constexpr std::uint32_t kDeadAfterMs = 4000;
 constexpr int kMostEventsAtOnce = 256;  // a flood that is for nobody must not keep Receive from returning
 
 Guid RandomGuid() {
@@ -30,7 +31,8 @@ public:
           offer_{RandomGuid(), std::move(name)},
           maxPlayers_(static_cast<std::size_t>(maxPlayers)),
           players_{{kHostId, player}},
-          links_(kSessionPort, kMostLinks, [this](auto datagram) { return AnswerSearch(datagram); }) {}
+          links_(kSessionPort, kMostLinks,
+                 [this](auto datagram, IpAddress from) { return AnswerSearch(datagram, from); }) {}
 
     bool IsOpen() const { return static_cast<bool>(links_); }
     PlayerId LocalId() const override { return kHostId; }
@@ -70,8 +72,18 @@ private:
 
     bool IsFull() const { return players_.size() >= maxPlayers_; }
 
-    Datagram AnswerSearch(std::span<const std::byte> datagram) const {
-        return !IsFull() && std::ranges::equal(datagram, question_) ? WriteOffer(offer_) : Datagram();
+    // Whose program has died comes back long before his link ends, and takes his own place.
+    std::optional<Link> DeadLinkFrom(IpAddress address) const {
+        for (Link link = 0; link < kMostLinks; ++link)
+            if (players_.contains(guests_[link]) && links_.SilentMs(link) > kDeadAfterMs &&
+                links_.AddressOf(link) == address)
+                return link;
+        return std::nullopt;
+    }
+
+    Datagram AnswerSearch(std::span<const std::byte> datagram, IpAddress from) const {
+        if (!std::ranges::equal(datagram, question_)) return {};
+        return !IsFull() || DeadLinkFrom(from) ? WriteOffer(offer_) : Datagram();
     }
 
     // False when it reached nobody.
@@ -109,6 +121,8 @@ private:
         bool const meansUs = hello.kind == Kind::kHello && hello.rest.size() > instance.size() &&
                              std::ranges::equal(hello.rest.first(instance.size()), instance);
         auto const name = meansUs ? ReadName(hello.rest.subspan(instance.size())) : std::nullopt;
+        if (auto const dead = name && IsFull() ? DeadLinkFrom(links_.AddressOf(link)) : std::nullopt)
+            Remove(*dead);
         if (!name || IsFull()) return Remove(link);
         if (callers_.size() == kMostCallers) SendCallerAway();
 

@@ -316,6 +316,20 @@ TEST_F(ServiceTest, AForgedGoodbyeEndsNoLink) {
     EXPECT_EQ(Departures(), 0);
 }
 
+TEST_F(ServiceTest, WhoseProgramDiedFindsHisFullGameAndTakesHisOwnPlace) {
+    Open(Transport::kService, 1);
+    auto const dead = platform::Session::Join(*session, {"a", "A"}, Patiently);
+    ASSERT_TRUE(dead);
+    dead->Send(platform::kHostId, *Numbered(1).ForTheWire());
+    ASSERT_TRUE(Until([&] { return dead->Receive(), host.Count(Kind::kMessage) == 1; }));
+    EXPECT_TRUE(SearchSessions().empty()) << "he lives";
+    ASSERT_TRUE(Until([&] { return !SearchSessions().empty(); }));
+    EXPECT_EQ(Departures(), 0);
+    AddGuest().Say(Numbered(2));
+    EXPECT_TRUE(Until([&] { return host.Count(Kind::kMessage) == 2; }));
+    EXPECT_EQ(Departures(), 1);
+}
+
 TEST_F(ServiceTest, WhoSaysNothingButHelloTakesNobodysPlace) {
     Open(Transport::kService, 1);
     for (int mute = 0; mute < 20; ++mute) AddGuest();
@@ -336,7 +350,8 @@ TEST(CallersTest, TheirNumbersComeRoundBeforeThoseOfWhatTheyDrop) {
     auto const isTaken = [](std::uint32_t one) { return one == 2; };
     for (int call = 0; call < 300'000; ++call) {
         id = platform::NextCallersId(id, isTaken);
-        ASSERT_TRUE(id != 0 && id != 2 && ObjectIdOf(static_cast<int>(id), kObjectIdsPerDriver - 1) > 0) << id;
+        ASSERT_TRUE(id != 0 && id != 2 && ObjectIdOf(static_cast<int>(id), kObjectIdsPerDriver - 1) > 0)
+            << id;
     }
 }
 
