@@ -45,25 +45,31 @@ protected:
 
 // Follows lines of sight from the camera: whatever they pass later must have been drawn before.
 TEST_F(VisibleTilesTest, WhatHidesIsDrawnAfterWhatIsHidden) {
-    for (Tile const camera : {Tile{58, 58}, Tile{58, 59}, Tile{51, 64}, Tile{10, 60}, Tile{29, 31}}) {
-        for (int heading = 0; heading < 360; heading += 15) {
-            Eye const eye = EyeAt(camera, heading);
-            std::vector<Tile> tiles;
-            ListVisibleTiles(eye, tiles);
-            std::map<CityCell const*, int> order;
-            for (std::size_t i = 0; i < tiles.size(); ++i) order[&CellAt(tiles[i])] = static_cast<int>(i);
-            for (int turn = -29; turn <= 29; ++turn) {
-                double const angle = (heading + turn) * M_PI / 180;
-                int before = static_cast<int>(tiles.size());
-                for (double distance = 0; distance < 11 * 64; distance += 4) {
-                    Tile const tile =
-                        WorldToTile(eye.position.x + Fixed::FromDouble(distance * std::sin(angle)),
-                                    eye.position.z + Fixed::FromDouble(distance * std::cos(angle)));
-                    auto const found = order.find(&CellAt(tile));
-                    ASSERT_NE(found, order.end())
-                        << "missing " << tile.x << ", " << tile.y << " at " << heading;
-                    ASSERT_LE(found->second, before) << tile.x << ", " << tile.y << " at " << heading;
-                    before = found->second;
+    struct {
+        int pitch, height, halfAngle, distance;  // what the picture shows of the ground around the camera
+    } constexpr kViews[]{{0, 10, 29, 11 * 64}, {55, 100, 60, 250}, {75, 200, 175, 60}, {90, 200, 180, 80}};
+    for (auto const& view : kViews) {
+        for (Tile const camera : {Tile{58, 58}, Tile{58, 59}, Tile{51, 64}, Tile{10, 60}, Tile{29, 31}}) {
+            for (int heading = 0; heading < 360; heading += 15) {
+                Eye const eye = EyeAt(camera, heading, view.pitch, view.height);
+                std::vector<Tile> tiles;
+                ListVisibleTiles(eye, tiles);
+                std::map<CityCell const*, int> order;
+                for (std::size_t i = 0; i < tiles.size(); ++i) order[&CellAt(tiles[i])] = static_cast<int>(i);
+                for (int turn = -view.halfAngle; turn <= view.halfAngle; ++turn) {
+                    double const angle = (heading + turn) * M_PI / 180;
+                    int before = static_cast<int>(tiles.size());
+                    for (double distance = 0; distance < view.distance; distance += 4) {
+                        Tile const tile =
+                            WorldToTile(eye.position.x + Fixed::FromDouble(distance * std::sin(angle)),
+                                        eye.position.z + Fixed::FromDouble(distance * std::cos(angle)));
+                        auto const found = order.find(&CellAt(tile));
+                        ASSERT_NE(found, order.end()) << "missing " << tile.x << ", " << tile.y << " at "
+                                                      << heading << ", " << view.pitch;
+                        ASSERT_LE(found->second, before)
+                            << tile.x << ", " << tile.y << " at " << heading << ", " << view.pitch;
+                        before = found->second;
+                    }
                 }
             }
         }
@@ -76,13 +82,6 @@ TEST_F(VisibleTilesTest, LargeBuildingsAreListedOnce) {
     std::map<CityCell const*, int> count;
     for (Tile const tile : tiles) ++count[&CellAt(tile)];
     for (auto const& [cell, times] : count) EXPECT_EQ(times, 1);
-}
-
-TEST_F(VisibleTilesTest, LookingDownListsASquareWithTheCameraLast) {
-    std::vector<Tile> tiles;
-    ListVisibleTiles(EyeAt({58, 60}, 30, 85, 200), tiles);
-    EXPECT_EQ(tiles.size(), 11u * 11);
-    EXPECT_EQ(tiles.back(), (Tile{58, 60}));
 }
 
 }  // namespace

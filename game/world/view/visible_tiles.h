@@ -17,8 +17,6 @@ struct Eye {
     Tile CameraTile() const { return WorldToTile(position); }
     // How far it looks down, in tenths of a degree: 900 is straight down.
     Angle Pitch() const;
-    // Down enough to see roofs rather than fronts.
-    bool LooksStraightDown() const;
 };
 
 // The farthest first, so that what is near is drawn over what it hides. A building that covers several tiles

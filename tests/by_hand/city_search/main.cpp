@@ -68,15 +68,18 @@ public:
     }
 
 private:
-    // As a driver sees it, or one of the cameras that chase a car.
+    // As a driver sees it, or one of the cameras that chase a car, or down from anywhere above the streets.
     Viewpoint SomewhereOn(Tile tile, int headingTenths) {
         struct {
-            double height, pitchTenths;
-        } constexpr kEyes[]{{9, 0}, {18, 200}, {50, 210}, {24, 60}, {9, 0}, {150, 270}};
-        auto const [height, pitchTenths] = kEyes[random_.Next() % std::size(kEyes)];
+            int height, pitchTenths, mostPitchTenths;
+        } constexpr kEyes[]{{9, 0, 0},       {18, 200, 200}, {50, 210, 210},  {24, 60, 60},
+                            {150, 270, 270}, {40, 270, 900}, {120, 270, 900}, {200, 450, 900}};
+        auto const& [height, pitchTenths, mostPitchTenths] = kEyes[random_.Next() % std::size(kEyes)];
         auto const inLane = [&] { return .3 + random_.Next() % 41 * .01; };
         double const x = tile.x + inLane(), y = tile.y + inLane();
-        return {x, y, height, double(headingTenths + random_.Next() % 300), pitchTenths};
+        double const heading = headingTenths + random_.Next() % 300;
+        double const pitch = pitchTenths + random_.Next() % (mostPitchTenths - pitchTenths + 1);
+        return {x, y, double(height), heading, pitch};
     }
 
     static bool IsInTheOpen(Viewpoint const& from) {
