@@ -43,6 +43,10 @@ private:
 };
 // Chat lines, names and questions each go out by themselves. More aren't heard.
 inline constexpr Allowance kTalk{200, 20};
+// Packages and packs that he picks up. The host lays twenty new ones a second.
+inline constexpr Allowance kTakings{500, 30};
+// For which somebody gets a bounty.
+inline constexpr Allowance kDeaths{3'000, 5};
 // From one address, behind which a whole party may live: all players are told of each newcomer.
 inline constexpr Allowance kVisits{5'000, 20};
 

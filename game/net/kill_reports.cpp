@@ -23,6 +23,8 @@ void CGameServer::RegisterKillEvents() {
         auto const report = KillReport::From(event);
         if (!report) return;
         auto const [kind, victim, killer] = *report;
+        IDriver* const dead = kind == KillKind::kByOther ? FindPlayer(victim) : nullptr;
+        if (dead && !dead->MayDie()) return;
         int const self = LocalPlayerId();
         bool const sentHere = event.sender == static_cast<std::uint32_t>(self);
         SendPlayerStateSoon();

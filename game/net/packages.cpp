@@ -33,7 +33,8 @@ void CGameServer::RegisterPackageEvents() {
 
 void CGameServer::RequestPickup(ServerEvent& event) {
     auto const request = PackageVisit::From(event);
-    if (role_ == NetworkRole::kGuest || !request || !FindVehicle(request->driverId)) return;
+    IDriver* const driver = request ? FindPlayer(request->driverId) : nullptr;
+    if (role_ == NetworkRole::kGuest || !driver || !driver->MayTake(TileCentre(request->tile))) return;
     event.kind = EventKind::kPickupGranted;
     PostEvent(event);
 }

@@ -57,6 +57,11 @@ ServerEvent From(Word player, ServerEvent event) {
     return event;
 }
 
+ServerEvent DrivingAt(int player, Tile tile) {
+    auto const [x, z] = TileCentre(tile);
+    return VehiclePositionEvent{.driverId = player, .position = {x, 0_fx, z}}.ToEvent();
+}
+
 std::vector<Tile> PackageTiles() {
     std::vector<Tile> tiles;
     for (CoursePickup const& package : Course().Pickups()) tiles.push_back(package.tile);
@@ -313,10 +318,62 @@ TEST_P(HostTest, AGuestsHitKillsInHisNameAndHisDeathPaysTheBounty) {
     EXPECT_EQ(ann.peer.records.back().data[3], 0u) << "the life that was hit, and nothing else";
 }
 
+TEST_P(HostTest, ALifeEndsOnce) {
+    Host();
+    Guest const ann = Join("Ann");
+    int const id = static_cast<int>(ann.id), cash = Player().GetCash();
+    auto const dieHundredTimes = [&](auto lifeclock) {
+        for (int death = 0; death < 100; ++death) {
+            ann.peer.Say(VehiclePositionEvent{.driverId = id, .lifeclock = lifeclock(death)}.ToEvent());
+            ann.peer.Say(From(ann.id, {.kind = kKill, .data = {0, ann.id, self}}));
+        }
+        Settle(ann.peer);
+    };
+    dieHundredTimes([](int) { return 1; });
+    EXPECT_EQ(Player().GetCash(), cash + 250);
+    dieHundredTimes([](int death) { return 2 + death; });
+    EXPECT_LT(Player().GetCash(), cash + 10 * 250) << "nor does anybody live a hundred lives in a moment";
+}
+
+TEST_P(HostTest, WhoTakesAThingIsNearIt) {
+    Host();
+    Guest const ann = Join("Ann");
+    Tile const near{20, 10}, far{40, 10};
+    for (Tile const tile : {near, far}) Course().AddPickupAt(tile);
+    std::vector<AmmoPack> packs;
+    for (Tile const tile : {near, far}) {
+        packs.push_back({TileCentre(tile), BuiltInPickUps().front().id, 150});
+        ASSERT_TRUE(Ammo().SpawnAmmoPack(packs.back()));
+    }
+    int const id = static_cast<int>(ann.id);
+    ann.peer.Say(DrivingAt(id, near));
+    for (Tile const tile : {near, far})
+        ann.peer.Say(From(ann.id, PackageVisit{id, tile}.ToEvent(kPickupRequest)));
+    for (AmmoPack const& pack : packs)
+        ann.peer.Say(From(ann.id, PackEvent{pack, id}.ToEvent(kAmmoPackClaim)));
+    Settle(ann.peer);
+    server.HandleMessages();
+    EXPECT_EQ(PackageTiles(), std::vector{far});
+    EXPECT_EQ(Ammo().Packs(), std::vector{packs[1]});
+
+    // Whoever says that he is everywhere doesn't empty the roads.
+    for (int x = 0; x < 100; ++x) Course().AddPickupAt({x, 50});
+    for (int x = 0; x < 100; ++x) {
+        ann.peer.Say(DrivingAt(id, {x, 50}));
+        for (int times = 0; times < 5; ++times)
+            ann.peer.Say(From(ann.id, PackageVisit{id, {x, 50}}.ToEvent(kPickupRequest)));
+    }
+    Settle(ann.peer);
+    server.HandleMessages();
+    EXPECT_GT(PackageTiles().size(), 60u);
+    EXPECT_LT(PackageTiles().size(), 80u) << "but he who has been kept by his line gets his";
+}
+
 TEST_P(HostTest, OfTwoWhoWantAPackageTheFirstGetsIt) {
     Host();
     Guest const ann = Join("Ann");
     Course().AddPickupAt({20, 10});
+    ann.peer.Say(DrivingAt(static_cast<int>(ann.id), {20, 10}));
     ann.peer.Say(From(ann.id, {.kind = kPickupRequest, .data = {ann.id, 20, 10}}));
     Settle(ann.peer);
     server.PostEvent({.kind = kPickupRequest, .data = {self, 20, 10}});
@@ -332,6 +389,8 @@ TEST_P(HostTest, WhatIsGrantedToAGuestWhoLeavesIsGoneFromAllRoads) {
     Guest const ann = Join("Ann"), bob = Join("Bob");
     Course().AddPickupAt({20, 10});
     int const id = static_cast<int>(ann.id);
+    ann.peer.Say(DrivingAt(id, {20, 10}));
+    Settle(ann.peer);
     server.PostEvent(PackageVisit{id, {20, 10}}.ToEvent(kPickupRequest));
     server.PostEvent(PlayerNotice{kPlayerDropped, id}.ToEvent());
     server.HandleMessages();

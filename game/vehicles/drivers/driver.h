@@ -47,6 +47,10 @@ public:
     virtual void SetDamagePercent(int) {}
     virtual int GetAuxValue() const { return 0; }
     virtual void SetAuxValue(int) {}
+    // What another player's program says of itself needn't be so: he takes only what he is near to, and a
+    // life ends once.
+    virtual bool MayTake(GroundPoint const& /*whatLiesThere*/) { return true; }
+    virtual bool MayDie() { return true; }
     // What the scenario hears when this driver's car is destroyed.
     virtual int StrategyKind() const { return 0; }
 

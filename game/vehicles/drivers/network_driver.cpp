@@ -6,12 +6,16 @@
 #include "game/base/debug.h"
 #include "game/vehicles/car/car.h"
 #include "game/vehicles/car/car_model.h"
+#include "platform/clock.h"
 
 namespace tarmavox {
 namespace {
 
 // Positions come as often as steps, but not in time with them. One in reserve evens that out.
 constexpr std::size_t kMostPositionsWaiting = 2;
+
+// In half a second of missing positions a fast car gets so far.
+constexpr Fixed kReach = 192_fx;
 
 }  // namespace
 
@@ -84,6 +88,24 @@ void CNetworkDriver::Follow(DriverStateEvent const& report) {
 void CNetworkDriver::Follow(VehiclePositionEvent const& report) {
     if (positions_.size() == kMostPositionsWaiting) positions_.erase(positions_.begin());
     positions_.push_back(report);
+    reported_ = report;
+}
+
+// He asks again and again for one thing until he has it.
+bool CNetworkDriver::MayTake(GroundPoint const& whatLiesThere) {
+    auto const [x, z] = whatLiesThere;
+    Vector3 const way = reported_.position - Vector3{x, reported_.position.y, z};
+    if (FixedFastLength(way) > kReach) return false;
+    if (taken_ != whatLiesThere && !takings_.Use(PlayerLimits::kTakings, platform::Milliseconds()))
+        return false;
+    taken_ = whatLiesThere;
+    return true;
+}
+
+bool CNetworkDriver::MayDie() {
+    if (lifeThatEnded_ == reported_.lifeclock) return false;
+    lifeThatEnded_ = reported_.lifeclock;
+    return deaths_.Use(PlayerLimits::kDeaths, platform::Milliseconds());
 }
 
 // The copy goes up in smoke once, and only a new life repairs it.

@@ -4,6 +4,7 @@
 #include <string>
 #include <vector>
 
+#include "game/events/player_limits.h"
 #include "game/vehicles/car/car_look.h"
 #include "game/vehicles/drivers/driver.h"
 #include "game/vehicles/drivers/driver_events.h"
@@ -34,6 +35,8 @@ public:
     void SetDamagePercent(int percent) override { damagePercent_ = percent; }
     int GetAuxValue() const override { return auxValue_; }
     void SetAuxValue(int value) override { auxValue_ = value; }
+    bool MayTake(GroundPoint const& whatLiesThere) override;
+    bool MayDie() override;
 
 private:
     void PutOnLook();
@@ -41,12 +44,16 @@ private:
     void TakePosition(VehiclePositionEvent const& report);
 
     std::vector<VehiclePositionEvent> positions_;  // one for each of the next steps
+    VehiclePositionEvent reported_;                // the last of all
     bool hasPosition_ = false;
     CarLook look_;
     bool lookChanged_ = false;
     std::string name_ = "Network Player";
     int damagePercent_ = 0;
     int auxValue_ = 0;
+    std::optional<int> lifeThatEnded_;
+    std::optional<GroundPoint> taken_;
+    PlayerLimits::Account deaths_, takings_;
 };
 
 }  // namespace tarmavox

@@ -8,6 +8,7 @@
 #include "game/events/event_places.h"
 #include "game/events/player_limits.h"
 #include "game/vehicles/drivers/player_driver.h"
+#include "game/vehicles/factories.h"
 #include "game/vehicles/upper_floors.h"
 #include "game/vehicles/vehicle.h"
 #include "game/weapons/objects/boundary.h"
@@ -179,8 +180,10 @@ void AmmoManager::HandleEvent(ServerEvent const& event, Poster poster) {
                 Above().server->PostEvent(about.ToEvent(EventKind::kAmmoPackRemoved));
             break;
         case EventKind::kAmmoPackClaim: {
+            IDriver* const driver = FindDriver(about.driverId);
             bool const forOwnCar = static_cast<std::uint32_t>(about.driverId) == event.origin;
-            if (!AboveCourse().IsGuest() && (poster == Poster::kThisProgram || forOwnCar))
+            if (!AboveCourse().IsGuest() && (poster == Poster::kThisProgram || forOwnCar) &&
+                (!driver || driver->MayTake(about.pack.place)))
                 HandlePickUp(about);
             break;
         }
