@@ -12,6 +12,7 @@
 #include "game/weapons/ammo/pack_kinds.h"
 #include "game/weapons/objects/weapon_events.h"
 #include "tests/network/peer.h"
+#include "weapon_api/known_weapons.h"
 
 namespace tarmavox {
 namespace {
@@ -23,6 +24,13 @@ constexpr Vector3 kDowntown{-4000_fx, 40_fx, 4000_fx};
 struct Guest {
     Peer peer;
     std::uint32_t id = 0, said = 0;
+    Vector3 victim = kDowntown;
+
+    void LookWhereTheyAre() {
+        for (ServerEvent const& record : peer.records)
+            if (record.kind == kVehiclePosition && record.data[0] != id)
+                if (auto const seen = VehiclePositionEvent::From(record)) victim = seen->position;
+    }
 
     // One of a stream that doesn't end.
     void Post(ServerEvent record) {
@@ -52,9 +60,19 @@ struct Deed {
 Deed const kDeeds[] = {
     {"models",
      [](Guest& guest) {
-         int const id = ObjectIdOf(static_cast<int>(guest.id), static_cast<int>(guest.said / 2 % 10'000));
-         guest.Post(ObjectCreatedEvent{id, 285}.ToEvent());
-         guest.Post(ObjectStateEvent{id, kDowntown, {1_fx, 0_fx, 0_fx}}.ToEvent());
+         int const number = static_cast<int>(guest.said / 2 % 10'000);
+         int const id = ObjectIdOf(static_cast<int>(guest.id), number);
+         guest.Post(ObjectCreatedEvent{id, number % 530}.ToEvent());
+         guest.Post(ObjectStateEvent{id, guest.victim, {1_fx, 0_fx, 0_fx}}.ToEvent());
+     }},
+    // As many as he may have, all in one place; and then he says nothing that would get him thrown out.
+    {"heap",
+     [](Guest& guest) {
+         int const number = static_cast<int>(guest.said / 2);
+         if (number == 1900 || guest.victim == kDowntown) return platform::SleepMs(1);
+         int const id = ObjectIdOf(static_cast<int>(guest.id), number);
+         guest.Post(ObjectCreatedEvent{id, kMissileLauncher.trace}.ToEvent());
+         guest.Post(ObjectStateEvent{id, guest.victim, {1_fx, 0_fx, 0_fx}}.ToEvent());
      }},
     {"packs",
      [](Guest& guest) {
@@ -128,9 +146,11 @@ void Misbehave(Transport transport, Deed const& deed) {
     std::printf("joined as %u\n", guest.id);
     while (guest.peer.Count(NetworkEvent::Kind::kHostLost) == 0) {
         for (int i = 0; i < 100; ++i) deed.act(guest);
+        guest.peer.link->FlushSoon();
         RunPostedCalls();
         guest.peer.Forget();
         guest.peer.Listen();
+        guest.LookWhereTheyAre();
     }
     std::printf("thrown out after %u messages\n", guest.said);
 }

@@ -1,7 +1,7 @@
 """Peers that mean harm do it to a running game, over TCP and over the menus' service: nobody else is hurt by it."""
 from network_game import *
 
-DEEDS = "models", "packs", "chat", "names", "files", "looks", "hits", "explosions", "sounds"
+DEEDS = "models", "heap", "packs", "chat", "names", "files", "looks", "hits", "explosions", "sounds"
 PLACES_TAKEN = {"tcp": "silence", "service": "knocks"}
 
 
