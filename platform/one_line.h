@@ -2,6 +2,7 @@
 // terminal.
 #pragma once
 
+#include <algorithm>
 #include <string>
 #include <string_view>
 
@@ -14,6 +15,7 @@ constexpr bool IsControlCharacter(char c) {
 }
 
 inline std::string OneLine(std::string text) {
+    std::ranges::replace(text, '\n', ' ');
     std::erase_if(text, IsControlCharacter);
     return text;
 }
