@@ -99,11 +99,11 @@ void Place(Effect const& effect, Speaker& speaker, Placing const& placing) {
 }
 
 Speaker* FindPlaying(Effect& effect, int maker) {
-    if (maker == kHere) return effect.own.sound.IsPlaying() ? &effect.own : nullptr;
-    auto const found = std::ranges::find_if(effect.others, [maker](Speaker const& speaker) {
-        return speaker.maker == maker && speaker.sound.IsPlaying();
+    Speaker* found = nullptr;
+    effect.ForEachSpeaker([&](Speaker& speaker) {
+        if (!found && speaker.maker == maker && speaker.sound.IsPlaying()) found = &speaker;
     });
-    return found == effect.others.end() ? nullptr : found;
+    return found;
 }
 
 // Null for what is fainter than all that plays.
@@ -205,8 +205,10 @@ bool PlaySoundAt(int number, Vector3 const& position, PlayFlags flags, int maker
 }
 
 void StopSound(int number, int maker) {
-    Effect* const effect = Find(number);
-    if (Speaker* const playing = effect ? FindPlaying(*effect, maker) : nullptr) playing->sound.Stop();
+    if (Effect* const effect = Find(number))
+        effect->ForEachSpeaker([maker](Speaker& speaker) {
+            if (speaker.maker == maker) speaker.sound.Stop();
+        });
 }
 
 void StopAllSounds() {

@@ -12,6 +12,7 @@
 #include "game/engine/models/object_group.h"
 #include "game/engine/textures/texture.h"
 #include "game/world/view/city_models.h"
+#include "game/world/view/slopes.h"
 #include "texts/game/general.h"
 
 namespace tarmavox {
@@ -63,6 +64,7 @@ void LoadEngineResources() {
 
 void FreeEngineResources() {
     FreeAllMeshes();
+    ForgetSlopes();
     groups.clear();
     SetGameTextures(nullptr);
 }
