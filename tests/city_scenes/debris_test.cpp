@@ -177,9 +177,9 @@ TEST_F(DebrisScene, WaterTakesWhatTouchesIt) {
     EXPECT_FALSE(IsWaterTerrain(City().TerrainMap[tile.x][tile.y]));
 }
 
-TEST_F(DebrisScene, AWreckStaysInItsTunnelAndBelowTheHighway) {
+TEST_F(DebrisScene, AWreckStaysInItsTunnelBelowTheHighwayAndInTheDriveThrough) {
     EnterShippedCity("zezediza");
-    for (Tile const tile : {Tile{98, 25}, Tile{84, 74}}) {
+    for (Tile const tile : {Tile{98, 25}, Tile{84, 74}, Tile{25, 59}}) {
         Vector3 place = Above(tile);
         Fixed const road = tile.y == 25 ? GetOverpassDeckHeight(tile) : GetTerrainHeight(place.x, place.z);
         ASSERT_LT(road + 20_fx, place.y);

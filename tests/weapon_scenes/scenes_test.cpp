@@ -177,6 +177,28 @@ TEST_F(WeaponScene, ShotsLeaveTheirMarkOnTheWallsOfARuin) {
     EXPECT_NEAR(witness.puffs[0].z, 8192 - 64 * (kBlock.y + 4), 10);
 }
 
+TEST_F(WeaponScene, OneShootsThroughADriveThroughFromOutsideAndFromWithin) {
+    auto city = FlatCity();
+    PlaceBuilding(*city, {30, 30}, 129, 1);
+    PlaceBuilding(*city, {30, 27}, 130, 1);
+    Enter(*city);
+    player = PlayerVehicle();
+    for (double const from : {30.7, 32.5}) {
+        GameServer().SetupSession();
+        Put(*player, 30.5, from, kNorth);
+        Arm(kMachineGun, 1);
+        witness.puffs.clear();
+        Fire(1);
+        Step();
+        ASSERT_EQ(witness.puffs.size(), 1u) << from;
+        EXPECT_NEAR(witness.puffs[0].z, 8192 - 64 * 28, 20) << "the house beyond it, from " << from;
+        Arm(kMissileLauncher, 1);
+        Fire(1);
+        Step(kSecond);
+        EXPECT_EQ(DamageOf(*player), 0) << from;
+    }
+}
+
 TEST_F(WeaponScene, TracersAreSeenForOneStep) {
     player->weaponsLinked = true;
     Arm(kMachineGun, 4);

@@ -11,7 +11,7 @@
 #include "game/vehicles/upper_floors.h"
 #include "game/world/cells.h"
 #include "game/world/city_grids.h"
-#include "game/world/land/surface.h"
+#include "game/world/land/solid.h"
 #include "game/world/roads/roads.h"
 
 namespace tarmavox {
@@ -111,7 +111,7 @@ Offset OnPavement(int roadCode) {
 }
 
 void Stand(DebrisObject& object, Fixed x, Fixed z) {
-    object.SetPosition({x, GetSurfaceTopAt(x, z), z});
+    object.SetPosition({x, OpenSpaceAt({x, kOpenSky, z}).floor, z});
 }
 
 void Stand(DebrisObject& object, Tile tile, Offset offset) {

@@ -11,6 +11,7 @@
 #include "game/sound/sound_effects.h"
 #include "game/vehicles/car/car.h"
 #include "game/vehicles/factories.h"
+#include "game/vehicles/physics/car_space.h"
 #include "game/world/cells.h"
 #include "game/world/city_grids.h"
 #include "game/world/land/surface.h"
@@ -38,15 +39,8 @@ Matrix4 Orientation(Angle heading, Angle pitch, Angle roll) {
     return MatrixTranspose(MakeRotationMatrix(heading, pitch, roll));
 }
 
-// The top of what stands there, unless the place lies in a tunnel or below a deck.
-Fixed FloorUnder(Vector3 const& place) {
-    Tile const tile = WorldToTile(place);
-    CityCell const& cell = CellAt(tile);
-    if (cell.flags & CellFlag::kTunnel) {
-        if (Fixed const road = GetOverpassDeckAbove(tile, place); road != 0_fx) return road;
-    }
-    bool const belowDeck = cell.deckHeight != 0 && place.y.Floor() < cell.baseHeight + cell.deckHeight / 2;
-    return belowDeck ? GetTerrainHeight(place.x, place.z) : GetSurfaceTopAt(place.x, place.z);
+bool IsSolid(Vector3 const& place) {
+    return !OpenSpaceAt(place).Holds(place.y);
 }
 
 bool IsInWater(Vector3 const& place) {
@@ -125,8 +119,8 @@ DebrisObject::Fate DebrisObject::Step() {
 
 DebrisObject::Fate DebrisObject::StepInCity() {
     Vector3 const from = Position();
-    Fixed const floor = FloorUnder(from);
-    if (from.y <= floor + 1_fx) {
+    OpenSpace const space = OpenSpaceAt(from);
+    if (from.y <= space.floor + 1_fx) {
         velocity_ = {Damped(velocity_.x), Damped(velocity_.y), Damped(velocity_.z)};
         if (velocity_ == Vector3()) flying_ = ignites_ = false;
     } else {
@@ -134,8 +128,10 @@ DebrisObject::Fate DebrisObject::StepInCity() {
     }
     item_.MoveTo(from + velocity_ * kStepSeconds);
 
-    bool const isDown = Position().y < floor;
-    if (kind_ && isDown && flying_ && stepsBeforeLanding_ == 0) {
+    // However fast it is, it jumps through no floor. A kerb stops it no more than a car.
+    Vector3 const aboveKerb = Position() + Vector3{0_fx, kKerb, 0_fx};
+    bool const hits = !space.Holds(Position().y) || (Position() != from && IsSolid(aboveKerb));
+    if (kind_ && hits && flying_ && stepsBeforeLanding_ == 0) {
         LandCityObject(*this);
         return Fate::kStays;
     }
@@ -144,8 +140,8 @@ DebrisObject::Fate DebrisObject::StepInCity() {
         RelocateDebris(*this);
         return Fate::kStays;
     }
-    if (isDown) {
-        Bounce(from, floor);
+    if (hits) {
+        Bounce(from, space);
         if (shatters_) {
             Shatter();
             return Fate::kGoes;
@@ -157,15 +153,15 @@ DebrisObject::Fate DebrisObject::StepInCity() {
 }
 
 // It turns back along each axis on which it would be inside something a second later.
-void DebrisObject::Bounce(Vector3 const& from, Fixed floor) {
-    bool const hitsX = from.y < FloorUnder({from.x + velocity_.x, from.y, from.z});
-    bool const hitsY = from.y + velocity_.y < floor;
-    bool const hitsZ = from.y < FloorUnder({from.x, from.y, from.z + velocity_.z});
+void DebrisObject::Bounce(Vector3 const& from, OpenSpace const& space) {
+    bool const hitsX = IsSolid({from.x + velocity_.x, from.y, from.z});
+    bool const hitsY = !space.Holds(from.y + velocity_.y);
+    bool const hitsZ = IsSolid({from.x, from.y, from.z + velocity_.z});
     bool const hitsNone = !hitsX && !hitsY && !hitsZ;
     if (hitsX || hitsNone) velocity_.x *= restitution_;
     if (hitsY || hitsNone) velocity_.y *= restitution_;
     if (hitsZ || hitsNone) velocity_.z *= restitution_;
-    Fixed const lift = from.y > floor ? 0_fx : Fixed::FromInt((floor - from.y).Floor() + 1);
+    Fixed const lift = from.y > space.floor ? 0_fx : Fixed::FromInt((space.floor - from.y).Floor() + 1);
     item_.MoveTo({from.x, from.y + lift, from.z});
 }
 

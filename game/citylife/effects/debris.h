@@ -6,6 +6,7 @@
 #include <cstdint>
 
 #include "game/citylife/mover.h"
+#include "game/world/land/solid.h"
 
 namespace tarmavox {
 
@@ -58,7 +59,7 @@ private:
     void Reset();
     Fate Step();
     Fate StepInCity();
-    void Bounce(Vector3 const& from, Fixed floor);
+    void Bounce(Vector3 const& from, OpenSpace const& space);
     void Shatter() const;
     void Turn();
     void MeetNeighbours();

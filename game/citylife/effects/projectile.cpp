@@ -16,6 +16,7 @@
 #include "game/sound/sound_effects.h"
 #include "game/sound/sound_numbers.h"
 #include "game/world/cells.h"
+#include "game/world/land/solid.h"
 #include "game/world/land/surface.h"
 #include "game/world/mover_flags.h"
 
@@ -204,7 +205,7 @@ void ProjectileRecord::Move() {
 bool ProjectileRecord::MoveAboveGround() {
     Drag(kAirDrag);
     Move();
-    Fixed const ground = GetSurfaceTopAt(item.position.x, item.position.z);
+    Fixed const ground = OpenSpaceAt(item.position).floor;
     if (item.position.y > ground) return true;
     item.position.y = ground;
     if (direction.y > 0_fx) return true;

@@ -44,6 +44,17 @@ Box BoxOf(VRObject const& object, VRFace const& face) {
     return box;
 }
 
+// Whether a point lies beside all of a face, and so neither above nor below it. Most faces are told by this.
+bool IsBeside(VRObject const& object, VRFace const& face, Vector3 const& point) {
+    bool west = true, east = true, south = true, north = true;
+    for (int i = 0; i < face.vertexCount; ++i) {
+        Vector3 const& p = Corner(object, face, i);
+        west &= p.x > point.x, east &= p.x < point.x;
+        south &= p.z > point.z, north &= p.z < point.z;
+    }
+    return west || east || south || north;
+}
+
 // Whether a point lies above or below a face. Faces are convex; on a seam a point belongs to both sides.
 bool IsInLineWith(VRObject const& object, VRFace const& face, Vector3 const& point) {
     constexpr std::int64_t kSeam = (0.25_fx).Raw();
@@ -273,10 +284,8 @@ std::size_t FindSlabs(VRObject const& object, Vector3 const& point, Fixed thickn
     std::size_t count = 0;
     for (VRFace const& face : object.faces) {
         if (!IsSurface(face) || SlopeOf(face) == Slope::Wall || count == crossings.size()) continue;
+        if (IsBeside(object, face, point) || !IsInLineWith(object, face, point)) continue;
         Box const box = BoxOf(object, face);
-        if (!box.OverlapsX(point.x, Fixed()) || !box.OverlapsZ(point.z, Fixed()) ||
-            !IsInLineWith(object, face, point))
-            continue;
         crossings[count++] = {Clamp(PlaneHeight(object, face, point), box.least.y, box.greatest.y),
                               SlopeOf(face) == Slope::Floor};
     }

@@ -10,6 +10,7 @@
 #include "game/vehicles/vehicle.h"
 #include "game/weapons/ammo/ammo_manager.h"
 #include "game/world/course/course.h"
+#include "game/world/land/solid.h"
 #include "game/world/land/surface.h"
 #include "game/world/roads/roads.h"
 
@@ -25,19 +26,21 @@ Fixed DropOffset() {
     return Fixed::FromInt(offset + (offset >= 0 ? 20 : -20));
 }
 
-// In the wreck's tunnel, or else on nothing higher than a car can reach.
-bool CanLieAt(Vector3 const& point, SurfaceKind wreckStandsOn) {
-    if (wreckStandsOn == SurfaceKind::kTunnel || wreckStandsOn == SurfaceKind::kTunnelMouth)
-        return GetOverpassDeckAbove(WorldToTile(point), point) != Fixed();
-    return GetGroundLevel(point.x, point.z) <= GetSurfaceHeight(point, wreckStandsOn);
+// Whether what is thrown there from a wreck falls to where packs lie on that tile: not into a house or a hill,
+// nor onto another level of the road.
+bool FallsInPlace(Vector3 const& thrown) {
+    constexpr Fixed kNearly = 3_fx;
+    OpenSpace const space = OpenSpaceAt(thrown);
+    return space.Holds(thrown.y) &&
+           Abs(space.floor - GetSurfaceHeightAt(thrown.x, Fixed(), thrown.z)) <= kNearly;
 }
 
 GroundPoint DropPointAround(IVehicle const& wreck) {
+    constexpr Fixed kThrowHeight = 8_fx;
     Vector3 const& car = wreck.Position();
-    SurfaceKind const standsOn = ToSurfaceKind(wreck.surface);
     for (int tries = 0; tries < kDropTries; ++tries) {
-        Vector3 const point = car + Vector3{DropOffset(), Fixed(), DropOffset()};
-        if (CanLieAt(point, standsOn)) return {point.x, point.z};
+        Vector3 const point = car + Vector3{DropOffset(), kThrowHeight, DropOffset()};
+        if (FallsInPlace(point)) return {point.x, point.z};
     }
     return {car.x, car.z};
 }

@@ -3,8 +3,6 @@
 #include <span>
 
 #include "game/citylife/effects/debris.h"
-#include "game/engine/models/object_shape.h"
-#include "game/formats/tile_codes.h"
 #include "game/vehicles/car/car.h"
 #include "game/vehicles/drivers/driver.h"
 #include "game/vehicles/factories.h"
@@ -12,10 +10,8 @@
 #include "game/weapons/host/weapon_host.h"
 #include "game/weapons/objects/boundary.h"
 #include "game/world/cells.h"
-#include "game/world/city_grids.h"
-#include "game/world/land/surface.h"
+#include "game/world/land/solid.h"
 #include "game/world/mover_flags.h"
-#include "game/world/tile_models.h"
 
 namespace tarmavox {
 namespace {
@@ -45,30 +41,6 @@ void ThrowAway(CellItem const& item, Vector3 const& from) {
 // It is there, but takes no damage.
 bool IsBystander(CellItem const& item) {
     return !(item.flags & (MoverFlag::kCar | MoverFlag::kAmmoPack | MoverFlag::kUntouchable));
-}
-
-// What still stands of a ruin's walls has no top to lie below.
-bool IsInRuinedWall(Tile tile, Vector3 const& position) {
-    constexpr Fixed kHalfStride = 2.5_fx;  // of a bullet
-    CityCell const& cell = CellAt(tile);
-    Vector3 const at = position - CellOrigin(cell);
-    for (CellObject const* ruin = cell.objects; ruin; ruin = ruin->next) {
-        if (!(ruin->flags & ModelUse::kRubble)) continue;
-        for (Vector3 const& reach : {Vector3{kHalfStride, 0_fx, 0_fx}, Vector3{0_fx, 0_fx, kHalfStride}})
-            if (FreeShareOfWay(*ruin->object, at - reach, at + reach) < 1) return true;
-    }
-    return false;
-}
-
-bool IsInGround(Vector3 const& position) {
-    Tile const tile = WorldToTile(position);
-    if (IsInRuinedWall(tile, position)) return true;
-    if (IsUnderOverpass(position, Fixed())) return false;
-    // A shot passes below a highway as a car does.
-    bool const isDeck = IsHighwayDeck(CodeAt(tile));
-    Fixed const surface = isDeck ? GetSurfaceHeightAt(position.x, position.y, position.z)
-                                 : GetSurfaceTopAt(position.x, position.z);
-    return surface > position.y;
 }
 
 // One test: looks through the nine cells around an object, and writes the records.
@@ -167,7 +139,7 @@ private:
 int CWeaponTarmavoxInterface::HitTest(ITarmavoxObjectInterface* object, HitRecord** records) {
     *records = hits_.data();
     Search search(*object, hits_);
-    bool const inGround = IsInGround(search.Position());
+    bool const inGround = StopsShots(search.Position());
     CellItem const* const contact = inGround ? nullptr : search.FindContact(MoverFlag::kTrain);
     if (!inGround && !contact) return 0;
 

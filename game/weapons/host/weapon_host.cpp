@@ -5,7 +5,6 @@
 #include "game/base/step.h"
 #include "game/catalogue/item_catalogue.h"
 #include "game/citylife/effects/debris.h"
-#include "game/formats/tile_codes.h"
 #include "game/sound/sound_events.h"
 #include "game/vehicles/drivers/player_driver.h"
 #include "game/vehicles/rules.h"
@@ -15,9 +14,7 @@
 #include "game/weapons/demolition.h"
 #include "game/weapons/objects/boundary.h"
 #include "game/weapons/objects/world_objects.h"
-#include "game/world/cells.h"
-#include "game/world/city_grids.h"
-#include "game/world/land/surface.h"
+#include "game/world/land/solid.h"
 
 namespace tarmavox {
 namespace {
@@ -35,20 +32,6 @@ void SoundForAll(int sound, Vector3 const& position, PlayFlags flags) {
 
 DamageVector ToDamageVector(double const (&v)[3]) {
     return {Tamed(v[0]), Tamed(v[1]), Tamed(v[2])};
-}
-
-// What something that falls at a point lands on.
-Fixed FloorUnder(Vector3 const& point) {
-    // So far above a tunnel's road a thing is still inside, and so far below a deck it has only just sunk in.
-    constexpr Fixed kReach = 10_fx;
-    Tile const tile = WorldToTile(point);
-    int const code = CodeAt(tile);
-    Fixed const base = Fixed::FromInt(CellAt(tile).baseHeight);
-    if (IsTunnelMouth(code) && point.y < base + kReach) return base;
-    if (Fixed const road = GetOverpassDeckAbove(tile, point); road != Fixed()) return road;
-    if (IsRailBridge(code)) return base + 32_fx;  // the crests at a bridge's ends
-    if (IsHighwayDeck(code)) return GetSurfaceHeightAt(point.x, point.y + kReach, point.z);
-    return GetGroundLevel(point.x, point.z);
 }
 
 ModelDimension const* PlayersSize() {
@@ -175,7 +158,7 @@ double CWeaponTarmavoxInterface::GetGravityStep() {
 }
 
 double CWeaponTarmavoxInterface::GetGroundHeight(double x, double y, double z) {
-    return FloorUnder(ToFixed({x, y, z})).ToDouble();
+    return OpenSpaceAt(ToFixed({x, y, z})).floor.ToDouble();
 }
 
 double CWeaponTarmavoxInterface::GetPlayerFrontDistance() {

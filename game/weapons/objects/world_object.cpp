@@ -7,7 +7,7 @@
 #include "game/weapons/objects/weapon_events.h"
 #include "game/weapons/objects/world_objects.h"
 #include "game/world/cells.h"
-#include "game/world/land/surface.h"
+#include "game/world/land/solid.h"
 #include "game/world/mover_flags.h"
 
 namespace tarmavox {
@@ -16,14 +16,18 @@ namespace {
 constexpr std::int16_t kWeaponOwner = 666;
 constexpr double kWorldSide = 16384;
 
+// How much the ground ahead of a point lies above that behind it.
+Fixed RiseAlong(Vector3 const& point, Fixed dx, Fixed dz) {
+    Vector3 const way{dx, Fixed(), dz};
+    return OpenSpaceAt(point + way).floor - OpenSpaceAt(point - way).floor;
+}
+
 // A direction has no roll. Without one, half of a puddle on a ramp that winds would lie inside the road.
 void LeanWithGround(CellItem& item) {
     constexpr Fixed kFlat = 1_fx, kSteepest = 2_fx;
     if (!item.object || GetObjectTop(*item.object) > kFlat) return;
-    auto const [x, y, z] = item.position;
-    if (y > GetSurfaceHeightAt(x, y, z) + kFlat) return;
-    Fixed const dx = item.orientation.m[0][0], dz = item.orientation.m[2][0];
-    Fixed const rise = GetSurfaceHeightAt(x + dx, y, z + dz) - GetSurfaceHeightAt(x - dx, y, z - dz);
+    if (item.position.y > OpenSpaceAt(item.position).floor + kFlat) return;
+    Fixed const rise = RiseAlong(item.position, item.orientation.m[0][0], item.orientation.m[2][0]);
     if (rise == Fixed() || Abs(rise) > kSteepest) return;  // level, or at an edge
     Matrix4 roll = Matrix4::Identity();
     MatrixRotateZ(-FixedAtan2(rise * item.orientation.m[1][1], 2_fx), roll);
@@ -89,9 +93,7 @@ void CTarmavoxObjectInterface::SendState() {
 
 void CTarmavoxObjectInterface::FollowGround() {
     RealVector const direction = DirectionOf(*this);
-    auto const [x, y, z] = item_.position;
-    Fixed const dx = ToFixed(direction.x), dz = ToFixed(direction.z);
-    Fixed const rise = GetSurfaceHeightAt(x + dx, y, z + dz) - GetSurfaceHeightAt(x - dx, y, z - dz);
+    Fixed const rise = RiseAlong(item_.position, ToFixed(direction.x), ToFixed(direction.z));
     RealVector const along{2 * direction.x, rise.ToDouble(), 2 * direction.z};
     if (along.Length() > 0) SetDirectionOf(*this, along * (1 / along.Length()));
 }

@@ -108,6 +108,21 @@ bool HasTreeOrMast(Vector3 const& point) {
     return false;
 }
 
+bool StopsShots(Vector3 const& point) {
+    if (!OpenSpaceAt(point).Holds(point.y) || HasTreeOrMast(point)) return true;
+    // Ruined walls are so thin that a bullet could come to lie on either side.
+    constexpr Fixed kHalfStride = 2.5_fx;
+    CityCell const& cell = CellAt(WorldToTile(point));
+    Vector3 const inCell = point - CellOrigin(cell);
+    for (CellObject const* ruin = cell.objects; ruin; ruin = ruin->next) {
+        if (!(ruin->flags & ModelUse::kRubble)) continue;
+        for (Vector3 const& reach :
+             {Vector3{kHalfStride, Fixed(), Fixed()}, Vector3{Fixed(), Fixed(), kHalfStride}})
+            if (FreeShareOfWay(*ruin->object, inCell - reach, inCell + reach) < 1) return true;
+    }
+    return false;
+}
+
 Fixed FreeSight(Vector3 const& from, Vector3 const& to) {
     constexpr Fixed kStride = 4_fx, kClose = 0.5_fx;
     Vector3 direction = to - from;

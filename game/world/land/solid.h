@@ -24,6 +24,9 @@ OpenSpace OpenSpaceInLand(Vector3 const& point);
 // Whether a tree or a mast stands at a point: what drives feels them.
 bool HasTreeOrMast(Vector3 const& point);
 
+// Whether a shot strikes something at a point: what stops a car, and also what still stands of a ruin's walls.
+bool StopsShots(Vector3 const& point);
+
 // How far one sees from a place toward another before something solid; their distance when nothing is in the
 // way.
 Fixed FreeSight(Vector3 const& from, Vector3 const& to);
