@@ -121,9 +121,9 @@ private:
         bool const meansUs = hello.kind == Kind::kHello && hello.rest.size() > instance.size() &&
                              std::ranges::equal(hello.rest.first(instance.size()), instance);
         auto const name = meansUs ? ReadName(hello.rest.subspan(instance.size())) : std::nullopt;
-        if (auto const dead = name && IsFull() ? DeadLinkFrom(links_.AddressOf(link)) : std::nullopt)
-            Remove(*dead);
-        if (!name || IsFull()) return Remove(link);
+        if (!name) return Remove(link);
+        if (auto const dead = DeadLinkFrom(links_.AddressOf(link)); dead && IsFull()) Remove(*dead);
+        if (IsFull()) return Remove(link);
         if (callers_.size() == kMostCallers) SendCallerAway();
 
         PlayerId const id = lastId_ = NextCallersId(lastId_, [this](PlayerId taken) {

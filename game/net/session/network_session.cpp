@@ -32,23 +32,25 @@ void NetworkSession::ProcessFileTransfers() {
 
 void NetworkSession::MakeWayOnArrival() {
     constexpr int kArrivalSteps = 40;  // by then all have heard of him
+    constexpr int kTries = 20;         // in the smallest town there may be no better place
     constexpr Fixed kCarLength = 30_fx;
     IVehicle& car = *PlayerVehicle();
     for (IDriver const* const driver : VehicleRegistry()) {
         int& steps = stepsOnRoad_[driver->driverId];
         steps = driver->GetVehicle()->IsInPlay() ? steps + 1 : 0;
     }
-    int& ownSteps = stepsOnRoad_[car.GetDriver()->driverId];
+    int const ownSteps = stepsOnRoad_[car.GetDriver()->driverId];
     if (ownSteps == 0 || ownSteps > kArrivalSteps) return;
     auto const isInTheWay = [&](auto const& driver) {
         int const steps = stepsOnRoad_[driver->driverId];
         return steps > 0 && (ownSteps == 1 || steps == 1) &&
                FixedFastLength(driver->GetVehicle()->Position() - car.Position()) < kCarLength;
     };
-    if (std::ranges::none_of(NetworkDriverFactory().Live(), isInTheWay)) return;
-    car.ClearPlacementRequest();  // or the garage would have him back
-    PlacePlayerAtStart();
-    ownSteps = 0;
+    for (int tries = 0; tries < kTries && std::ranges::any_of(NetworkDriverFactory().Live(), isInTheWay);
+         ++tries) {
+        car.ClearPlacementRequest();  // or the garage would have him back
+        PlacePlayerAtStart();
+    }
 }
 
 void NetworkSession::ShowChat(ChatMessage const& chat) {
