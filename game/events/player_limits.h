@@ -10,9 +10,10 @@
 namespace tarmavox::PlayerLimits {
 
 // --- In the world ---
-// Alive at once. Oil lies for up to eight minutes: whoever fetches a full can every half a minute has 800
-// puddles. His own program lays no more than this, either.
-inline constexpr int kMostObjects = 2000;
+// Alive at once: ten full cans of oil, which dry up after eight minutes at most. His own program lays no
+// more, either. All of eight players in one small town still leave its pictures quick; four times as much
+// doesn't.
+inline constexpr int kMostObjects = 500;
 // That his wrecks have scattered and nobody has taken. There are no more of them before somebody does.
 inline constexpr int kMostPacks = 500;
 

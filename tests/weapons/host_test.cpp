@@ -135,10 +135,10 @@ TEST_F(WorldObjectsTest, TheWorldIsARing) {
     EXPECT_EQ(WorldObjects().Count(), 0);
 }
 
-TEST_F(WorldObjectsTest, ADriverHasTwoThousandObjectsAtOnceAndNoMore) {
+TEST_F(WorldObjectsTest, ADriverHasFiveHundredObjectsAtOnceAndNoMore) {
     constexpr int kNoModel = 9999;
     ITarmavoxObjectInterface* last = nullptr;
-    for (int i = 0; i < 2000; ++i) ASSERT_TRUE(last = host.CreateObject(kNoModel));
+    for (int i = 0; i < 500; ++i) ASSERT_TRUE(last = host.CreateObject(kNoModel));
     EXPECT_EQ(host.CreateObject(kNoModel), nullptr);
     for (int i = 0; i < 10'000; ++i) {  // round all the numbers that his objects may have
         last->Destroy();
