@@ -4,9 +4,12 @@
 
 namespace platform {
 
-std::size_t WhoMakesRoom(std::span<IpAddress const> waiting) {
+std::optional<std::size_t> WhoMakesRoom(std::span<IpAddress const> waiting, IpAddress newcomer) {
     auto const howMany = [&](IpAddress address) { return std::ranges::count(waiting, address); };
-    return static_cast<std::size_t>(std::ranges::max_element(waiting, {}, howMany) - waiting.begin());
+    auto const numberOf = [&](auto one) { return static_cast<std::size_t>(one - waiting.begin()); };
+    if (howMany(newcomer) >= kMostFromOneAddress) return numberOf(std::ranges::find(waiting, newcomer));
+    if (waiting.size() < kMostCallers) return std::nullopt;
+    return numberOf(std::ranges::max_element(waiting, {}, howMany));
 }
 
 std::uint32_t NextCallersId(std::uint32_t last, std::function<bool(std::uint32_t)> const& isTaken) {

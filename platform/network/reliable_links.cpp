@@ -4,6 +4,7 @@
 #include <fcntl.h>
 
 #include <algorithm>
+#include <cstring>
 #include <random>
 
 #include "platform/clock.h"
@@ -28,6 +29,35 @@ ReliableLinks::Link SenderOf(std::span<std::uint8_t const> datagram) {
                                : (datagram[0] << 8 | datagram[1]) & ENET_PROTOCOL_MAXIMUM_PEER_ID;
 }
 
+// A message comes in pieces of nearly a datagram's size. ENet makes a list of as many as one announces,
+// before it has any of them; and nobody here sends in another way than these two.
+bool IsCutLikeOurs(std::span<std::uint8_t const> datagram) {
+    constexpr std::uint32_t kShortestPiece = 256;
+    bool const hasTime = !datagram.empty() && datagram[0] & ENET_PROTOCOL_HEADER_FLAG_SENT_TIME >> 8;
+    std::size_t at = (hasTime ? 4 : 2) + sizeof(enet_uint32);  // with the checksum
+    while (at < datagram.size()) {
+        ENetProtocol command{};
+        std::memcpy(&command, &datagram[at], std::min(sizeof command, datagram.size() - at));
+        at += std::max<std::size_t>(enet_protocol_command_size(command.header.command), 1);
+        switch (command.header.command & ENET_PROTOCOL_COMMAND_MASK) {
+            case ENET_PROTOCOL_COMMAND_SEND_FRAGMENT: {
+                auto const& piece = command.sendFragment;
+                if (ntohl(piece.fragmentCount) > ntohl(piece.totalLength) / kShortestPiece + 1) return false;
+                at += ntohs(piece.dataLength);
+                break;
+            }
+            case ENET_PROTOCOL_COMMAND_SEND_RELIABLE:
+                at += ntohs(command.sendReliable.dataLength);
+                break;
+            case ENET_PROTOCOL_COMMAND_SEND_UNRELIABLE:
+            case ENET_PROTOCOL_COMMAND_SEND_UNSEQUENCED:
+            case ENET_PROTOCOL_COMMAND_SEND_UNRELIABLE_FRAGMENT:
+                return false;
+        }
+    }
+    return true;
+}
+
 }  // namespace
 
 ReliableLinks::ReliableLinks(std::uint16_t port, std::size_t mostLinks, Doorman doorman)
@@ -44,9 +74,10 @@ ReliableLinks::ReliableLinks(std::uint16_t port, std::size_t mostLinks, Doorman 
     host_->randomSeed = std::random_device()();
     if (!doorman_) return;
     host_->intercept = [](ENetHost* host, ENetEvent*) {
-        if (serviced->AnswerAtDoor()) return 1;
+        std::span const datagram(host->receivedData, host->receivedDataLength);
+        if (serviced->AnswerAtDoor() || !IsCutLikeOurs(datagram)) return 1;
         serviced->MakeRoom();
-        Link const sender = SenderOf({host->receivedData, host->receivedDataLength});
+        Link const sender = SenderOf(datagram);
         bool const mayTalk = sender < host->peerCount && serviced->LookAt(sender).mayTalk;
         serviced->LimitMessages(mayTalk ? kLongestSessionMessage : kLongestFirstWord);
         return 0;

@@ -14,6 +14,7 @@ using Link = ReliableLinks::Link;
 
 constexpr std::size_t kMostLinks = 2 * kMostCallers;  // whoever knocks needs one for a while
 constexpr std::size_t kMostBytesUnderWay = 8 << 20;
+constexpr std::size_t kMostBytesForCaller = 512 << 10;  // his welcome, and a while of play
 constexpr std::uint32_t kDeadAfterMs = 4000;
 constexpr int kMostEventsAtOnce = 256;  // a flood that is for nobody must not keep Receive from returning
 
@@ -124,7 +125,7 @@ private:
         if (!name) return Remove(link);
         if (auto const dead = DeadLinkFrom(links_.AddressOf(link)); dead && IsFull()) Remove(*dead);
         if (IsFull()) return Remove(link);
-        if (callers_.size() == kMostCallers) SendCallerAway();
+        MakeRoomFor(links_.AddressOf(link));
 
         PlayerId const id = lastId_ = NextCallersId(lastId_, [this](PlayerId taken) {
             return taken == kHostId || std::ranges::count(guests_, taken) > 0;
@@ -138,10 +139,10 @@ private:
         arrived_.push_back({SessionMessage::Kind::kPlayerCreated, id, {}, links_.AddressOf(link)});
     }
 
-    void SendCallerAway() {
+    void MakeRoomFor(IpAddress newcomer) {
         std::vector<IpAddress> addresses;
         for (Caller const& caller : callers_) addresses.push_back(links_.AddressOf(caller.link));
-        Remove(callers_[WhoMakesRoom(addresses)].link);
+        if (auto const leaver = WhoMakesRoom(addresses, newcomer)) Remove(callers_[*leaver].link);
     }
 
     void Remove(Link link) {
@@ -155,7 +156,9 @@ private:
 
     void RemoveLaggards() {
         for (Link link = 0; link < kMostLinks; ++link)
-            if (links_.BytesUnderWay(link) > kMostBytesUnderWay) Remove(link);
+            if (links_.BytesUnderWay(link) >
+                (players_.contains(guests_[link]) ? kMostBytesUnderWay : kMostBytesForCaller))
+                Remove(link);
     }
 
     Datagram const question_;

@@ -62,17 +62,17 @@ inline platform::FoundSession OpenSession() {
     return {offer.instance, offer.name, Loopback()};
 }
 
-// A datagram of the session service's links, from somebody who knows no link's secret number.
-inline Bytes LinkDatagram(Bytes const& header, Bytes const& command) {
+// A datagram of the session service's links. The secret is the number of the link's call.
+inline Bytes LinkDatagram(Bytes const& header, Bytes const& commands, std::uint32_t secret = 0) {
     auto const write = [&](std::uint32_t checksum) {
         ByteWriter datagram;
         datagram.Put(header);
         datagram.U32Be(checksum);
-        datagram.Put(command);
+        datagram.Put(commands);
         return datagram.Release();
     };
     std::uint32_t sum = ~0u;
-    for (std::byte const byte : write(0)) {
+    for (std::byte const byte : write(secret)) {
         sum ^= std::to_integer<std::uint32_t>(byte);
         for (int bit = 0; bit < 8; ++bit) sum = sum >> 1 ^ (sum & 1 ? 0xEDB88320 : 0);
     }

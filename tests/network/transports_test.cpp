@@ -2,7 +2,9 @@
 #include <gtest/gtest.h>
 #include <netinet/in.h>
 #include <sys/socket.h>
+#include <unistd.h>
 
+#include <fstream>
 #include <list>
 #include <random>
 
@@ -61,11 +63,13 @@ INSTANTIATE_TEST_SUITE_P(Both, TransportTest, testing::Values(Transport::kTcp, T
 TEST_P(TransportTest, MessagesOfEverySizeArriveWholeAndInOrder) {
     Open(GetParam());
     Peer &first = AddGuest(), &second = AddGuest();
+    for (Peer& guest : guests) guest.Say(Numbered(76));
+    ASSERT_TRUE(Until([&] { return host.Count(Kind::kMessage) == 2; }));
     std::size_t const sizes[] = {4, 1400, 70'000, 4, 1 << 20, 52};
     for (std::uint32_t i = 0; i < std::size(sizes); ++i) host.Say(Numbered(i, sizes[i]));
     second.Say(Numbered(77));
     ASSERT_TRUE(Until([&] {
-        return first.heard.size() == 6 && second.heard.size() == 6 && host.Count(Kind::kMessage) == 1;
+        return first.heard.size() == 6 && second.heard.size() == 6 && host.Count(Kind::kMessage) == 3;
     }));
     for (std::uint32_t i = 0; i < std::size(sizes); ++i)
         EXPECT_TRUE(first.heard[i].message.payload == Numbered(i, sizes[i]).payload) << i;
@@ -340,9 +344,49 @@ TEST_F(ServiceTest, WhoSaysNothingButHelloTakesNobodysPlace) {
 }
 
 TEST(CallersTest, WhoeverCallsMostMakesRoomFirst) {
-    constexpr platform::IpAddress kFriend{1}, kPest{2};
-    EXPECT_EQ(platform::WhoMakesRoom(std::array{kFriend, kPest, kPest}), 1u);
-    EXPECT_EQ(platform::WhoMakesRoom(std::array{kFriend, kPest}), 0u);
+    constexpr platform::IpAddress kFriend{1}, kPest{2}, kNewcomer{3};
+    std::vector<platform::IpAddress> waiting(16, kPest);
+    waiting.insert(waiting.begin(), kFriend);
+    EXPECT_EQ(platform::WhoMakesRoom(waiting, kNewcomer), std::nullopt);
+    EXPECT_EQ(platform::WhoMakesRoom(waiting, kPest), 1u);
+    for (std::uint32_t other = 4; waiting.size() < 256; ++other)
+        waiting.push_back(platform::IpAddress{other});
+    EXPECT_EQ(platform::WhoMakesRoom(waiting, kNewcomer), 1u);
+}
+
+// Each of them is one byte long, and announced in a million pieces.
+TEST_F(ServiceTest, MessagesThatAreNeverFinishedHoldNoMemory) {
+    Open(Transport::kService);
+    platform::Descriptor const udp(socket(AF_INET, SOCK_DGRAM, 0));
+    sockaddr_in const port{AF_INET, htons(platform::kSessionPort), {htonl(INADDR_LOOPBACK)}, {}};
+    ASSERT_EQ(connect(udp.Handle(), reinterpret_cast<sockaddr const*>(&port), sizeof port), 0);
+    auto const tell = [&](Bytes const& datagram) { send(udp.Handle(), datagram.data(), datagram.size(), 0); };
+    constexpr std::uint32_t kSecret = 0x07070707;
+    tell(Knock(kSecret));
+    platform::Doorbell().Wait(kPatienceMs, udp.Handle());
+    Bytes answer(100);
+    ASSERT_GT(recv(udp.Handle(), answer.data(), answer.size(), MSG_DONTWAIT), 0);
+    ByteWriter welcomed;
+    welcomed.Put(Written("01ff0000 0001"));
+    welcomed.Put(std::span(answer).subspan(2, 2));  // the host's time
+    tell(LinkDatagram(Written("80000000"), welcomed.Release(), kSecret));
+
+    auto const megabytes = [] {
+        long pages = 0;
+        std::ifstream("/proc/self/statm") >> pages >> pages;
+        return pages * sysconf(_SC_PAGESIZE) >> 20;
+    };
+    long const before = megabytes();
+    for (std::uint32_t number = 2; number < 3000; ++number) {
+        ByteWriter piece;
+        piece.U32Be(0x88000000 | number);
+        piece.U32Be(number << 16 | 1);
+        piece.Put(Written("00100000 00000000 00000001 00000000 'x"));
+        tell(LinkDatagram(Written("80000000"), piece.Release(), kSecret));
+        if (number % 100 == 0) platform::SleepMs(5);
+    }
+    AddGuest();
+    EXPECT_LT(megabytes(), before + 50);
 }
 
 TEST(CallersTest, TheirNumbersComeRoundBeforeThoseOfWhatTheyDrop) {

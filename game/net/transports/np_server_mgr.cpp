@@ -57,14 +57,13 @@ bool NPServerMgr::Poll() {
     return false;
 }
 
-void NPServerMgr::MakeRoom() {
+void NPServerMgr::MakeRoomFor(platform::IpAddress newcomer) {
     std::vector<platform::IpAddress> addresses;
     for (Caller const& caller : callers_) addresses.push_back(caller.address);
-    SendAway(callers_[platform::WhoMakesRoom(addresses)]);
+    if (auto const leaver = platform::WhoMakesRoom(addresses, newcomer)) SendAway(callers_[*leaver]);
 }
 
 void NPServerMgr::NewConnection() {
-    if (callers_.size() == platform::kMostCallers) MakeRoom();
     platform::Socket socket = listener_.Accept();
     if (!socket) {
         DebugPrintf("NPServerMgr::NewConnection Error %d: Couldn't accept incoming connection on socket",
@@ -72,6 +71,7 @@ void NPServerMgr::NewConnection() {
         return owner_.QueueNetworkEvent({NetworkEvent::Kind::kConnectionFailed});
     }
     platform::IpAddress const address = socket.PeerAddress();
+    MakeRoomFor(address);
     lastId_ = platform::NextCallersId(lastId_, [this](ConnectionId id) { return connections_.contains(id); });
     auto& connection =
         connections_.try_emplace(lastId_, std::move(socket), lastId_, watcher_, platform::kLongestFirstWord)

@@ -42,7 +42,7 @@ private:
 
     void ForgetCallersWhoSpoke();
     void SendAway(Caller const& caller) { ConnectionGone(caller.id, ComStatus::kClosed); }
-    void MakeRoom();
+    void MakeRoomFor(platform::IpAddress newcomer);
     void NewConnection();
     void RejectConnection();
     void ConnectionGone(ConnectionId id, ComStatus reason);
