@@ -11,6 +11,7 @@
 #include "game/base/matrix.h"
 #include "game/engine/camera.h"
 #include "game/vehicles/vehicle.h"
+#include "game/world/land/solid.h"
 
 namespace tarmavox {
 
@@ -80,6 +81,10 @@ private:
     void PlaceWheels();
     void MoveWheels();
     void LandWheels();
+    OpenSpace RoomOf(Wheel const& wheel) const;
+    void PutOnGround(Wheel& wheel, Fixed ground);
+    void KeepBelowRoof(Wheel& wheel, OpenSpace const& room);
+    void TakeOff(bool fromGround);
     void StayInPlane();
     bool RestOnBelly();
     void ReportLanding(double impact);
@@ -123,6 +128,9 @@ private:
         int pitchMismatch = 0, rollMismatch = 0;  // between the body and the ground
         bool OnItsWheels() const { return pitchMismatch <= 750 && rollMismatch <= 500; }
         bool roofHit = false, wallHit = false;
+        Fixed climb;            // what a wheel rises at once
+        Fixed impact;           // of all wheels on ground and roof: feet in this step
+        bool overEdge = false;  // a wheel hangs
         // What the car's outline touches.
         struct Touch {
             int points = 0;

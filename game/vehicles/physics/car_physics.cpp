@@ -214,68 +214,74 @@ void CCar::MoveWheels() {
 }
 
 void CCar::LandWheels() {
-    bool const wasGrounded =
-        std::none_of(wheels.begin(), wheels.end(), [](Wheel const& w) { return w.inAir; });
-    // On its nose or a side, a car lies on what is below its middle.
-    bool const lies = IsOnSide(pitch) || IsOnSide(roll);
-    Vector3 const middle = Position() + Vector3{Fixed(), kKerb, Fixed()};
+    bool const wasGrounded = std::ranges::none_of(wheels, &Wheel::inAir);
     Vector3 const moved = Position() - previousPosition_;
-    bool const leans = IsLeaning(pitch) || IsLeaning(roll);
-    Fixed const climb = leans ? kKerb : kKerb + FixedLength({moved.x, Fixed(), moved.z}) * kSteepest;
-    Fixed total;
-    bool overEdge = false;
+    step_.climb = kKerb;
+    if (!IsLeaning(pitch) && !IsLeaning(roll))
+        step_.climb += FixedLength({moved.x, Fixed(), moved.z}) * kSteepest;
     for (Wheel& wheel : wheels) {
-        // What was above the wheel before it fell or rose stays there.
-        Fixed from = wheel.previousHeight;
-        OpenSpace space = SpaceForCar(lies ? middle : Vector3{wheel.position.x, from, wheel.position.z});
-        // It isn't below a floor when the rest of the car is above.
-        if (space.ceiling < Position().y) {
-            from = Position().y;
-            space = SpaceForCar({wheel.position.x, from, wheel.position.z});
-        }
-        Fixed ground = space.floor;
-        // A wheel that is pressed into a wall doesn't climb it.
-        if (ground > from + climb) ground = Min(step_.groundHeight, wheel.previousHeight);
-        if (step_.floating) ground += 1_fx;
-
-        Fixed impact;
-        if (ground < wheel.position.y) {
-            wheel.inAir = true;
-            overEdge |= ground < wheel.position.y - kKerb;
-        } else {
-            wheel.position.y = ground;
-            if (wheel.inAir) {
-                Fixed const fall = -(wheel.verticalSpeed * kStepSeconds);
-                if (fall > kImpactFall && !step_.floating) impact = fall;
-                if (step_.OnItsWheels() && !IsWaterTile(wheel.position))
-                    wheel.bounce = wheel.verticalSpeed * kBounce;
-            }
-            wheel.inAir = false;
-        }
-        if (Fixed const roof = Max(space.ceiling - Size().height, ground); wheel.position.y > roof) {
-            wheel.position.y = roof;
-            step_.roofHit = true;
-            impact = wheel.verticalSpeed * kStepSeconds;
-        }
+        OpenSpace const room = RoomOf(wheel);
+        PutOnGround(wheel, room.floor);
+        KeepBelowRoof(wheel, room);
         wheel.verticalSpeed = (wheel.position.y - wheel.previousHeight) / kStepSeconds;
         if (step_.floating && IsWater(surface)) wheel.verticalSpeed = wheel.verticalSpeed / 2;
-        total += impact;
     }
-    if (total != Fixed() && isPlayerCar) ReportLanding(total.ToDouble());
-    if (overEdge) StayInPlane();
-    bool const restsOnBelly = RestOnBelly();
-
-    airborne = !restsOnBelly && std::ranges::all_of(wheels, &Wheel::inAir);
-    if (airborne) {
-        bool const elsewhere = GetDriver()->Kind() == DriverKind::kNetwork;
-        if (elsewhere)
-            for (Wheel& wheel : wheels) wheel.verticalSpeed = Fixed();
-        // Off the edge the nose drops first.
-        if (wasGrounded && step_.startPitch > 400 && step_.startPitch < 3200)
-            for (int const front : {0, 1}) wheels[front].verticalSpeed -= Rules().gravity * kStepSeconds / 2;
-    } else if (int const lean = std::abs(roll - terrainRoll_); lean == 900 || lean == 2700) {
+    if (step_.impact != Fixed() && isPlayerCar) ReportLanding(step_.impact.ToDouble());
+    if (step_.overEdge) StayInPlane();
+    airborne = !RestOnBelly() && std::ranges::all_of(wheels, &Wheel::inAir);
+    if (airborne)
+        TakeOff(wasGrounded);
+    else if (int const lean = std::abs(roll - terrainRoll_); lean == 900 || lean == 2700)
         for (Wheel& wheel : wheels) wheel.verticalSpeed = Fixed();
+}
+
+// From the ground that carries a wheel to what is above it.
+OpenSpace CCar::RoomOf(Wheel const& wheel) const {
+    // What was above the wheel before it fell or rose stays there.
+    Vector3 from{wheel.position.x, wheel.previousHeight, wheel.position.z};
+    // On its nose or a side, a car lies on what is below its middle.
+    bool const lies = IsOnSide(pitch) || IsOnSide(roll);
+    OpenSpace room = SpaceForCar(lies ? Position() + Vector3{Fixed(), kKerb, Fixed()} : from);
+    // It isn't below a floor when the rest of the car is above.
+    if (room.ceiling < Position().y) {
+        from.y = Position().y;
+        room = SpaceForCar(from);
     }
+    // A wheel that is pressed into a wall doesn't climb it.
+    if (room.floor > from.y + step_.climb) room.floor = Min(step_.groundHeight, wheel.previousHeight);
+    if (step_.floating) room.floor += 1_fx;
+    return room;
+}
+
+void CCar::PutOnGround(Wheel& wheel, Fixed ground) {
+    if (ground < wheel.position.y) {
+        wheel.inAir = true;
+        step_.overEdge |= ground < wheel.position.y - kKerb;
+        return;
+    }
+    wheel.position.y = ground;
+    if (!wheel.inAir) return;
+    wheel.inAir = false;
+    Fixed const fall = -(wheel.verticalSpeed * kStepSeconds);
+    if (fall > kImpactFall && !step_.floating) step_.impact += fall;
+    if (step_.OnItsWheels() && !IsWaterTile(wheel.position)) wheel.bounce = wheel.verticalSpeed * kBounce;
+}
+
+void CCar::KeepBelowRoof(Wheel& wheel, OpenSpace const& room) {
+    Fixed const highest = Max(room.ceiling - Size().height, room.floor);
+    if (wheel.position.y <= highest) return;
+    wheel.position.y = highest;
+    step_.roofHit = true;
+    step_.impact += wheel.verticalSpeed * kStepSeconds;
+}
+
+void CCar::TakeOff(bool fromGround) {
+    bool const isElsewhere = GetDriver()->Kind() == DriverKind::kNetwork;
+    if (isElsewhere)
+        for (Wheel& wheel : wheels) wheel.verticalSpeed = Fixed();
+    // Off the edge the nose drops first.
+    if (fromGround && step_.startPitch > 400 && step_.startPitch < 3200)
+        for (int const front : {0, 1}) wheels[front].verticalSpeed -= Rules().gravity * kStepSeconds / 2;
 }
 
 // Its axles are bound to one body: the wheels that stand hold up the others.
