@@ -104,11 +104,12 @@ private:
     // --- car_obstacles.cpp ---
     void MakeRoom();
     void SweepMove();
+    void MeetWall(Vector3 const& lastGood, Angle direction, Vector3 const& along, Fixed stride, Fixed rest);
     bool TouchesAhead(Vector3 const& place, Angle direction, Vector3 const& along);
     bool MeetsWall(Vector3 const& middle, Vector3 const& outward) const;
     bool IsHeldStill() const;
     bool IsCaught() const;
-    void CollisionResponse();
+    void CollisionResponse(Vector3 const& into);
 
     // --- car_life.cpp ---
     void OrbitDeathCamera();

@@ -20,7 +20,7 @@ constexpr Fixed kWallWidth = 0.5_fx;
 constexpr Fixed kAway = kTileSize;  // from where the car was held
 // Tenths of a degree, for every second point that touches. It straightens a car that is caught between two
 // walls.
-constexpr int kTurnOnWall = 30;
+constexpr int kTurnOnWall = 70;
 
 Vector3 Toward(Angle direction) {
     auto const [s, c] = SinCos(direction);
@@ -140,31 +140,39 @@ void CCar::SweepMove() {
         if (floor <= place.y + kKerb) place.y = Max(place.y, floor);
         direction += turn * stride;
         if (!TouchesAhead(place, direction, along)) continue;
-        auto const touch = step_.touch;
-        Vector3 const back = lastGood - along * (stride * 2);
-        Vector3 free = TouchesAhead(back, direction, -along) ? lastGood : back;
-        // In the air it slides along.
-        Vector3 const rest = along * (distance - covered + stride);
-        for (Vector3 const& slide : {Vector3{rest.x, Fixed(), Fixed()}, Vector3{Fixed(), Fixed(), rest.z}})
-            if (airborne && slide != Vector3() && !TouchesAhead(free + slide, direction, slide))
-                free += slide;
-        SetPosition({free.x, Position().y, free.z});
-        // Or what pushed it there would push it again and again. In the air it may still come over the wall.
-        if (!airborne) knockback -= along * Max(Dot(knockback, along), Fixed());
-        step_.touch = touch;
-        step_.wallHit = true;
-        if (!IsHeldStill()) heldAt_ = free, refusals_ = 0;
-        ++refusals_;
-        stepsSinceRefusal_ = 0;
-        CollisionResponse();
-        auto const pointsAt = [&](int tenths) {
-            TouchesAhead(free, Fixed::FromInt(tenths), {});
-            return step_.touch.points;
-        };
-        int const turned = WrapTenths(heading + touch.turn * kTurnOnWall);
-        if (pointsAt(turned) <= pointsAt(heading)) heading = turned;
+        MeetWall(lastGood, direction, along, stride, distance - covered + stride);
         return;
     }
+}
+
+// A wall takes what goes into it and leaves what goes along it. All walls stand along the grid.
+void CCar::MeetWall(Vector3 const& lastGood, Angle direction, Vector3 const& along, Fixed stride, Fixed rest) {
+    auto const touch = step_.touch;
+    Vector3 into = along, free = lastGood - along * (stride * 2);
+    if (TouchesAhead(free, direction, -along)) free = lastGood;
+    for (Vector3 const& slide : {Vector3{along.x, Fixed(), Fixed()}, Vector3{Fixed(), Fixed(), along.z}}) {
+        Vector3 const end = lastGood + slide * rest;
+        if (slide == Vector3() || TouchesAhead(end, direction, slide)) continue;
+        free = end;
+        into = along - slide;
+        FixedNormalize(into);
+        break;
+    }
+    SetPosition({free.x, Position().y, free.z});
+    // Or what pushed it there would push it again and again. In the air it may still come over the wall.
+    if (!airborne) knockback -= into * Max(Dot(knockback, into), Fixed());
+    step_.touch = touch;
+    step_.wallHit = true;
+    if (!IsHeldStill()) heldAt_ = free, refusals_ = 0;
+    ++refusals_;
+    stepsSinceRefusal_ = 0;
+    CollisionResponse(into);
+    auto const pointsAt = [&](int tenths) {
+        TouchesAhead(free, Fixed::FromInt(tenths), {});
+        return step_.touch.points;
+    };
+    int const turned = WrapTenths(heading + touch.turn * kTurnOnWall);
+    if (pointsAt(turned) <= pointsAt(heading)) heading = turned;
 }
 
 // Near the wall that stopped it not long ago.
@@ -179,10 +187,10 @@ bool CCar::IsCaught() const {
     return refusals_ >= kPatience && IsHeldStill();
 }
 
-void CCar::CollisionResponse() {
+void CCar::CollisionResponse(Vector3 const& into) {
     int const amount = speed / 2;
     if (amount != 0) {
-        DamageVector const impact{step_.touch.toward.x.ToDouble(), 0, step_.touch.toward.z.ToDouble()};
+        DamageVector const impact{into.x.ToDouble(), 0, into.z.ToDouble()};
         ReportOwnDamage(DamageClass::kWeapon, amount, DamageCause::kCollision, impact,
                         {-impact.x, 0, -impact.z});
         int const either = GameRandom().Next() & 1;
