@@ -363,6 +363,36 @@ TEST_F(DrivingTest, AlongAWallACarScrapesOn) {
     EXPECT_GT(farthest, TileCentre({59, kRoadRow}).x.ToDouble());
 }
 
+TEST_F(DrivingTest, ABrushedWallTurnsTheCarAsideAndLetsItGoOn) {
+    for (int x = 40; x < 60; ++x) City().BuildMap[x][kRoadRow - 1] = 112;
+    Build();
+    double const wall = TileCentre({44, kRoadRow - 1}).z.ToDouble() - 30;
+    for (int const along : {900, 2700}) {
+        for (int const angle : {50, 150, 250}) {
+            for (int body = 0; body < 5; ++body) {
+                server.events.clear();
+                int const toward = along == 900 ? -angle : angle;
+                PutCar({50, kRoadRow}, along + toward, body);
+                car->SetPosition({car->Position().x, car->Position().y, Fixed::FromDouble(wall - 20)});
+                car->speed = 60;
+                double before = X();
+                while (server.Count(EventKind::kVehicleHit) == 0) {
+                    before = X();
+                    driver.throttle = 6000.0 / car->topSpeed;
+                    Drive(1);
+                    ASSERT_LT(std::abs(X() - TileCentre({50, kRoadRow}).x.ToDouble()), 500);
+                }
+                for (int i = 0; i < 20; ++i) driver.throttle += 5, Drive(1);
+                EXPECT_GT(along == 900 ? X() - before : before - X(), 30)
+                    << along << ", " << angle << ", " << body;
+                EXPECT_LT(std::abs(ShortWay(car->heading - along - toward / 2)), angle / 2 + 150);
+                EXPECT_LT(Z(), wall);
+                EXPECT_EQ(server.Count(EventKind::kVehicleHit), 1);
+            }
+        }
+    }
+}
+
 TEST_F(DrivingTest, ACarThatTouchesAWallDrivesAwayFromItButNotIntoIt) {
     City().BuildMap[44][kRoadRow] = 112;
     Build();

@@ -145,17 +145,20 @@ void CCar::SweepMove() {
     }
 }
 
-// A wall takes what goes into it and leaves what goes along it. All walls stand along the grid.
-void CCar::MeetWall(Vector3 const& lastGood, Angle direction, Vector3 const& along, Fixed stride, Fixed rest) {
+// A wall takes what goes into it, leaves what goes along it, and pushes the car a little away. All walls
+// stand along the grid. Where there is no way on, it throws the car back.
+void CCar::MeetWall(Vector3 const& lastGood, Angle direction, Vector3 const& along, Fixed stride,
+                    Fixed rest) {
     auto const touch = step_.touch;
     Vector3 into = along, free = lastGood - along * (stride * 2);
     if (TouchesAhead(free, direction, -along)) free = lastGood;
     for (Vector3 const& slide : {Vector3{along.x, Fixed(), Fixed()}, Vector3{Fixed(), Fixed(), along.z}}) {
-        Vector3 const end = lastGood + slide * rest;
+        Vector3 wall = along - slide;
+        FixedNormalize(wall);
+        Vector3 const end = lastGood + slide * rest - wall * kStride;
         if (slide == Vector3() || TouchesAhead(end, direction, slide)) continue;
+        into = wall;
         free = end;
-        into = along - slide;
-        FixedNormalize(into);
         break;
     }
     SetPosition({free.x, Position().y, free.z});

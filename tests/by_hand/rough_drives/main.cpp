@@ -1,9 +1,10 @@
 // Drives through a city as nobody should, the same each time, and counts what must not happen:
 //   rough_drives CITY [BODY [PLACE [NUMBER]]]
 // CITY is a file; BODY is the number of a car from 0 to 4, or `rivals` for hunters that are after a standing
-// player, or `ramps` for all ways up and down to highways, or `well` for drives that must stay as they are,
-// written down step by step. PLACE is one of those below, NUMBER a single drive, which is then written down
-// step by step. Each fault has a line with the body, the place and the number of its drive.
+// player, or `ramps` for all ways up and down to highways, or `brushes` for walls that are touched at a flat
+// angle, or `well` for drives that must stay as they are, written down step by step. PLACE is one of those
+// below, NUMBER a single drive, which is then written down step by step. Each fault has a line with the body,
+// the place and the number of its drive.
 #include <cmath>
 #include <cstdio>
 #include <cstdlib>
@@ -36,11 +37,14 @@ constexpr int kDrives = 240;  // for each place and body
 class Server : public QuietServer {
 public:
     void PostEvent(ServerEvent const& event) override {
-        if (event.kind == EventKind::kVehicleHit) ReceiveVehicleHit(event);
+        if (event.kind != EventKind::kVehicleHit) return;
+        damage += VehicleHit::From(event).damage.amount;
+        ReceiveVehicleHit(event);
     }
     IDriver* FindPlayer(int driverId) override {
         return PlayerDriver() && PlayerDriver()->driverId == driverId ? PlayerDriver() : nullptr;
     }
+    int damage = 0;
 };
 
 struct ClosedGarage : QuietCareer {
@@ -526,6 +530,153 @@ void DriveRamps() {
     std::printf("%d drives on ramps, %d arrive\n", drives, arrived);
 }
 
+// A wall to brush: a point at its foot, the way along it and the way out of it.
+struct Wall {
+    double x, z, height;
+    Tile along, out;
+};
+
+// The front of a house on the middle of its tile, if it is straight there.
+std::optional<Wall> FrontOf(Tile house, Tile street) {
+    Tile const along{street.y, -street.x};
+    double const x = TileCentre(house).x.ToDouble(), z = TileCentre(house).z.ToDouble();
+    auto const reach = [&](int aside) {
+        for (double out = 40; out > 0; out -= 0.5)
+            if (IsInsideHouse({Fixed::FromDouble(x + out * street.x + aside * along.x),
+                               Fixed::FromDouble(GroundAt(house) + 3),
+                               Fixed::FromDouble(z - out * street.y - aside * along.y)}))
+                return out;
+        return 0.0;
+    };
+    double const out = reach(0);
+    if (out < 10 || std::abs(reach(-10) - out) > 1 || std::abs(reach(10) - out) > 1) return std::nullopt;
+    return Wall{x + out * street.x, z - out * street.y, GroundAt(house), along, street};
+}
+
+// What became of a car that touched a wall at a flat angle, with its foot down.
+struct Brush {
+    double way[2];  // feet along the wall, one and two seconds later
+    int mph[2], damage[2];
+};
+
+std::optional<Brush> Touch(RoughDrive& drive, Server& server, Tile along) {
+    constexpr int kLongest = 60;
+    Vector3 place;
+    server.damage = 0;
+    for (int i = 0; i < kLongest && server.damage == 0; ++i) {
+        place = drive.Car().Position();
+        drive.Drive(kUp, 1);
+    }
+    if (server.damage == 0 || drive.IsOver()) return std::nullopt;
+    Brush brush;
+    for (int second = 0; second < 2; ++second) {
+        drive.Drive(kUp, kStepsPerSecond);
+        Vector3 const way = drive.Car().Position() - place;
+        brush.way[second] = way.x.ToDouble() * along.x - way.z.ToDouble() * along.y;
+        brush.mph[second] = drive.Car().speed;
+        brush.damage[second] = server.damage;
+    }
+    return brush;
+}
+
+int HeadingOf(Tile way) {
+    return FixedAtan2(Fixed::FromInt(way.x), Fixed::FromInt(-way.y)).Floor();
+}
+
+void Report(char const* what, int body, std::vector<Brush> const& brushes) {
+    if (brushes.empty()) return;
+    std::printf("%d %-12s %4zu brushes", body, what, brushes.size());
+    for (int second = 0; second < 2; ++second) {
+        std::vector<double> ways;
+        double mph = 0, damage = 0;
+        for (Brush const& brush : brushes) {
+            ways.push_back(brush.way[second]);
+            mph += brush.mph[second], damage += brush.damage[second];
+        }
+        std::ranges::sort(ways);
+        std::printf("  after %d s: half %5.1f feet on, %3d behind, %4.1f mph, %5.1f damage", second + 1,
+                    ways[ways.size() / 2], int(std::ranges::lower_bound(ways, 0.0) - ways.begin()),
+                    mph / ways.size(), damage / ways.size());
+    }
+    std::puts("");
+}
+
+std::vector<Wall> HouseFronts() {
+    std::vector<Wall> fronts;
+    for (int x = 2; x < kCitySide - 2; ++x)
+        for (int y = 2; y < kCitySide - 2; ++y)
+            for (Tile const side : kDirectionSteps)
+                if (Tile const street = Tile{x, y} + side;
+                    IsBuilding(City().BuildMap[x][y]) &&
+                    IsBetween(City().BuildMap[street.x][street.y], 29, 43))
+                    if (auto const front = FrontOf({x, y}, side)) fronts.push_back(*front);
+    return fronts;
+}
+
+// The right wall of each tunnel that is long enough, at its mouth.
+std::vector<Wall> TunnelWalls() {
+    constexpr int kLongEnough = 4, kHalfWidth = 30;
+    std::vector<Wall> walls;
+    for (int x = 2; x < kCitySide - 2; ++x)
+        for (int y = 2; y < kCitySide - 2; ++y)
+            for (Tile const in : kDirectionSteps) {
+                if (!IsTunnelMouth(City().BuildMap[x][y])) continue;
+                Tile tile = Tile{x, y} + in;
+                int length = 0;
+                while (IsOnMap(tile) && !IsTunnelMouth(CodeAt(tile)) &&
+                       CellAt(tile).flags & CellFlag::kTunnel)
+                    tile = tile + in, ++length;
+                if (length < kLongEnough) continue;
+                Tile const out{in.y, -in.x};
+                walls.push_back({TileCentre({x, y}).x.ToDouble() - kHalfWidth * out.x,
+                                 TileCentre({x, y}).z.ToDouble() + kHalfWidth * out.y,
+                                 double(CellAt(Tile{x, y}).baseHeight), in, out});
+            }
+    return walls;
+}
+
+// From the street, or from before a tunnel's mouth, so that a front corner touches the wall.
+std::optional<Brush> BrushWall(RoughDrive& drive, Server& server, Wall const& wall, bool isTunnel, int angle,
+                               int mph) {
+    constexpr double kHalfWidth = 7, kFront = 14, kGap = 3, kBeforeMouth = 62;
+    double const s = std::sin(angle / 573.0), away = kHalfWidth + kFront * s + kGap;
+    double const back = isTunnel ? kBeforeMouth : kFront + kGap / s;
+    int const heading = HeadingOf(wall.along);
+    bool const isRight = wall.out.x * wall.along.y > wall.out.y * wall.along.x;
+    int const toward = isRight ? heading + angle : heading - angle;
+    if (!drive.Start(wall.x + away * wall.out.x - back * wall.along.x,
+                     wall.z - away * wall.out.y + back * wall.along.y, wall.height + 12,
+                     isTunnel ? heading : toward, mph))
+        return std::nullopt;
+    for (int i = 0; isTunnel && i < 80 && drive.Car().surface != Surface::kTunnel; ++i) drive.Drive(kUp, 1);
+    drive.Car().heading = WrapTenths(toward);
+    auto const brush = Touch(drive, server, wall.along);
+    if (brush && brush->way[0] < 0)
+        std::printf("  %.2f, %.2f, heading %d at %d mph: thrown back\n", (wall.x + 8192) / 64,
+                    (8192 - wall.z) / 64, WrapTenths(toward), mph);
+    return brush;
+}
+
+void BrushWalls(Server& server) {
+    constexpr std::size_t kBrushes = 100;
+    for (bool const isTunnel : {false, true}) {
+        std::vector<Wall> const walls = isTunnel ? TunnelWalls() : HouseFronts();
+        for (int body = 0; body < 5 && !walls.empty(); ++body) {
+            ClassicRandom dice(body);
+            std::vector<Brush> brushes;
+            for (std::size_t tries = 0; tries < 10 * kBrushes && brushes.size() < kBrushes; ++tries) {
+                Wall wall = walls[Among(dice, static_cast<int>(walls.size()))];
+                if (!isTunnel && Among(dice, 2)) wall.along = {-wall.along.x, -wall.along.y};
+                int const angle = 50 + Among(dice, 200), mph = 30 + Among(dice, 70);
+                RoughDrive drive(body, false);
+                if (auto const brush = BrushWall(drive, server, wall, isTunnel, angle, mph))
+                    brushes.push_back(*brush);
+            }
+            Report(isTunnel ? "tunnel" : "house front", body, brushes);
+        }
+    }
+}
+
 // A hunter for a player who stands still, three minutes each.
 class Hunt : public TrafficSchool {
 public:
@@ -611,10 +762,10 @@ int main(int count, char** words) {
         for (int i = 0; i < 100; ++i)
             if (count < 4 || std::atoi(words[3]) == i) hunt.Run(i);
         hunt.Report();
-    } else if (body == "well" || body == "ramps") {
+    } else if (body == "well" || body == "ramps" || body == "brushes") {
         static Server server;
         Above().server = &server;
-        body == "well" ? DriveWell() : DriveRamps();
+        body == "well" ? DriveWell() : body == "ramps" ? DriveRamps() : BrushWalls(server);
     } else {
         for (int i = 0; i < 5; ++i)
             if (body.empty() || std::atoi(body.c_str()) == i)
