@@ -265,6 +265,26 @@ TEST_F(DrivingTest, WhoFallsFromATowerOntoHisNoseOrTailTipsOver) {
     }
 }
 
+// Flat on the ground, with no wheel below it.
+TEST_F(DrivingTest, WhoFallsOntoACornerDoesNotStandOnIt) {
+    Build();
+    for (int body = 0; body < 5; ++body) {
+        for (int const roll : {600, 750, 898, 1000, 1300}) {
+            for (int const lean : {0, 200, 370, 450}) {
+                PutCar({44, kRoadRow}, 900, body);
+                Drive(1);
+                car->SetPosition(car->Position() + Vector3{Fixed(), 5_fx, Fixed()});
+                car->roll = roll, car->pitch = lean;
+                car->airborne = true;
+                Drive(200);
+                int const pitch = std::abs(ShortWay(car->pitch));
+                EXPECT_TRUE(pitch < 50 || pitch > 1750)
+                    << "body " << body << ", " << roll << ", " << lean << ": " << car->pitch;
+            }
+        }
+    }
+}
+
 TEST_F(DrivingTest, AKerbIsClimbedAndAHighEdgeStopsACar) {
     struct {
         int edge, highest;

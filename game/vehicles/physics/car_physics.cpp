@@ -247,8 +247,10 @@ OpenSpace CCar::RoomOf(Wheel const& wheel) const {
         from.y = Position().y;
         room = SpaceForCar(from);
     }
-    // A wheel that is pressed into a wall doesn't climb it.
-    if (room.floor > from.y + step_.climb) room.floor = Min(step_.groundHeight, wheel.previousHeight);
+    // A wheel that is pressed into a wall doesn't climb it. Below the ground that carries the car there is
+    // none.
+    if (room.floor > Max(from.y, step_.groundHeight) + step_.climb)
+        room.floor = Min(step_.groundHeight, wheel.previousHeight);
     if (step_.floating) room.floor += 1_fx;
     return room;
 }
