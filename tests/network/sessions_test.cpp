@@ -539,7 +539,7 @@ TEST_P(HostTest, WhoHasSaidNothingYetIsSeenByNobody) {
 
 TEST_P(HostTest, ANameOrALineCommandsNoTerminal) {
     Host();
-    Guest const ann = Join("\x1b[31mAnn\n");
+    Guest const ann = Join("\x1b[31mAnn\a");
     EXPECT_EQ(server.GetPlayerName(static_cast<int>(ann.id)), "[31mAnn");
     ann.peer.Say(ChatMessage{"Hi\a\x7f\x81\x8d\x8f\x90\x9d there"}.ToMessage());
     EXPECT_TRUE(Until([&] { return dashboard.Count("Hi there") == 1; }));
