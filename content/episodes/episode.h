@@ -50,7 +50,6 @@ enum Driver { kCop, kHunter, kRacer, kRogue, kSpeeder, kCourier, kBoss, kAlly };
 
 // Without a place they start anywhere. Hunters and bosses cruise at 40, speeders and couriers at 45, allies
 // at 25; the police allow 50 in streets and 80 on highways.
-// A wreck counts whoever has made it: keep those who must be spared away from the railway.
 class Cars {
 public:
     Cars(int count, Driver driver, int skill);

@@ -122,6 +122,7 @@ public:
     int GetCoursePackageDensity() const;
     bool PickRandomTarget(Tile& target) override;
     bool PickAITarget(Tile& target) override;
+    std::optional<Tile> FindWayOn(Tile from) override;
     Tile GetStartTile() const;
 
     // --- The running scenario: scenario_play.cpp ---

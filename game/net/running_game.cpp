@@ -43,6 +43,10 @@ bool CGameServer::PickAITarget(Tile& target) {
                                : PickRandomTarget(target);
 }
 
+std::optional<Tile> CGameServer::FindWayOn(Tile from) {
+    return IsScenarioRunning() ? RunningScenario().FindWayOn(from) : std::nullopt;
+}
+
 // In a small town chance would often put a newcomer into another player's car.
 Tile CGameServer::GetStartTile() const {
     constexpr int kTries = 20;

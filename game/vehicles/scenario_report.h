@@ -10,6 +10,8 @@ struct ScenarioReport {
     enum Kind { kKill, kNewTile, kDropOff, kCash, kRogueHome };
 
     static ScenarioReport Kill(int strategyType) { return {kKill, strategyType}; }
+    // He has driven into somebody, or under a train.
+    static ScenarioReport Accident(int strategyType) { return {kKill, strategyType, 1}; }
     // Of the player's car.
     static ScenarioReport NewTile(Tile tile) { return {kNewTile, tile.x, tile.y}; }
     static ScenarioReport DropOff() { return {kDropOff}; }

@@ -35,6 +35,8 @@ public:
     virtual std::string LocalPlayerName() const = 0;
     virtual bool PickRandomTarget(Tile&) = 0;
     virtual bool PickAITarget(Tile&) = 0;
+    // The tile beside that one to which a race leads on. Nothing without a race.
+    virtual std::optional<Tile> FindWayOn(Tile) = 0;
     virtual void ReportScenarioEvent(ScenarioReport const&) = 0;
 };
 

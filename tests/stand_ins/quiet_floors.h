@@ -17,6 +17,7 @@ struct QuietServer : IVehicleServer {
     std::string LocalPlayerName() const override { return "Player"; }
     bool PickRandomTarget(Tile&) override { return false; }
     bool PickAITarget(Tile&) override { return false; }
+    std::optional<Tile> FindWayOn(Tile) override { return std::nullopt; }
     void ReportScenarioEvent(ScenarioReport const&) override {}
 };
 

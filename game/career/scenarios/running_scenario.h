@@ -58,7 +58,7 @@ public:
     int GetEventGroupState(int strategyType) const { return m_killCounts.at(strategyType); }
     int GetDropOffCount() const { return m_dropOffCount; }
     int GetCashTotal() const { return m_cashTotal; }
-    // Whether a goal still asks for wrecks of a type, from cops to speeders.
+    // Whether a goal still asks for wrecks of a type.
     bool IsKillTarget(int strategyType) const { return m_killTargets.at(strategyType); }
     // The lowest goal group, or kNoGroup.
     int GetCurrentGroup() const { return m_goalGroups.empty() ? kNoGroup : *m_goalGroups.begin(); }
@@ -80,6 +80,8 @@ public:
     std::optional<Tile> PickTargetTile() const;
     // Where a wrecked car comes back: by the last place that the player has reached.
     std::optional<Tile> FindTileNearGoal() const;
+    // The tile beside that one on the way to a race's next checkpoint.
+    std::optional<Tile> FindWayOn(Tile from) const;
 
     // --- From the record ---
     int GetAmmo() const;
@@ -101,6 +103,7 @@ private:
     void StartEpisode() const;
     void LayOutRace();
     void ArmEvents();
+    void FindErrands();
     void PlacePackages(int group) const;
 
     // --- scenario_places.cpp ---
@@ -110,6 +113,7 @@ private:
     void RunClock();
     void AddTime(double seconds);
     void PlaceAIsThatAreDue();
+    void MindErrands();
     void RunEndDelay();
     void GuideToCheckpoint();
     void MarkGoal() const;
@@ -122,11 +126,12 @@ private:
     void FireArea(Tile tile);
     void ForgetLeftAreas(Tile tile);
     bool IsAreaOccupied(TileArea const& area) const;
-    void CountKill(int strategyType);
+    void CountKill(int strategyType, bool isAccident);
     void CountDropOff();
     void CountCash(int dollars);
     template <class Holds>
     void FireAll(ScenarioEvent::Trigger trigger, Holds holds);
+    bool IsTooLate(ScenarioEvent const& event) const;
     void FireEvent(std::size_t index);
     void Announce(std::string const& line, std::string const& banner, std::string const& sound);
     void CompleteGroup(int id);
@@ -145,10 +150,12 @@ private:
     std::array<int, kStrategyTypes> m_killCounts{};
     int m_dropOffCount = 0;
     int m_cashTotal = 0;
-    std::array<bool, 5> m_killTargets{};
+    std::array<bool, kStrategyTypes> m_killTargets{};
     double m_currentTimeLimit = 0, m_elapsed = 0;
     Tile m_goalTile;
     std::set<int> m_goalGroups, m_failGroups;
+    // Events for single tiles of the goal on which something lies at the start. They count while it is gone.
+    std::set<std::size_t> errands_;
     std::string toldGoal_;
 
     std::map<int, int> armedInGroup_;

@@ -10,6 +10,7 @@
 #include "game/sound/sound_effects.h"
 #include "game/sound/sound_numbers.h"
 #include "game/vehicles/upper_floors.h"
+#include "game/world/course/course.h"
 #include "texts/game/banners.h"
 #include "texts/game/scenarios.h"
 
@@ -38,7 +39,7 @@ void CRunningScenario::HandleEvent(ScenarioReport const& report) {
     firingsLeft_ = kMostFiringsOfReport;
     switch (report.kind) {
         case ScenarioReport::kKill:
-            CountKill(report.a);
+            CountKill(report.a, report.b != 0);
             break;
         case ScenarioReport::kNewTile:
             EnterTile({report.a, report.b});
@@ -108,12 +109,30 @@ void CRunningScenario::FireArea(Tile tile) {
             continue;
         }
         auto const area = TileArea::Of(event);
-        if (area && area->Contains(tile) && !IsAreaOccupied(*area) && !(isGoal && taskIsOpen)) {
+        if (area && area->Contains(tile) && !IsAreaOccupied(*area) && !(isGoal && taskIsOpen) &&
+            !errands_.contains(index)) {
             if (isGoal) m_goalTile = area->Centre();
             occupiedAreas_.push_back(*area);
             return FireEvent(index);
         }
         if (isGoal) return;
+    }
+}
+
+// They count in any order, and again when something lies there again: a bomb that went off too early.
+void CRunningScenario::MindErrands() {
+    for (std::size_t const index : errands_) {
+        Tile const tile = TileArea::Of(m_events[index])->min;
+        bool const isOpen = m_activeEvents.contains(index), isLying = Course().HasPickupAt(tile);
+        if (m_runState != ScenarioRunState::kRunning || isOpen == isLying) continue;
+        firingsLeft_ = kMostFiringsOfReport;
+        if (isLying) {
+            Arm(index, 1);
+        } else {
+            m_goalTile = tile;
+            FireEvent(index);
+        }
+        TellGoal();
     }
 }
 
@@ -127,8 +146,10 @@ bool CRunningScenario::IsAreaOccupied(TileArea const& area) const {
 
 // --- Counts ---
 
-void CRunningScenario::CountKill(int strategyType) {
+// Nobody is blamed or paid for an accident, but whoever was to be wrecked is.
+void CRunningScenario::CountKill(int strategyType, bool isAccident) {
     if (strategyType < 0 || strategyType >= kStrategyTypes) return;
+    if (isAccident && !IsKillTarget(strategyType)) return;
     int const kills = ++m_killCounts[strategyType];
     Player().Channel().episode.CountKill();
     FireAll(ScenarioEvent::kKills, [&](ScenarioEvent const& event) {
@@ -170,8 +191,15 @@ void CRunningScenario::FireAll(ScenarioEvent::Trigger trigger, Holds holds) {
     }
 }
 
+// What would have decided otherwise is silent once it is decided.
+bool CRunningScenario::IsTooLate(ScenarioEvent const& event) const {
+    return IsDecided() &&
+           (m_runState == ScenarioRunState::kWon ? m_failGroups : m_goalGroups).contains(event.m_group);
+}
+
 void CRunningScenario::FireEvent(std::size_t index) {
     ScenarioEvent const& event = m_events[index];
+    if (IsTooLate(event)) return;
     int const firings = m_activeEvents.at(index);
     bool const staysArmed = firings == ScenarioEvent::kEveryTime;
     // Such an event would be fired by its own reward.

@@ -3,12 +3,14 @@
 
 #include "game/base/debug.h"
 #include "game/base/random.h"
+#include "game/formats/tile_codes.h"
 #include "game/career/scenarios/running_scenario.h"
 #include "game/vehicles/car/car_model.h"
 #include "game/vehicles/drivers/ai_driver.h"
 #include "game/vehicles/drivers/player_start.h"
 #include "game/vehicles/factories.h"
 #include "game/vehicles/vehicle.h"
+#include "game/world/city_grids.h"
 #include "game/world/course/course.h"
 #include "game/world/roads/level_road.h"
 
@@ -93,6 +95,13 @@ std::optional<Tile> CRunningScenario::PickTargetTile() const {
 
 std::optional<Tile> CRunningScenario::FindTileNearGoal() const {
     return FindNearestOpenTile(m_goalTile);
+}
+
+std::optional<Tile> CRunningScenario::FindWayOn(Tile from) const {
+    if (m_laps == 0 || race_.next >= m_checkpoints.size()) return std::nullopt;
+    StartLevel const level = IsHighwayDeck(CodeAt(from)) ? StartLevel::kHighway : StartLevel::kGround;
+    RoadPath const way = FindRoadRoute(from, m_checkpoints[race_.next], level);
+    return way.size() > 1 ? std::optional(way[1].tile) : std::nullopt;
 }
 
 }  // namespace tarmavox

@@ -86,6 +86,7 @@ bool CRunningScenario::Initialize() {
 
     ArmEvents();
     PlacePackages(ScenarioPackage::kAtStart);
+    FindErrands();
     return true;
 }
 
@@ -119,6 +120,16 @@ void CRunningScenario::ArmEvents() {
         if (group.m_kind == ScenarioEventGroup::kFail) m_failGroups.insert(id);
     }
     UpdateKillTargets();
+}
+
+void CRunningScenario::FindErrands() {
+    if (m_laps != 0) return;
+    for (std::size_t index = 0; index < m_events.size(); ++index) {
+        auto const area = TileArea::Of(m_events[index]);
+        if (area && area->min == area->max && m_goalGroups.contains(m_events[index].m_group) &&
+            Course().HasPickupAt(area->min))
+            errands_.insert(index);
+    }
 }
 
 void CRunningScenario::PlacePackages(int group) const {

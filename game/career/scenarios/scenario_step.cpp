@@ -28,6 +28,7 @@ void CRunningScenario::Update() {
     if (m_runState == ScenarioRunState::kIdle) return;
     RunClock();
     PlaceAIsThatAreDue();
+    MindErrands();
     if (m_runState != ScenarioRunState::kRunning) RunEndDelay();
     if (m_laps > 0) GuideToCheckpoint();
     MarkGoal();

@@ -1,5 +1,6 @@
 // How a car leaves play, comes back, and is seated on the ground.
 #include <algorithm>
+#include <cstdlib>
 #include <initializer_list>
 
 #include "game/base/angle.h"
@@ -18,6 +19,14 @@ namespace {
 
 constexpr Fixed kOrbitSeconds = 12_fx;
 constexpr Fixed kProbeDistance = 12_fx;
+
+// The same road toward a tile beside it.
+int TurnToward(Tile next, Tile tile, int heading) {
+    int const toNext = next.y < tile.y ? 0 : next.x > tile.x ? 900 : next.y > tile.y ? 1800 : 2700;
+    bool const isBend = heading % 900 != 0;
+    if (!isBend) return toNext;
+    return std::abs(ShortWay(heading - toNext)) < 900 ? heading : WrapTenths(heading + 1800);
+}
 
 }  // namespace
 
@@ -115,6 +124,8 @@ void CCar::PlaceOnRoad() {
     Tile tile;
     if (!driver.PickTarget(tile)) tile = Above().career->StartTile();
     heading = TileRespawnHeading(tile);
+    if (auto const next = isPlayerCar ? Above().server->FindWayOn(tile) : std::nullopt)
+        heading = TurnToward(*next, tile, heading);
     auto const [s, c] = SinCos(Fixed::FromInt(heading));
     GroundPoint const centre = TileCentre(tile);
     Fixed const x = centre.x + c * 16_fx, z = centre.z - s * 16_fx;

@@ -77,6 +77,7 @@ void CPlayerDriver::CarryPackages() {
         package = packages_.erase(package);
         if (late.kind == kSpecialPickup) {
             DetonateBomb(GetVehicle()->Position());
+            Course().PlacePickupMarker(late);  // or nobody could deliver it any more
         } else {
             Course().FinishDelivery(late);
             Above().dashboard->ShowMessageById(kRedMessage, text::kPackageTimedOut, late.value);

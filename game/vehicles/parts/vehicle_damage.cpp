@@ -117,8 +117,12 @@ void IVehicle::Destroyed(DamageRecord const& record) {
             life = Life::kDying;
             driver_->OnVehicleDestroyed();
             if (!byItself) {
+                bool const isAccident =
+                    record.attacker == kNoDriver && record.cause == DamageCause::kCollision;
+                int const type = driver_->StrategyKind();
                 PostKillEvent(KillKind::kByOther, driver_->driverId, record.attacker);
-                Above().server->ReportScenarioEvent(ScenarioReport::Kill(driver_->StrategyKind()));
+                Above().server->ReportScenarioEvent(isAccident ? ScenarioReport::Accident(type)
+                                                               : ScenarioReport::Kill(type));
             }
             break;
     }

@@ -36,6 +36,10 @@ Vector3 HeadingVector(IVehicle const& vehicle) {
     return {s, Fixed(), c};
 }
 
+Vector3 VelocityOf(IVehicle const& vehicle) {
+    return HeadingVector(vehicle) * Fixed::FromInt(vehicle.inReverse ? -vehicle.speed : vehicle.speed);
+}
+
 bool IsDrivenElsewhere(IVehicle const& vehicle) {
     return vehicle.GetDriver() && vehicle.GetDriver()->Kind() == DriverKind::kNetwork;
 }
@@ -51,7 +55,8 @@ void StopSpinning(IVehicle& vehicle) {
     if (vehicle.GetDriver()) vehicle.GetDriver()->throttle = 0;
 }
 
-void ReportContact(IVehicle& from, IVehicle& to, double damage) {
+// One of the computer's drivers who was the faster one toward the player has hit himself.
+void ReportContact(IVehicle& from, IVehicle& to, double damage, bool isOwnFault) {
     Vector3 const offset = from.Position() - to.Position();
     Vector3 const push = HeadingVector(to);
     DamageRecord record;
@@ -59,7 +64,7 @@ void ReportContact(IVehicle& from, IVehicle& to, double damage) {
     record.amount = static_cast<int>(damage);
     record.cause = DamageCause::kCollision;
     record.victim = DriverIdOf(to);
-    record.attacker = DriverIdOf(from);
+    record.attacker = isOwnFault && from.isPlayerCar ? kNoDriver : DriverIdOf(from);
     record.impact = {offset.x.ToDouble(), 0, offset.z.ToDouble()};
     record.push = {push.x.ToDouble(), 0, push.z.ToDouble()};
     from.ReportDamage(record);
@@ -69,8 +74,8 @@ void ReportContact(IVehicle& from, IVehicle& to, double damage) {
 int CollideVehicles(IVehicle& a, IVehicle& b) {
     if (a.speed == 0 && b.speed == 0) return 0;
     if (a.GetDriver() && b.GetDriver()) DebugPrintf("#%d hitting #%d", DriverIdOf(a), DriverIdOf(b));
-    Vector3 const va = HeadingVector(a) * Fixed::FromInt(a.speed);
-    Vector3 const vb = HeadingVector(b) * Fixed::FromInt(b.speed);
+    Vector3 const va = VelocityOf(a), vb = VelocityOf(b), way = b.Position() - a.Position();
+    bool const aIsFaster = (va.x + vb.x) * way.x + (va.z + vb.z) * way.z > Fixed();
     double const relative = std::hypot((va.x - vb.x).ToDouble(), (va.z - vb.z).ToDouble());
     int const relativeSpeed = static_cast<int>(relative);
 
@@ -82,8 +87,8 @@ int CollideVehicles(IVehicle& a, IVehicle& b) {
     }
     StopSpinning(a);
     StopSpinning(b);
-    ReportContact(a, b, damage);
-    ReportContact(b, a, damage);
+    ReportContact(a, b, damage, !aIsFaster);
+    ReportContact(b, a, damage, aIsFaster);
     Above().weapons->ThrowDebris(a.Position() + va, {Fixed(), Fixed::FromRaw(1), Fixed()}, relativeSpeed + 10,
                                  8 + relativeSpeed / 2);
     return relativeSpeed;
