@@ -95,7 +95,7 @@ Things Cash(int dollars, std::vector<Tile> const& tiles);
 // Without a time limit. No address is near the start or a place of the goal: there a wrecked player comes
 // back, with all that he carries.
 Things Parcel(Tile from, Tile to, int dollars);
-// With three seconds for each tile as the crow flies; then it goes off in the car.
+// With three seconds for each tile as the crow flies; then it goes off in the car, and another lies there.
 Things Bomb(Tile from, Tile to);
 
 // --- What happens ---
@@ -119,7 +119,7 @@ public:
 Event Enter(Tile corner, Tile otherCorner, std::string label = {});
 // A tile with its eight neighbours.
 Event Go(Tile tile, std::string label);
-// Only the tile itself, where something lies: it must not be done before that can have been taken.
+// Done as soon as what lies on that tile has been taken, and to be done again when it lies there again.
 Event Fetch(Tile tile, std::string label);
 // Within four tiles.
 Event Near(Tile tile);

@@ -113,8 +113,8 @@ Episode OfficersRegrettably() {
             "Four cops are on the undertakers' books, and two clerks have sped off with the only receipt "
             "pad. He wrote to them all first. Now he has to wreck them. A radar detector would help, and so "
             "would a radar.",
-        .goal = {Go({88, 67}, "Call at the police station"), Go({27, 60}, "Look among the ruins"),
-                 Wreck(4, kCop), Wreck(2, kSpeeder)},
+        .goal = {Go({88, 67}, "Call at the police station"), Go({60, 67}, "Call at the other one"),
+                 Go({27, 60}, "Look among the ruins"), Wreck(4, kCop), Wreck(2, kSpeeder)},
         .cars = {Cars(2, kCop, 2).At({88, 67}).Leash(14), Cars(2, kCop, 2).At({60, 67}).Leash(14),
                  Cars(2, kSpeeder, 2).In(kSedan).At({27, 60}).Mph(35).Leash(8),
                  Cars(3, kAlly, 0).In(kCompact).At({60, 67}).Leash(32)},

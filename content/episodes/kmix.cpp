@@ -18,7 +18,7 @@ Episode PilotEpisode() {
             "We have a car, a camera and no script. Look at the sights as the map marks them, drive over "
             "whatever lies in the road, and wreck the stunt man at the stadium. He has been told.",
         .goal = {Go({74, 54}, "See the Big Top"), Go({38, 60}, "See the museum"), Go({10, 63}, "See the zoo"),
-                 Go({10, 77}, "See the stadium"), Wreck(1, kSpeeder, "Wreck the stunt man")},
+                 Go({10, 77}, "See the stadium"), Wreck(1, kSpeeder, "Wreck the stunt man at the stadium")},
         .road = {Lying(kGun, {{74, 65}}), Lying(kBullets, {{74, 60}, {67, 60}, {52, 60}}),
                  Lying(kWrench, {{24, 60}}), Lying(kGas, {{10, 91}})},
         .cars = {Cars(1, kSpeeder, 0).At({10, 77}).Mph(20).Leash(5),
@@ -69,11 +69,10 @@ Episode TheTenPastFour() {
         .films = kKyalFilms,
         .briefing =
             "The perfect crime. Five banks have left $1,500 each in the street. Be at the stadium for the "
-            "bus with $6,000. Tickets come out of your share.",
+            "bus with all of it. The police allow ten miles an hour.",
         .goal = {Fetch({19, 19}, "Rob the first bank"), Fetch({26, 26}, "Rob the second bank"),
                  Fetch({30, 19}, "Rob the third bank"), Fetch({85, 19}, "Rob the fourth bank"),
-                 Fetch({109, 22}, "Rob the fifth bank"), Go({84, 95}, "Catch the bus at the stadium"),
-                 Earn(6'000)},
+                 Fetch({109, 22}, "Rob the fifth bank"), Go({84, 95}, "Catch the bus at the stadium")},
         .road = {Cash(1'500, {{19, 19}, {26, 26}, {30, 19}, {85, 19}, {109, 22}})},
         .then = {{Earn(1'500).Sounds("psiren.wav"), {Cars(3, kCop, 1).WhoAllow(10)}},
                  {Earn(4'500), {Cars(3, kCop, 2).At({95, 81}).WhoAllow(10)}}},

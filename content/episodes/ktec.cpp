@@ -40,10 +40,10 @@ Episode Flour() {
         .par = 40,
         .briefing =
             "The good flour is at the windmills, and I seem to have dropped my pension all the way up the "
-            "hill. I need $500 of it, and tickets come out of that.",
+            "hill. No pension, no flour, dear.",
         .goal = {Fetch({24, 69}, "My pension, up the hill"), Fetch({44, 54}, "More of it by the steps"),
                  Fetch({34, 24}, "And the rest"), Go({78, 24}, "Flour at the windmill"),
-                 Go({121, 70}, "Home through the tunnel"), Earn(500)},
+                 Go({121, 70}, "Home through the tunnel")},
         .road = {Cash(100, {{24, 90},
                             {24, 79},
                             {24, 69},
@@ -74,7 +74,8 @@ Episode Sugar() {
         .briefing =
             "Four sacks are waiting at the cranes, and home is across the bay. If the Committee follows us, "
             "there is salad oil on the way.",
-        .goal = {Deliver(4)},
+        .goal = {Fetch({35, 64}, "A sack of sugar at the cranes"), Fetch({35, 77}, "The second sack"),
+                 Fetch({35, 92}, "The third sack"), Fetch({35, 105}, "And the last, dear"), Deliver(4)},
         .road = {Parcel({35, 64}, {107, 60}, 250), Parcel({35, 77}, {107, 60}, 250),
                  Parcel({35, 92}, {107, 60}, 250), Parcel({35, 105}, {107, 60}, 250),
                  Lying(kOilSlick, {{100, 60}}), Lying(kOil, {{88, 60}, {60, 60}, {35, 70}})},
@@ -122,9 +123,10 @@ Episode Icing() {
         .par = 50,
         .briefing =
             "Nobody will miss a little off the Wedding Cake. Take it home. The Committee has left me a fruit "
-            "loaf at the television house, and it is humming: if it is late it goes off on my lap. Drop it "
-            "at the stadium, which is empty today.",
-        .goal = {Deliver(2)},
+            "loaf at the television house, and it is humming. Drop it at the stadium, which is empty today. "
+            "If it is late it goes off on my lap, and they bake me another.",
+        .goal = {Fetch({74, 54}, "A little off the Wedding Cake"),
+                 Fetch({81, 40}, "A loaf at the television house"), Deliver(2)},
         .road = {Parcel({74, 54}, {17, 109}, 500), Bomb({81, 40}, {84, 95}), Lying(kArmour, {{53, 54}})},
         .cars = {Cars(4, kCop, 2).WhoAllow(40), Cars(2, kHunter, 2).After(Time(1, 00)).At({109, 12})},
         .then = {{Wreck(1, kCop).EveryTime().Adds(-20).Banner("tut")}},

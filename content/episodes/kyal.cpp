@@ -18,10 +18,11 @@ Episode SorryWeMissedYou() {
             "Welcome to Eventually Parcels. Three boxes lie on Main Street: drive straight over them, and "
             "the map shows where they go. There is also one under the seat, for a Mrs Ombler. It has been "
             "there eleven years.",
-        .goal = {Fetch({20, 66}, "Load up on Main Street"), Go({74, 57}, "Mrs Ombler, by the power station"),
+        .goal = {Fetch({20, 66}, "Load up on Main Street"), Fetch({36, 66}, "Second box, same street"),
+                 Fetch({48, 66}, "Third box, same street"), Go({74, 57}, "Mrs Ombler, by the power station"),
                  Deliver(3)},
         .road = {Parcel({20, 66}, {60, 66}, 150), Parcel({36, 66}, {90, 66}, 150),
-                 Parcel({64, 66}, {102, 30}, 200)},
+                 Parcel({48, 66}, {102, 30}, 200)},
         .cars = {Cars(1, kCop, 0).At({60, 72}).Leash(10).WhoAllow(60), Cars(3, kSpeeder, 0)},
         .lost = {{"Wreck a police car, and you are fired.",
                   {Wreck(1, kCop)},
@@ -91,7 +92,8 @@ Episode ThisSideUp() {
         .briefing =
             "Three crates of glass, from the lake to the top of a hill that is all steps. Each that arrives "
             "is worth thirty seconds.",
-        .goal = {Deliver(3)},
+        .goal = {Fetch({44, 102}, "A crate of glass by the lake"), Fetch({84, 102}, "The second crate"),
+                 Fetch({104, 90}, "The third crate, mind the step"), Deliver(3)},
         .road = {Parcel({44, 102}, {84, 62}, 400), Parcel({84, 102}, {74, 54}, 400),
                  Parcel({104, 90}, {56, 33}, 400)},
         .cars = {Cars(2, kHunter, 1).At({14, 109}).Back()},
@@ -114,12 +116,12 @@ Episode ItWasTickingBefore() {
         .award = 12'000,
         .par = 45,
         .briefing =
-            "Prompt & Sons have sent us three presents. They tick, and one that is late goes off in the van. "
-            "Explain it to the police, and take two of them to the dead malls across the canal, where it "
-            "won't show. Don't wait for a signature.",
-        .goal = {Go({88, 67}, "Explain it to the police"), Deliver(2)},
-        .road = {Bomb({64, 74}, {37, 76}), Bomb({99, 74}, {28, 81}), Bomb({87, 17}, {37, 63}),
-                 Lying(kWrench, {{50, 74}})},
+            "Prompt & Sons have sent us two presents. They tick. One that is late goes off in the van, and "
+            "they send another. Explain it to the police, and take both to the dead malls across the canal, "
+            "where it won't show. Don't wait for a signature.",
+        .goal = {Fetch({99, 74}, "A present, at the far drive-in"), Go({88, 67}, "Explain it to the police"),
+                 Fetch({64, 74}, "A present, at the near drive-in"), Deliver(2)},
+        .road = {Bomb({64, 74}, {37, 76}), Bomb({99, 74}, {28, 81}), Lying(kWrench, {{50, 74}})},
         .cars = {Cars(3, kCop, 1)},
         .then = {{Deliver(1), {Cars(3, kHunter, 2).At({108, 60})}}},
         .lost = {{"One police car may suffer, but not two.",
@@ -145,15 +147,14 @@ Episode AddresseeKnown() {
         .goal = {Fetch({13, 50}, "Fetch the parcel at the harbour"), Wreck(1, kRogue, "Stop the removal van"),
                  Wreck(1, kBoss, "Retire Mr Prompt"), Deliver(1, "Deliver it to Mrs Ombler")},
         .road = {Parcel({13, 50}, {47, 96}, 11), Lying(kArmour, {{29, 50}})},
-        .cars = {Cars(1, kRogue, 1).At({66, 4}).Mph(15).For({47, 95})},
-        .then = {{Near({13, 50}), {Cars(1, kBoss, 3).At({29, 60})}},
+        .then = {{Near({13, 50}),
+                  {Cars(1, kBoss, 3).At({29, 60}), Cars(1, kRogue, 1).At({66, 4}).Mph(15).For({47, 95})}},
                  {Wreck(1, kRogue), {Cars(2, kHunter, 2).At({103, 60})}}},
-        .lost = {{"He would sooner remove the hotel than see us on time. His van is on its way: stop it "
-                  "before it "
-                  "arrives.",
+        .lost = {{"He would sooner remove the hotel than see us on time. Once we have the parcel he sends a "
+                  "van: stop it before it arrives.",
                   {RogueArrives()},
                   "Address no longer exists."}},
-        .win = "Delivered. It is a calendar.",
+        .win = "She has opened it. It is a calendar.",
         .lose = "Eleven years and nine minutes. She went out.",
     };
 }

@@ -32,8 +32,19 @@ bool Covers(Event const& done, Event const& when) {
     return DriverOf(done) == DriverOf(when) && Asked(done) >= Asked(when);
 }
 
-int CountOf(Cars const& cars, int driver) {
+// Hunters, rogues and bosses are on the map wherever they are. Others have to keep near a place of the goal.
+bool CanBeFound(Episode const& episode, Cars const& cars) {
+    int const driver = static_cast<int>(cars.group.m_strategyType);
+    if (driver == kHunter || driver == kRogue || driver == kBoss) return true;
+    return cars.group.m_chaseDelta != 0 && std::ranges::any_of(episode.goal, [&](Event const& step) {
+               return IsPlace(step) &&
+                      TileArea::Of(step.event)->Contains({cars.group.m_startX, cars.group.m_startY});
+           });
+}
+
+int CountOf(Episode const& episode, Cars const& cars, int driver) {
     if (static_cast<int>(cars.group.m_strategyType) != driver || cars.group.m_timeOrGroup != 0) return 0;
+    if (!CanBeFound(episode, cars)) return 0;
     return cars.group.m_respawn ? kEndless : static_cast<int>(cars.group.m_count);
 }
 
@@ -41,16 +52,45 @@ int CountOf(Cars const& cars, int driver) {
 int CarsToWreck(Episode const& episode, std::size_t step) {
     int const driver = DriverOf(episode.goal[step]);
     int count = 0;
-    for (Cars const& cars : episode.cars) count = std::min(count + CountOf(cars, driver), kEndless);
+    for (Cars const& cars : episode.cars) count = std::min(count + CountOf(episode, cars, driver), kEndless);
     for (Then const& then : episode.then) {
         auto const before = episode.goal.begin() + static_cast<std::ptrdiff_t>(step);
         bool const hasHappened =
             (DriverOf(then.when) == driver && Asked(then.when) <= count) ||
             std::any_of(episode.goal.begin(), before, [&](Event const& e) { return Covers(e, then.when); });
         if (!hasHappened) continue;
-        for (Cars const& cars : then.cars) count = std::min(count + CountOf(cars, driver), kEndless);
+        for (Cars const& cars : then.cars) count = std::min(count + CountOf(episode, cars, driver), kEndless);
     }
     return count;
+}
+
+// What lies at places of the goal. None is ever lost: a bomb that goes off too early lies there again.
+int PackagesToDeliver(Episode const& episode) {
+    if (episode.streetParcels > 0) return kEndless;
+    auto const isFetched = [&](ScenarioPackage const& thing) {
+        Tile const from{thing.m_tileX, thing.m_tileY}, to{thing.m_tile2X, thing.m_tile2Y};
+        return from != to && std::ranges::any_of(episode.goal, [&](Event const& step) {
+                   return TileArea::Of(step.event) == TileArea{from, from};
+               });
+    };
+    std::ptrdiff_t count = 0;
+    for (Things const& things : episode.road) count += std::ranges::count_if(things, isFetched);
+    return static_cast<int>(count);
+}
+
+// Whatever may go wrong on the way. Empty when it can.
+std::string LackFor(Episode const& episode, std::size_t step) {
+    Event const& wanted = episode.goal[step];
+    switch (wanted.event.m_trigger) {
+        case ScenarioEvent::kKills:
+            return CarsToWreck(episode, step) < Asked(wanted) ? "asks for cars that may not be there" : "";
+        case ScenarioEvent::kDropOffs:
+            return PackagesToDeliver(episode) < Asked(wanted) ? "doesn't lead to what it wants delivered" : "";
+        case ScenarioEvent::kCash:
+            return episode.streetParcels == 0 ? "asks for money that fines can take for good" : "";
+        default:
+            return "";
+    }
 }
 
 bool BringsBackNear(Episode const& episode, Tile address) {
@@ -107,8 +147,7 @@ std::string FaultOf(Episode const& episode) {
                               (goal[step].event.m_trigger != ScenarioEvent::kCash && Asked(goal[step]) == 1);
         if (isSingle == label.empty())
             return isSingle ? "has a step without a label" : "hides how many are left: " + label;
-        if (DriverOf(goal[step]) >= 0 && CarsToWreck(episode, step) < Asked(goal[step]))
-            return "asks for cars that may not be there yet: " + label;
+        if (std::string const lack = LackFor(episode, step); !lack.empty()) return lack;
     }
     if (IsDoneBeforeAllIsTaken(episode)) return "has a place that is done before what lies there is taken";
     if (DeliversToComeback(episode)) return "has an address where a wrecked player comes back";

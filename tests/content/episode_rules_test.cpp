@@ -6,14 +6,15 @@
 namespace content::episodes {
 namespace {
 
-constexpr Tile kBridge{50, 50}, kFar{90, 90};
+constexpr Tile kShop{20, 10}, kBridge{50, 50}, kFar{90, 90};
 
 Episode Sound() {
     return {.city = kMowerdale,
             .start = {10, 10},
             .clock = Time(5, 00),
-            .goal = {Go(kBridge, "See the bridge"), Deliver(1, "Deliver it"), Wreck(3, kHunter)},
-            .road = {Parcel({20, 10}, kFar, 100)},
+            .goal = {Go(kBridge, "See the bridge"), Fetch(kShop, "Fetch it"), Deliver(1, "Deliver it"),
+                     Wreck(3, kHunter)},
+            .road = {Parcel(kShop, kFar, 100)},
             .cars = {Cars(1, kHunter, 0)},
             .then = {{Near(kBridge), {Cars(1, kHunter, 0)}}, {Wreck(2, kHunter), {Cars(1, kHunter, 0)}}},
             .lost = {{"Wreck no police car.", {Wreck(1, kCop)}, "That was one."}}};
@@ -33,10 +34,22 @@ TEST(EpisodeRulesTest, WhatMisleadsThePlayerIsAFault) {
         {"may not be there", [](Episode& e) { e.goal.push_back(Wreck(1, kBoss, "Stop the boss")); }},
         {"may not be there", [](Episode& e) { e.then.pop_back(); }},
         {"may not be there", [](Episode& e) { e.cars[0].After(Time(3, 00)); }},
+        {"may not be there",
+         [](Episode& e) {
+             e.cars.push_back(Cars(1, kSpeeder, 0).At(kFar).Leash(5));
+             e.goal.push_back(Wreck(1, kSpeeder, "Stop the speeder"));
+         }},
+        {"doesn't lead", [](Episode& e) { e.road = {Parcel({30, 10}, kFar, 100)}; }},
+        {"doesn't lead", [](Episode& e) { e.goal.push_back(Deliver(2)); }},
+        {"fines",
+         [](Episode& e) {
+             e.road.push_back(Cash(5'000, {{30, 10}}));
+             e.goal.push_back(Earn(100));
+         }},
         {"comes back", [](Episode& e) { e.start = kFar; }},
         {"comes back",
          [](Episode& e) {
-             e.road.push_back(Parcel({20, 10}, {54, 50}, 100));
+             e.road.push_back(Parcel(kShop, {54, 50}, 100));
          }},
     };
     for (auto const& c : cases) {

@@ -1,16 +1,19 @@
-// A wrecked player comes back at the last place of the goal that he has reached.
+// A wrecked player comes back at the last place of the goal that he has reached, and in a race on his way.
 #include <cmath>
 
 #include "game/career/player.h"
 #include "game/career/scenarios/scenario_registry.h"
 #include "game/vehicles/drivers/player_driver.h"
+#include "game/vehicles/strategies/ai_strategy.h"
 #include "game/vehicles/vehicle.h"
+#include "game/world/course/course.h"
+#include "game/world/roads/roads.h"
 #include "tests/episodes/blind_game.h"
 
 namespace tarmavox {
 namespace {
 
-class ComebackTest : public BlindGame, public testing::WithParamInterface<int> {
+class ComebackTest : public BlindGame {
 protected:
     double FeetDrivenStraightOn() {
         constexpr int kSeconds = 4, kThrottle = 40;
@@ -25,7 +28,9 @@ protected:
 };
 
 // A channel at a time.
-TEST_P(ComebackTest, TheRoadIsFreeWhereverAWreckedPlayerComesBack) {
+class ChannelTest : public ComebackTest, public testing::WithParamInterface<int> {};
+
+TEST_P(ChannelTest, TheRoadIsFreeWhereverAWreckedPlayerComesBack) {
     constexpr int kHeadings = 6;      // drawn anew each time
     constexpr double kFreeFeet = 60;  // also in a bend
     for (int episode = 0; episode < 6; ++episode) {
@@ -41,6 +46,8 @@ TEST_P(ComebackTest, TheRoadIsFreeWhereverAWreckedPlayerComesBack) {
         LeaveGarage();
         while (!GameServer().IsScenarioTimeUp()) Step();
         for (Tile const place : places) {
+            Course().TakePickupAt(place);
+            Step();
             GameServer().ReportScenarioEvent(ScenarioReport::NewTile(place));
             for (int i = 0; i < kHeadings && IsUndecided(); ++i) {
                 PlayerVehicle()->Respawn();
@@ -52,7 +59,34 @@ TEST_P(ComebackTest, TheRoadIsFreeWhereverAWreckedPlayerComesBack) {
         LeaveCity();
     }
 }
-INSTANTIATE_TEST_SUITE_P(, ComebackTest, testing::Range(0, kChannelCount));
+INSTANTIATE_TEST_SUITE_P(, ChannelTest, testing::Range(0, kChannelCount));
+
+TEST_F(ComebackTest, InARaceItIsTowardTheNextCheckpoint) {
+    constexpr int kRaceChannel = 4, kHeadings = 4;
+    for (auto const& [title, shipped] : *ScenarioRegistry().GetChannelScenarios(kRaceChannel)) {
+        CScenario race = shipped;
+        race.m_aiGroups.clear();
+        race.m_timeLimit = 0;
+        ASSERT_TRUE(Select(kRaceChannel, race));
+        LeaveGarage();
+        while (!GameServer().IsScenarioTimeUp()) Step();
+        for (std::size_t next = 1; next < race.m_checkpoints.size(); ++next) {
+            auto const tilesLeft = [&] {
+                IVehicle const& car = *PlayerVehicle();
+                return FindRoadRoute(car.GetTile(), race.m_checkpoints[next], LevelOf(car)).size();
+            };
+            for (int i = 0; i < kHeadings; ++i) {
+                PlayerVehicle()->Respawn();
+                std::size_t const before = tilesLeft();
+                FeetDrivenStraightOn();
+                EXPECT_LE(tilesLeft(), before) << title << ", checkpoint " << next;
+            }
+            GameServer().ReportScenarioEvent(ScenarioReport::NewTile(race.m_checkpoints[next]));
+        }
+        Player().Channel().FinishEpisode(true);  // the first race gives the car for the others
+        LeaveCity();
+    }
+}
 
 }  // namespace
 }  // namespace tarmavox

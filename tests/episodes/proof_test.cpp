@@ -146,7 +146,7 @@ TEST_P(EpisodeTest, EachFailGroupCanBeSetOff) {
                 Fit({Gear::kGun, Gear::kGun});
                 Service(std::numeric_limits<int>::max());
                 TestDriver driver(kRecklessSpeed, failure.event);
-                Run(failure.event.m_trigger == ScenarioEvent::kRogueHome ? nullptr : &driver);
+                Run(&driver);
                 failed = RunningScenario().GetRunState() == ScenarioRunState::kLost &&
                          stage.Count(loss.lastWord) == 1;
                 LeaveCity();
