@@ -12,7 +12,9 @@
 #include "game/vehicles/car/car_model.h"
 #include "game/vehicles/drivers/ai_driver.h"
 #include "game/vehicles/drivers/player_driver.h"
+#include "game/vehicles/drivers/player_start.h"
 #include "game/vehicles/factories.h"
+#include "game/vehicles/rules.h"
 #include "game/vehicles/vehicle.h"
 #include "game/world/cells.h"
 #include "game/world/course/course.h"
@@ -208,14 +210,16 @@ TEST_F(ScenarioTest, WhoLosesByTheClockHearsTheLastWordToo) {
 
 TEST_F(ScenarioTest, TheFirstDecisionStands) {
     record.m_timeLimit = 2;
-    Add(kGoal, Event::kDropOffs, {1});
-    Add(kFail, Event::kKills, {1, kCop});
+    Add(kGoal, Event::kDropOffs, {1}, "Delivered!");
+    Add(kFail, Event::kKills, {1, kCop}, "That was a policeman!");
     Add(kOther, Event::kCash, {0});  // fires inside the check that decides
     for (bool const wins : {false, true}) {
         Start();
         wins ? Tell({Report::DropOff(), Report::Kill(kCop)}) : Tell({Report::Kill(kCop), Report::DropOff()});
         Wait(6);
         EXPECT_EQ(running.GetRunState(), wins ? kWon : kLost);
+        EXPECT_EQ(stage.Count("Delivered!"), wins);
+        EXPECT_EQ(stage.Count("That was a policeman!"), !wins);
         ConcludeEpisode();
         EXPECT_EQ(Player().GetCash(), wins ? 1000 : 0);
     }
@@ -350,7 +354,74 @@ TEST_F(ScenarioTest, ACompletedGroupBringsItsBlastCarsAndPackages) {
     EXPECT_EQ(running.GetRunState(), kRunning);
 }
 
+// A bomb that goes off in the car, too.
+TEST_F(ScenarioTest, WhatTheGoalWantsFetchedIsAskedForWheneverItLiesThere) {
+    constexpr int kBomb = 22;
+    constexpr Tile kShop{20, 10}, kDepot{20, 20}, kAddress{22, 20};
+    record.m_packages = {{0, 50, 20, 10, 40, 40, -1, {}}, {2, kBomb, 20, 20, 22, 20, -1, {}}};
+    AddPlace(kGoal, kShop).m_label = "To the shop";
+    AddPlace(kGoal, kDepot).m_label = "To the depot";
+    Add(kGoal, Event::kDropOffs, {1});
+    Start();
+    server.SetupSession();
+    auto const standAt = [&](Tile tile) {
+        PlaceVehicleOnTile(*PlayerVehicle(), tile);
+        Wait(0.5);
+    };
+    Visit({kShop});
+    standAt(kDepot);
+    EXPECT_EQ(PanelLines().at(1), "To the shop Due North");
+    standAt(kShop);
+    EXPECT_EQ(PanelLines().at(1), "Deliver 1 Packages");
+    Wait(7);
+    EXPECT_FALSE(PlayerVehicle()->IsAlive());
+    EXPECT_EQ(PanelLines().at(1), "To the depot Due South");
+    PlayerVehicle()->Respawn();
+    standAt(kDepot);
+    standAt(kAddress);
+    EXPECT_EQ(running.GetRunState(), kWon);
+}
+
 // --- Cars ---
+
+TEST_F(ScenarioTest, WhoeverDrivesIntoThePlayerWrecksHimself) {
+    constexpr int kAhead = 15, kBehind = -15, kAway = 0, kToward = 1800;  // the player looks north
+    struct {
+        int speed, place, heading, playersSpeed;
+        bool inReverse, blamesThePlayer;
+    } const cases[] = {{20, kAhead, kAway, 60, false, true},    {60, kAhead, kToward, 20, false, false},
+                       {60, kBehind, kAway, 40, false, false},  {0, kBehind, kAway, 20, true, true},
+                       {20, kAhead, kToward, 60, false, true}};
+    Add(kFail, Event::kKills, {1, kCop});
+    AddCars(1, kCop);
+    Rules().playerDamage = false;
+    for (auto const& c : cases) {
+        Start();
+        IVehicle &player = *PlayerVehicle(), &cop = Car(0);
+        for (int contact = 0; contact < 1000 && cop.IsAlive(); ++contact) {
+            cop.UnlinkFromCell();
+            cop.SetPosition(player.Position() + Vector3{0_fx, 0_fx, Fixed::FromInt(c.place)});
+            cop.LinkToCell();
+            cop.heading = c.heading, cop.speed = c.speed;
+            player.heading = 0, player.speed = c.playersSpeed, player.inReverse = c.inReverse;
+            player.Collide();
+            server.HandleMessages();
+        }
+        EXPECT_FALSE(cop.IsAlive());
+        EXPECT_EQ(running.GetRunState(), c.blamesThePlayer ? kLost : kRunning) << &c - cases;
+    }
+    Rules().playerDamage = true;
+}
+
+TEST_F(ScenarioTest, AnAccidentCountsOnlyForWhoIsToBeWrecked) {
+    Add(kGoal, Event::kKills, {1, kBoss});
+    Add(kFail, Event::kKills, {1, kCop});
+    Start();
+    Tell({Report::Accident(kCop)});
+    EXPECT_EQ(running.GetRunState(), kRunning);
+    Tell({Report::Accident(kBoss)});
+    EXPECT_EQ(running.GetRunState(), kWon);
+}
 
 TEST_F(ScenarioTest, CarsThatAreDueComeASecondLaterAndOnlyOnce) {
     AddCars(1, kHunter).m_timeOrGroup = 2;
