@@ -40,10 +40,14 @@ protected:
         LeaveGarage();
         for (int step = 0; step < kLongestRun && IsUndecided(); ++step) {
             if (driver) driver->TakeWheel();
-            std::size_t const heard = stage.messages.size();
-            Step();
-            if (IsUndecided() && RunningScenario().m_laps == 0) ExpectOneVoice(heard);
+            StepAndListen();
         }
+    }
+
+    void StepAndListen() {
+        std::size_t const heard = stage.messages.size();
+        Step();
+        if (IsUndecided() && RunningScenario().m_laps == 0) ExpectOneVoice(heard);
     }
 
     // What the message line has told, the panel lists and the map marks is the same.
@@ -82,13 +86,15 @@ protected:
     }
 
     // With the car that the channel has given and all that should have been bought for it, for nothing.
-    void SelectWithOutfit(Slot const& slot) {
+    void SelectWithOutfit(Slot const& slot, bool isPatient = false) {
         Player().SelectChannel(slot.channel);
         bool const drivesOwnCar = slot.Design().terms.car == design::kOwnCar;
         if (drivesOwnCar && Player().Channel().Cars().empty())
             Player().Channel().AddStockCar(Slot{slot.channel, 0}.Design().terms.car, CChannel::Arms::kNone,
                                            "Own", {});
-        ASSERT_TRUE(Select(slot.channel, slot.File()));
+        CScenario scenario = slot.File();
+        if (isPatient) scenario.m_timeLimit = 60 * 60;
+        ASSERT_TRUE(Select(slot.channel, scenario));
         for (int before = 0; before <= slot.episode; ++before) {
             design::Terms const& terms = Slot{slot.channel, before}.Design().terms;
             bool const wasLent = terms.car != design::kOwnCar && !terms.kept;
@@ -121,11 +127,27 @@ TEST_P(EpisodeTest, ADriverAtParWins) {
     FAIL() << "lost " << kTries << " times";
 }
 
-TEST_P(EpisodeTest, WhatIsToldAgreesWhenTheLastIsDoneFirst) {
-    SelectWithOutfit(GetParam());
+// He does the last first, is fined and wrecked every minute, and lets some bombs go off in his car.
+TEST_P(EpisodeTest, WhoeverDoesAllWrongIsToldWhatToDoUntilItIsDecided) {
+    constexpr int kMinute = 60 * kStepsPerSecond, kBadDay = 6 * kMinute;
+    SelectWithOutfit(GetParam(), true);
     TestDriver driver(std::max(GetParam().Design().par, 60));
     driver.BeginAtTheEnd();
-    Run(&driver);
+    LeaveGarage();
+    for (int step = 1; step < kLongestRun && IsUndecided(); ++step) {
+        bool const isBadDay = step < kBadDay;
+        if (isBadDay && step % kMinute == 0) {
+            GameServer().ReportScenarioEvent(ScenarioReport::Cash(-250));
+            PlayerVehicle()->Respawn();
+        }
+        bool const hasBomb = std::ranges::count(PlayerDriver()->Packages(), kSpecialPickup, &CoursePickup::kind);
+        if (!isBadDay || !hasBomb) driver.TakeWheel();
+        StepAndListen();
+    }
+    EXPECT_FALSE(IsUndecided());
+    std::printf("%s %s after %.0f s: %s\n", GetParam().Name().c_str(),
+                RunningScenario().GetRunState() == ScenarioRunState::kWon ? "won" : "lost",
+                RunningScenario().GetElapsedTime(), stage.messages.back().c_str());
 }
 
 TEST_P(EpisodeTest, ADriverWhoStaysParkedLoses) {
