@@ -129,7 +129,7 @@ TEST_P(EpisodeTest, ADriverAtParWins) {
 
 // He does the last first, is fined and wrecked every minute, and lets some bombs go off in his car.
 TEST_P(EpisodeTest, WhoeverDoesAllWrongIsToldWhatToDoUntilItIsDecided) {
-    constexpr int kMinute = 60 * kStepsPerSecond, kBadDay = 6 * kMinute;
+    constexpr int kMinute = 60 * kStepsPerSecond, kBadDay = 5 * kMinute;
     SelectWithOutfit(GetParam(), true);
     TestDriver driver(std::max(GetParam().Design().par, 60));
     driver.BeginAtTheEnd();
