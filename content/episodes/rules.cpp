@@ -85,7 +85,8 @@ std::string LackFor(Episode const& episode, std::size_t step) {
         case ScenarioEvent::kKills:
             return CarsToWreck(episode, step) < Asked(wanted) ? "asks for cars that may not be there" : "";
         case ScenarioEvent::kDropOffs:
-            return PackagesToDeliver(episode) < Asked(wanted) ? "doesn't lead to what it wants delivered" : "";
+            return PackagesToDeliver(episode) < Asked(wanted) ? "doesn't lead to what it wants delivered"
+                                                              : "";
         case ScenarioEvent::kCash:
             return episode.streetParcels == 0 ? "asks for money that fines can take for good" : "";
         default:

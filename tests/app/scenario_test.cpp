@@ -8,6 +8,7 @@
 #include "game/career/player.h"
 #include "game/career/scenarios/running_scenario.h"
 #include "game/career/scenarios/scenario_registry.h"
+#include "game/citylife/effects/debris.h"
 #include "game/dashboard/writing/scenario_panel.h"
 #include "game/vehicles/car/car_model.h"
 #include "game/vehicles/drivers/ai_driver.h"
@@ -55,6 +56,7 @@ protected:
         server.ResetGameState();
         DestroyVehicle(PlayerVehicle());
         server.HandleMessages();
+        InitDebris();  // what lies in the city must leave before it does
         Player().Reset();
     }
 
@@ -389,8 +391,10 @@ TEST_F(ScenarioTest, WhoeverDrivesIntoThePlayerWrecksHimself) {
     struct {
         int speed, place, heading, playersSpeed;
         bool inReverse, blamesThePlayer;
-    } const cases[] = {{20, kAhead, kAway, 60, false, true},    {60, kAhead, kToward, 20, false, false},
-                       {60, kBehind, kAway, 40, false, false},  {0, kBehind, kAway, 20, true, true},
+    } const cases[] = {{20, kAhead, kAway, 60, false, true},
+                       {60, kAhead, kToward, 20, false, false},
+                       {60, kBehind, kAway, 40, false, false},
+                       {0, kBehind, kAway, 20, true, true},
                        {20, kAhead, kToward, 60, false, true}};
     Add(kFail, Event::kKills, {1, kCop});
     AddCars(1, kCop);

@@ -39,7 +39,10 @@ TEST(EpisodeRulesTest, WhatMisleadsThePlayerIsAFault) {
              e.cars.push_back(Cars(1, kSpeeder, 0).At(kFar).Leash(5));
              e.goal.push_back(Wreck(1, kSpeeder, "Stop the speeder"));
          }},
-        {"doesn't lead", [](Episode& e) { e.road = {Parcel({30, 10}, kFar, 100)}; }},
+        {"doesn't lead",
+         [](Episode& e) {
+             e.road = {Parcel({30, 10}, kFar, 100)};
+         }},
         {"doesn't lead", [](Episode& e) { e.goal.push_back(Deliver(2)); }},
         {"fines",
          [](Episode& e) {

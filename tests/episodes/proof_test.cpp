@@ -140,7 +140,8 @@ TEST_P(EpisodeTest, WhoeverDoesAllWrongIsToldWhatToDoUntilItIsDecided) {
             GameServer().ReportScenarioEvent(ScenarioReport::Cash(-250));
             PlayerVehicle()->Respawn();
         }
-        bool const hasBomb = std::ranges::count(PlayerDriver()->Packages(), kSpecialPickup, &CoursePickup::kind);
+        bool const hasBomb =
+            std::ranges::count(PlayerDriver()->Packages(), kSpecialPickup, &CoursePickup::kind);
         if (!isBadDay || !hasBomb) driver.TakeWheel();
         StepAndListen();
     }

@@ -173,7 +173,8 @@ void TestDriver::TakeWheel() {
 
 std::optional<Tile> TestDriver::ChooseDestination() {
     if (mischief_)
-        if (auto const tile = DestinationFor(*mischief_); tile || mischief_->m_trigger == ScenarioEvent::kRogueHome)
+        if (auto const tile = DestinationFor(*mischief_);
+            tile || mischief_->m_trigger == ScenarioEvent::kRogueHome)
             return tile;
     // What lies at a place of the goal is taken along, though whoever drives past it has done enough.
     for (CoursePickup const& pickup : Course().Pickups())

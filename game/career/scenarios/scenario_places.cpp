@@ -3,8 +3,8 @@
 
 #include "game/base/debug.h"
 #include "game/base/random.h"
-#include "game/formats/tile_codes.h"
 #include "game/career/scenarios/running_scenario.h"
+#include "game/formats/tile_codes.h"
 #include "game/vehicles/car/car_model.h"
 #include "game/vehicles/drivers/ai_driver.h"
 #include "game/vehicles/drivers/player_start.h"
