@@ -1,8 +1,11 @@
 // A wrecked player comes back at the last place of the goal that he has reached, and in a race on his way.
 #include <cmath>
+#include <cstdlib>
 
+#include "game/base/angle.h"
 #include "game/career/player.h"
 #include "game/career/scenarios/scenario_registry.h"
+#include "game/vehicles/car/car_angles.h"
 #include "game/vehicles/drivers/player_driver.h"
 #include "game/vehicles/strategies/ai_strategy.h"
 #include "game/vehicles/vehicle.h"
@@ -71,15 +74,13 @@ TEST_F(ComebackTest, InARaceItIsTowardTheNextCheckpoint) {
         LeaveGarage();
         while (!GameServer().IsScenarioTimeUp()) Step();
         for (std::size_t next = 1; next < race.m_checkpoints.size(); ++next) {
-            auto const tilesLeft = [&] {
-                IVehicle const& car = *PlayerVehicle();
-                return FindRoadRoute(car.GetTile(), race.m_checkpoints[next], LevelOf(car)).size();
-            };
             for (int i = 0; i < kHeadings; ++i) {
                 PlayerVehicle()->Respawn();
-                std::size_t const before = tilesLeft();
-                FeetDrivenStraightOn();
-                EXPECT_LE(tilesLeft(), before) << title << ", checkpoint " << next;
+                IVehicle const& car = *PlayerVehicle();
+                RoadPath const way = FindRoadRoute(car.GetTile(), race.m_checkpoints[next], LevelOf(car));
+                GroundPoint const from = TileCentre(way[0].tile), to = TileCentre(way[1].tile);
+                int const onward = FixedAtan2(to.x - from.x, to.z - from.z).Floor();
+                EXPECT_LE(std::abs(ShortWay(onward - car.heading)), 450) << title << ", checkpoint " << next;
             }
             GameServer().ReportScenarioEvent(ScenarioReport::NewTile(race.m_checkpoints[next]));
         }

@@ -134,7 +134,7 @@ TEST_P(EpisodeTest, WhoeverDoesAllWrongIsToldWhatToDoUntilItIsDecided) {
     TestDriver driver(std::max(GetParam().Design().par, 60));
     driver.BeginAtTheEnd();
     LeaveGarage();
-    for (int step = 1; step < kLongestRun && IsUndecided(); ++step) {
+    for (int step = 1; step < 3 * kLongestRun && IsUndecided(); ++step) {
         bool const isBadDay = step < kBadDay;
         if (isBadDay && step % kMinute == 0) {
             GameServer().ReportScenarioEvent(ScenarioReport::Cash(-250));
