@@ -46,23 +46,16 @@ Picture StationScreen() {
     return picture;
 }
 
+// Printed on the panel beside the knobs. That of the channel that is on shines.
 Picture ChannelNumbers() {
     constexpr int width = 27, height = 166;
-    constexpr int tops[] = {0, 33, 67, 101, 132};
+    constexpr int middles[] = {15, 48, 82, 116, 147};
     Picture strip = BlankPicture(2 * width, height, kOpen);
-    for (int lit = 0; lit < 2; ++lit) {
-        Canvas canvas(width, height);
-        for (std::size_t channel = 0; channel < kChannels.size(); ++channel) {
-            auto const [ramp, shade] = kChannels[channel];
-            canvas.Add(Plate(0, tops[channel], width, tops[channel] + 29, 5),
-                       {lit ? ramp : Ramp::Asphalt, lit ? shade : 5, 4, 3});
-        }
-        Picture column = canvas.CutOut();
-        for (int channel = 0; channel < 5; ++channel)
-            WriteAround(column, width / 2., tops[channel] + 14.5, std::to_string(channel + 1), Letters::Menu,
-                        30, lit ? kBlack : 61);
-        for (int y = 0; y < height; ++y)
-            for (int x = 0; x < width; ++x) strip.At(lit * width + x, y) = column.At(x, y);
+    for (std::size_t channel = 0; channel < kChannels.size(); ++channel) {
+        auto const [ramp, shade] = kChannels[channel];
+        std::string const number = std::to_string(channel + 1);
+        WriteAround(strip, width / 2., middles[channel], number, Letters::Menu, 30, Entry(Ramp::Asphalt, 8));
+        WriteAround(strip, width * 1.5, middles[channel], number, Letters::Menu, 30, Entry(ramp, shade + 2));
     }
     return strip;
 }

@@ -99,12 +99,12 @@ TEST_F(StationMenuTest, WhoComesBackFromAnEpisodeReadsOnUntilHeTurnsTheChannel) 
     EXPECT_FALSE(ChosenEpisode().storyShown);
 }
 
-TEST_F(StationMenuTest, ThePlateBelowThePictureTurnsTheBriefingOnAndOff) {
+TEST_F(StationMenuTest, ThePlateBelowThePictureShowsTheBriefingHoweverOftenItIsClicked) {
     results[0] = {kNeverPlayed};
     OpenOn(0);
-    for (bool const shown : {true, false, true}) {
+    for (int click = 0; click < 2; ++click) {
         Click({250, 435});
-        EXPECT_EQ(ChosenEpisode().storyShown, shown);
+        EXPECT_TRUE(ChosenEpisode().storyShown);
     }
     EXPECT_TRUE(program.heard.Take().empty());
 }

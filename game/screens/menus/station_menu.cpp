@@ -205,7 +205,7 @@ bool TarmavoxStationMenu::OnKeyDown(int key, int) {
 bool TarmavoxStationMenu::OnMouseDown(Point at, MouseButton) {
     if (!NamePlate::kPlace.Contains(at) || episodes_.empty()) return false;
     if (list_->GetSelected() == kNoRow) list_->Select(0);
-    ShowStory(!choice.storyShown);
+    ShowStory(true);
     return true;
 }
 
