@@ -21,6 +21,8 @@ bool StartSdl(std::uint32_t parts) {
     SDL_SetHint(SDL_HINT_QUIT_ON_LAST_WINDOW_CLOSE, "0");  // closing is a wish, told once
     SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0");   // a window drawn in software needs no texture
     SDL_SetHint(SDL_HINT_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR, "0");
+    SDL_SetHint(SDL_HINT_VIDEODRIVER,
+                "x11,wayland,KMSDRM");  // no others that nobody would see, unless asked for
     return SDL_InitSubSystem(parts) == 0;
 }
 
