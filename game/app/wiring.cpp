@@ -152,7 +152,7 @@ struct ScenarioLink : ScenarioHost {
     void SetStartCountdown(int seconds) override { GameServer().SetStartCountdown(seconds); }
     bool IsScenarioTimeUp() const override { return GameServer().IsScenarioTimeUp(); }
     void PlayBlastEffect() override { RequestBlastEffect(); }
-    void ShowEndBox(int textId) override { ShowMessageBoxById(kEpisodeEndBox, textId, kOk); }
+    void ShowEndBox(std::string const& text) override { ShowMessageBox(kEpisodeEndBox, text, kOk); }
 };
 
 }  // namespace

@@ -26,7 +26,7 @@ struct ScenarioStage : QuietDashboard, ScenarioHost {
     void SetStartCountdown(int seconds) override { GameServer().SetStartCountdown(seconds); }
     bool IsScenarioTimeUp() const override { return GameServer().IsScenarioTimeUp(); }
     void PlayBlastEffect() override { ++blasts; }
-    void ShowEndBox(int textId) override { boxes.push_back(LocalText(textId)); }
+    void ShowEndBox(std::string const& text) override { boxes.push_back(text); }
 
     void ShowMessageText(int, std::string const& text) override { messages.push_back(text); }
     void SetMapMarker(std::optional<Tile> goal) override { marker = goal; }

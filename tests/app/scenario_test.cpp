@@ -203,6 +203,7 @@ TEST_F(ScenarioTest, WhoLosesByTheClockHearsTheLastWordToo) {
         MakeRace(laps);
         Start();
         Wait(12);
+        EXPECT_EQ(stage.boxes.back(), "YOU LOST!\n\nToo late!");
         for (char const* const line :
              {"time is up", "Too late!", "Unable to load scenario sound file ../last word.wav"})
             EXPECT_EQ(stage.Count(line), 1) << line << ", laps: " << laps;

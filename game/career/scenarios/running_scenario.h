@@ -117,7 +117,8 @@ private:
     void RunEndDelay();
     void GuideToCheckpoint();
     void MarkGoal() const;
-    void Decide(bool won);
+    // The host's last word stands in the box at the end, too, which covers what he has said.
+    void Decide(bool won, std::string const& lastWord = {});
 
     // --- scenario_events.cpp ---
     void EnterTile(Tile tile);
@@ -137,7 +138,7 @@ private:
     void CompleteGroup(int id);
     void CheckCompletion();
     void TellGoal();
-    void SpeakLastWord();
+    std::string SpeakLastWord();
     void Arm(std::size_t index, int firings);
     void Disarm(std::size_t index);
     bool GroupHasActiveEvents(int group) const;
@@ -168,6 +169,7 @@ private:
     Tile guidanceTile_{-1, -1};       // where the route on the map begins
     std::optional<double> endDelay_;  // seconds until the box
     bool endBoxOpen_ = false;
+    std::string lastWord_;
     ScenarioSoundCache sounds_;
 };
 

@@ -248,12 +248,15 @@ void CRunningScenario::TellGoal() {
 }
 
 // The clock has no event. Its last word is that of a way to lose that waits for ever.
-void CRunningScenario::SpeakLastWord() {
+std::string CRunningScenario::SpeakLastWord() {
     auto const event = std::ranges::find_if(m_events, [&](ScenarioEvent const& waiting) {
         return waiting.m_triggerArgs.empty() && waiting.m_trigger != ScenarioEvent::kRogueHome &&
                m_failGroups.contains(waiting.m_group);
     });
-    if (event != m_events.end()) Announce(m_eventGroups.at(event->m_group).m_message0, {}, event->m_sound);
+    if (event == m_events.end()) return {};
+    std::string const& line = m_eventGroups.at(event->m_group).m_message0;
+    Announce(line, {}, event->m_sound);
+    return line;
 }
 
 void CRunningScenario::CompleteGroup(int id) {
@@ -280,7 +283,8 @@ void CRunningScenario::CheckCompletion() {
     }
     for (auto const& [id, group] : m_eventGroups) {
         bool const decides = m_goalGroups.contains(id) || m_failGroups.contains(id);
-        if (decides && !GroupHasActiveEvents(id)) return Decide(group.m_kind == ScenarioEventGroup::kGoal);
+        if (decides && !GroupHasActiveEvents(id))
+            return Decide(group.m_kind == ScenarioEventGroup::kGoal, group.m_message0);
     }
 }
 

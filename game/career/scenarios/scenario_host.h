@@ -2,6 +2,7 @@
 #pragma once
 
 #include <filesystem>
+#include <string>
 
 namespace tarmavox {
 
@@ -19,7 +20,7 @@ public:
     // The whole city shakes, and some of it comes down.
     virtual void PlayBlastEffect() = 0;
     // The box whose answer ends the episode.
-    virtual void ShowEndBox(int textId) = 0;
+    virtual void ShowEndBox(std::string const& text) = 0;
 };
 
 ScenarioHost& AboveScenario();

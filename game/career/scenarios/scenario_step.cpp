@@ -4,6 +4,7 @@
 #include <limits>
 
 #include "game/base/debug.h"
+#include "game/base/language.h"
 #include "game/base/step.h"
 #include "game/career/player.h"
 #include "game/career/scenarios/running_scenario.h"
@@ -45,8 +46,7 @@ void CRunningScenario::RunClock() {
         return;
     Above().dashboard->ShowMessageById(kBannerMessage, text::kTimeIsUp);
     m_currentTimeLimit = 0;
-    Decide(false);
-    SpeakLastWord();
+    Decide(false, SpeakLastWord());
 }
 
 void CRunningScenario::AddTime(double seconds) {
@@ -65,8 +65,9 @@ void CRunningScenario::PlaceAIsThatAreDue() {
     }
 }
 
-void CRunningScenario::Decide(bool won) {
+void CRunningScenario::Decide(bool won, std::string const& lastWord) {
     DebugPrintf("Scenario %s", won ? "won" : "lost");
+    lastWord_ = lastWord;
     m_runState = won ? ScenarioRunState::kWon : ScenarioRunState::kLost;
     Player().Channel().FinishEpisode(won);
     if (won) Player().Channel().AddCash(m_completionAward);
@@ -79,7 +80,9 @@ void CRunningScenario::RunEndDelay() {
     DebugPrintf("The episode is over");
     endBoxOpen_ = true;
     PlayerVehicle()->SetEngineRunning(false);
-    AboveScenario().ShowEndBox(m_runState == ScenarioRunState::kWon ? text::kYouWon : text::kYouLost);
+    std::string result = LocalText(m_runState == ScenarioRunState::kWon ? text::kYouWon : text::kYouLost);
+    if (!lastWord_.empty()) result += "\n\n" + lastWord_;
+    AboveScenario().ShowEndBox(result);
 }
 
 void CRunningScenario::GuideToCheckpoint() {
