@@ -136,6 +136,8 @@ public:
     void SelectWeapon(int type);  // its place among kKnownWeapons
     void ToggleWeaponsLinked();
     void FireCurrentWeapon();
+    // Tells whoever fires in vain what is missing.
+    void ShowMissingAmmo();
     int GetWeaponCount() const { return static_cast<int>(weapons_.size()); }
     WeaponEntry* GetWeapon(int index) { return &weapons_[index]; }
     WeaponEntry* GetCurrentWeapon();  // null without any

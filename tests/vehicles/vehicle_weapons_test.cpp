@@ -66,6 +66,7 @@ protected:
             ItemRecord item;
             item.category = kWeaponItem;
             item.kind = kind;
+            item.description = "Fires. Look for packs.";
             Catalogue().AddItem(weapon->id, item);
         }
         Build();
@@ -130,6 +131,21 @@ TEST_F(VehicleWeaponsTest, WeaponsAreChosenAndFired) {
     EXPECT_EQ(car->GetCurrentWeapon(), nullptr);
     car->AddWeaponById(gun.id);
     EXPECT_EQ(car->GetCurrentWeapon()->system, &gun);
+}
+
+TEST_F(VehicleWeaponsTest, WhoFiresInVainReadsWhereTheAmmunitionLies) {
+    struct Reader : QuietDashboard {
+        void ShowMessageText(int, std::string const& text) override { lines.push_back(text); }
+        std::vector<std::string> lines;
+    } reader;
+    auto* const before = std::exchange(Above().dashboard, &reader);
+    car->ShowMissingAmmo();
+    car->AddWeaponById(gun.id);
+    car->ShowMissingAmmo();
+    car->ammoSlots[0].count = 1;
+    car->ShowMissingAmmo();
+    Above().dashboard = before;
+    EXPECT_EQ(reader.lines, (std::vector<std::string>{"No weapon selected", "Look for packs."}));
 }
 
 }  // namespace

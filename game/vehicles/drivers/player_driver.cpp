@@ -114,6 +114,7 @@ void CPlayerDriver::Drive() {
 void CPlayerDriver::Fire(bool held, bool& wasHeld) {
     bool const before = std::exchange(wasHeld, held);
     bool const mayReturn = !before && stepsAsWreck_ * kStepMs >= kWreckMs;
+    if (held && !before && GetVehicle()->IsAlive()) GetVehicle()->ShowMissingAmmo();
     if (held && (GetVehicle()->IsAlive() || mayReturn)) GetVehicle()->FireCurrentWeapon();
 }
 

@@ -169,4 +169,16 @@ void IVehicle::FireCurrentWeapon() {
     if (weapon->ammo) weapon->ammo->count = left;
 }
 
+// The last sentence about a weapon says where its ammunition lies.
+void IVehicle::ShowMissingAmmo() {
+    WeaponEntry const* const weapon = GetCurrentWeapon();
+    if (!weapon) return Above().dashboard->ShowMessageById(kPlainMessage, text::kNoWeaponSelected);
+    if (GetCurrentAmmo() > 0) return;
+    ItemRecord const* const item = Catalogue().FindItem(*weapon->system->GetWeaponTypeId());
+    if (!item) return;
+    std::string const& about = item->description;
+    std::size_t const end = about.rfind(". ");
+    Above().dashboard->ShowMessageText(kPlainMessage, end == about.npos ? about : about.substr(end + 2));
+}
+
 }  // namespace tarmavox
