@@ -1,6 +1,5 @@
 #include "game/app/commander.h"
 
-#include <cstdlib>
 #include <utility>
 
 #include "game/app/drive/driving_actions.h"
@@ -28,33 +27,26 @@ bool MayAct() {
     return CurrentMode() != GameMode::CityLoading;
 }
 
-constexpr std::uint32_t kDoubleClickMs = 500, kDoubleStrikeMs = 250;
-constexpr int kDoubleClickPixels = 8;
+// A drive and a film are screens without a window.
+int ScreenInFront() {
+    int const window = WindowManager().FrontScreen();
+    return window ? window : -static_cast<int>(CurrentMode());
+}
 
 }  // namespace
 
-bool CGameCommander::Press::IsSame(Press const& other) const {
-    return key == other.key && std::abs(at.x - other.at.x) <= kDoubleClickPixels &&
-           std::abs(at.y - other.at.y) <= kDoubleClickPixels;
+bool CGameCommander::IsMeant(Strike const& strike, bool isRepeat) {
+    std::uint32_t const now = platform::Milliseconds();
+    bool const isForFront =
+        isRepeat ? strikes_.IsRepeatFor(ScreenInFront(), now) : strikes_.IsFor(ScreenInFront(), strike, now);
+    if (isForFront && !IsScreenSettling()) return true;
+    if (!isRepeat) DebugPrintf("Caught keypress");
+    return false;
 }
 
-bool CGameCommander::IsForScreenBefore(Press const& press) {
-    if (!WindowManager().FrontScreen()) return false;
-    if (leftBy_ && !press.IsSame(*leftBy_)) leftBy_.reset();
-    std::uint32_t const soonMs = press.key ? kDoubleStrikeMs : kDoubleClickMs;
-    bool const isSecond = leftBy_ && platform::Milliseconds() - leftAtMs_ < soonMs;
-    if (isSecond) leftAtMs_ = platform::Milliseconds();  // a third one belongs to them, too
-    if (!isSecond && !IsScreenSettling()) return false;
-    DebugPrintf("Caught keypress");
-    return true;
-}
-
-template <class Deliver>
-bool CGameCommander::ToWindows(Press const& press, Deliver deliver) {
-    GraphicWindowManager::HoldDeletions const hold;
-    GraphicWindow const* const screen = WindowManager().FrontScreen();
-    bool const used = deliver();
-    if (screen && !screen->IsVisible()) leftBy_ = press, leftAtMs_ = platform::Milliseconds();
+// Whoever has watched one screen fade into another has paused.
+bool CGameCommander::Answered(bool used) {
+    if (!IsScreenSettling()) strikes_.Answered(platform::Milliseconds());
     return used;
 }
 
@@ -78,28 +70,26 @@ void CGameCommander::OnKeyDown(int key) {
     bool const isNew = Keyboard().Press(key);  // also when a drive has begun since it went down
     bool const repeated = std::exchange(repeatingKey_, key) == key;
     int const modifiers = Keyboard().Modifiers();
+    bool const isMeant = IsMeant({.key = key}, repeated), commands = isMeant && !repeated;
+    isLetterMeant_ = isMeant;
     if (Action const command = ProgramKeyAction(key, modifiers); command != Action::None) {
         // All but one open a window, and none is seen over a film.
         bool const mayRun = command == Action::ToggleFullScreen || (MayAct() && !IsFilmMode(CurrentMode()));
-        if (mayRun && !repeated) HandleGameKeyCommand(command);
+        if (mayRun && commands) HandleGameKeyCommand(command);
         return;
     }
     if (!MayAct()) {
         if (key == platform::kKeyEscape) GameServer().GiveUpJoining();
         return;
     }
-    if (IsForScreenBefore({key})) return;
-    if (ToWindows({key}, [=] {
-            return repeated ? WindowManager().OnKeyRepeat(key, modifiers)
-                            : WindowManager().OnKeyDown(key, modifiers);
-        }))
-        return;
+    if (isMeant && Answered(WindowManager().OnKeyDown(key, modifiers))) return;
     bool const skips =
         key == platform::kKeyEscape || key == platform::kKeyEnter || key == platform::kKeySpace;
-    if (IsFilmMode(CurrentMode()) && skips && !repeated) return SkipFilm();
+    if (IsFilmMode(CurrentMode()) && skips && commands) return SkipFilm();
     if (!isNew || !IsDriveMode(CurrentMode())) return;
+    // What is held steers, whatever screen it was pressed on.
     auto const [action, isCommand] = PlayMode().controls.KeyDown(key, Keyboard());
-    if (isCommand && !repeated && PlayMode().active && !IsPaused()) HandleDrivingAction(action);
+    if (isCommand && commands && PlayMode().active && !IsPaused()) HandleDrivingAction(action);
 }
 
 void CGameCommander::OnKeyUp(int key) {
@@ -109,24 +99,29 @@ void CGameCommander::OnKeyUp(int key) {
     PlayMode().controls.KeyUp(key, Keyboard());
 }
 
+// Letters are for whom their key is for, but a field takes them all: after the "Y" that opens the chat comes
+// "yes".
 void CGameCommander::OnCharacter(std::uint8_t character) {
     bool const isAltEnter = character == platform::kKeyEnter && Keyboard().Modifiers() == platform::kAltHeld;
-    if (MayAct() && !isAltEnter && !IsScreenSettling()) WindowManager().OnChar(character);
+    GraphicWindow const* const window = WindowManager().KeyFocusWindow();
+    bool const isMeant = isLetterMeant_ || (window && window->TakesText());
+    if (MayAct() && !isAltEnter && isMeant) WindowManager().OnChar(character);
 }
 void CGameCommander::OnMouseDown(Point at, MouseButton button) {
+    if (!MayAct() || !IsMeant({.button = button, .at = at})) return;
     if (CurrentMode() == GameMode::Intro) return SkipFilm();
-    if (!MayAct() || IsForScreenBefore({0, at})) return;
-    ToWindows({0, at}, [=] { return WindowManager().OnMouseDown(at, button); });
+    Answered(WindowManager().OnMouseDown(at, button));
 }
 void CGameCommander::OnMouseUp(Point at, MouseButton button) {
-    if (MayAct()) ToWindows({0, at}, [=] { return WindowManager().OnMouseUp(at, button); });
+    if (MayAct()) Answered(WindowManager().OnMouseUp(at, button));
 }
 void CGameCommander::OnMouseMove(Point at) {
     WindowManager().OnMouseMove(at);
 }
 
+// Whoever asks once more, and has seen the question, means it.
 void CGameCommander::OnCloseRequest() {
-    QuitRequest();
+    if (strikes_.IsFor(ScreenInFront(), {.key = platform::kKeyF4}, platform::Milliseconds())) QuitRequest();
 }
 
 }  // namespace tarmavox

@@ -2,8 +2,8 @@
 #pragma once
 
 #include <cstdint>
-#include <optional>
 
+#include "game/app/double_strike.h"
 #include "game/display/main_window.h"
 
 namespace tarmavox {
@@ -24,24 +24,15 @@ public:
     bool IsActive() const { return active_; }
 
 private:
-    struct Press {
-        int key = 0;  // 0: a click
-        Point at{};   // of a click
-        bool IsSame(Press const& other) const;
-    };
-
-    // Whether a key or click was meant for the screen that has just gone: the next one is still coming up, or
-    // it is a further click of a double click or a key struck again, with nothing in between.
-    bool IsForScreenBefore(Press const& press);
-    // Hands a key or click to the windows, and notes when that makes the screen in front go. True when one of
-    // them has used it.
-    template <class Deliver>
-    bool ToWindows(Press const& press, Deliver deliver);
+    // Whether a key or a click is meant for what the player sees.
+    bool IsMeant(Strike const& strike, bool isRepeat = false);
+    // Notes the moment, and hands on whether a window has used a key or a click.
+    bool Answered(bool used);
 
     bool active_ = true;
-    int repeatingKey_ = 0;         // the last that went down, while it stays down
-    std::optional<Press> leftBy_;  // what made the last screen go
-    std::uint32_t leftAtMs_ = 0;
+    int repeatingKey_ = 0;       // the last that went down, while it stays down
+    bool isLetterMeant_ = true;  // that follows it
+    DoubleStrikes strikes_;
 };
 
 }  // namespace tarmavox

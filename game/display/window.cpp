@@ -10,6 +10,11 @@ namespace {
 
 constexpr int kFitMargin = 5;
 
+int NewNumber() {
+    static int last = 0;
+    return ++last;
+}
+
 // Moves a span that leaves 0..size back inside. The end counts when both ends are outside.
 void FitSpan(int& begin, int& end, int size) {
     int const length = end - begin;
@@ -21,11 +26,15 @@ void FitSpan(int& begin, int& end, int size) {
 }  // namespace
 
 GraphicWindow::GraphicWindow(Rect const& rect, int id, GraphicWindowOwner* owner)
-    : id_(id), rect_(rect), owner_(owner) {}
+    : id_(id), number_(NewNumber()), rect_(rect), owner_(owner) {}
 
 GraphicWindow::GraphicWindow(std::string_view imageName, Point at, int id, GraphicWindowOwner* owner,
                              int colorKey)
-    : image_(LoadGameBitmap(imageName)), id_(id), rect_(image_.Bounds().Moved(at.x, at.y)), owner_(owner) {
+    : image_(LoadGameBitmap(imageName)),
+      id_(id),
+      number_(NewNumber()),
+      rect_(image_.Bounds().Moved(at.x, at.y)),
+      owner_(owner) {
     image_.SetColorKey(colorKey);
 }
 

@@ -107,6 +107,8 @@ public:
     virtual bool OnMouseMove(Point /*at*/) { return false; }
     // Disabled widgets let no mouse event through, to themselves or to what lies below.
     virtual bool AcceptsMouse() const { return true; }
+    // Whether letters are written here. Elsewhere they choose something.
+    virtual bool TakesText() const { return false; }
 
 protected:
     // Draws what the window shows itself; `area` is its place in the target. The base draws the image.
@@ -124,6 +126,7 @@ private:
     friend class GraphicWindowManager;
 
     int id_;
+    int const number_;  // no other window ever has it
     Rect rect_;
     GraphicWindowOwner* owner_;
     GraphicWindow* parent_ = nullptr;

@@ -45,13 +45,7 @@ bool GraphicWindowManager::OnChar(std::uint8_t character) {
     return DeliverKey([=](GraphicWindow& window) { return window.OnChar(character); });
 }
 
-bool GraphicWindowManager::OnKeyRepeat(int key, int modifiers) {
-    if (KeyFocusWindow() != pressedIn_) return KeyFocusWindow() != nullptr;
-    return OnKeyDown(key, modifiers);
-}
-
 bool GraphicWindowManager::OnKeyDown(int key, int modifiers) {
-    pressedIn_ = KeyFocusWindow();
     return DeliverKey([=](GraphicWindow& window) { return window.OnKeyDown(key, modifiers); });
 }
 
@@ -107,10 +101,10 @@ GraphicWindow* GraphicWindowManager::ScreenRoot() const {
     return root_;
 }
 
-GraphicWindow* GraphicWindowManager::FrontScreen() const {
-    GraphicWindow* window = KeyFocusWindow();
+int GraphicWindowManager::FrontScreen() const {
+    GraphicWindow const* window = KeyFocusWindow();
     while (window && window->Parent() != root_) window = window->Parent();
-    return window;
+    return window ? window->number_ : 0;
 }
 
 void GraphicWindowManager::PushKeyFocusWindow(GraphicWindow& window) {
@@ -151,7 +145,6 @@ void GraphicWindowManager::Forget(GraphicWindow const& window) {
     std::erase_if(keyFocus_, gone);
     std::erase_if(modal_, gone);
     if (capture_ && gone(capture_)) capture_ = nullptr;
-    if (pressedIn_ && gone(pressedIn_)) pressedIn_ = nullptr;
 }
 
 GraphicWindowManager& WindowManager() {

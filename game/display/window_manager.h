@@ -16,8 +16,6 @@ public:
     // What happens on the screen, in screen coordinates. True when a window has used it.
     bool OnChar(std::uint8_t character);
     bool OnKeyDown(int key, int modifiers);
-    // A held key reaches only the window that had the keys when it went down.
-    bool OnKeyRepeat(int key, int modifiers);
     bool OnKeyUp(int key, int modifiers);
     bool OnMouseDown(Point at, MouseButton button);
     bool OnMouseUp(Point at, MouseButton button);
@@ -27,8 +25,8 @@ public:
 
     // The parent of all screens, message boxes and pop-up menus, or null while there is no screen.
     GraphicWindow* ScreenRoot() const;
-    // The screen or box that has the keys, or null while none wants them.
-    GraphicWindow* FrontScreen() const;
+    // A number for the screen or box that has the keys, which no other ever gets. 0 while none wants them.
+    int FrontScreen() const;
 
     // Keys go to the visible window that was pushed last. What it doesn't use goes to what contains it.
     void PushKeyFocusWindow(GraphicWindow& window);
@@ -57,7 +55,6 @@ private:
 
     ScreenWindow* root_ = nullptr;
     GraphicWindow* capture_ = nullptr;
-    GraphicWindow* pressedIn_ = nullptr;
     std::vector<GraphicWindow*> keyFocus_, modal_;  // the last comes first
     std::vector<std::unique_ptr<GraphicWindow>> closed_;
     int holds_ = 0;

@@ -24,13 +24,14 @@ def first_tile_of_the_hardest_level(desk):
 with Stage() as stage:
     desk = stage.desk()
     game = start_with_intro(desk)
-    game.press("Escape", "Escape")
+    game.hammer("Escape", "Escape")
     game.wait_for_mode(MAIN_MENU)
     expect("the second Escape is dropped", "Caught keypress" in game.output())
-    game.press("Home", "Down", "Down", "Down", "Return", "Return")
+    game.press("Home", "Down", "Down", "Down")
+    game.hammer("Return", "Return")
     game.wait_for_mode(NETWORK_MENU)
     expect("the second Enter chooses nothing in the next menu", "Prompt:" not in game.output())
-    game.press("Escape", "Escape")
+    game.hammer("Escape", "Escape")
     game.wait_for_mode(MAIN_MENU)
 
     window = game.area
@@ -41,15 +42,23 @@ with Stage() as stage:
     expect("Alt+Enter is never taken for Enter", "Paused" not in game.output())
     game.press("Home", "Return")
     game.wait_for_line("^Paused$")
-    game.press("Return", "Return")
+    game.hammer("Return", "Return")
     game.wait_for_mode(STATION_MENU)
     expect("the second Enter starts no episode", "Entering mode 26" not in game.output())
     game.press("Escape")
     game.wait_for_mode(MAIN_MENU)
+    game.press("Home", "Return")
+    game.wait_for_field()
+    for key, question in ("Return", "Box: A career already exists"), ("Escape", "A field takes text"), ("Escape", "Resumed"):
+        game.hammer(key, key)
+        game.wait_for_line(f"^{question}")
+        game.wait_for_line("^Caught keypress$")
+    expect("no career is overwritten and no game left by a key too many", game.process.poll() is None
+           and game.output().count(f"Entering mode {STATION_MENU}") == 1)
     game.press("Home", "Up", "Return")
     game.wait_for_mode(FACTORY)
     entered = game.output().count(f"Entering mode {MAIN_MENU}")
-    for leave_shop in lambda: game.press("Escape", "Escape"), lambda: game.click(540, 440, times=30):
+    for leave_shop in lambda: game.hammer("Escape", "Escape"), lambda: game.click(540, 440, times=30):
         game.click(300, 48)
         game.wait_for_line("^The shop offers")
         leave_shop()

@@ -8,7 +8,7 @@ with Stage() as stage:
     main_menu = game.look("main menu")
     game.press("Home", "Down", "Down", "Return")
     game.wait_for_change("the cities are listed", main_menu, 10)
-    game.press("Return", "Return")
+    game.hammer("Return", "Return")
     game.wait_for_line("^Entering mode 26$")
     game.wait_for_mode(MAIN_MENU)
     game.press("Return")

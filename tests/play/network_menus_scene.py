@@ -12,7 +12,7 @@ with Stage(network=True) as stage:
     guest.press("Escape")
     guest.wait_for_same("nobody has to wait for his answer", games)
     host.process.send_signal(signal.SIGCONT)
-    guest.press("Return", "Return")
+    guest.hammer("Return", "Return")
     fetch_city(guest)
     guest.wait_for_line("^Entering mode 26$")
     guest.press("Escape")

@@ -131,6 +131,7 @@ class Program:
     def __init__(self, desk, name, arguments, environment):
         stage = desk.stage
         self.desk, self.home, self.read_up_to = desk, desk.home, 0
+        self.answer = None
         self.log = stage.folder / f"{len(stage.programs) + 1}-{name}.txt"
         with self.log.open("wb") as log:
             self.process = stage.spawn([*desk.launcher, stage.build / name, *arguments], stdin=subprocess.PIPE,
@@ -214,7 +215,20 @@ class Program:
     # --- Doing ---
 
     def press(self, *keys):
+        for key in keys:
+            self.hammer(key)
+
+    def hammer(self, *keys):
+        """Without looking what has come of the first."""
+        if keys[0] in ("Return", "Escape", "F1"):
+            self.look_first(keys[0])
         self.desk.run("xdotool", "key", "--delay", 60, *keys)
+
+    def look_first(self, strike):
+        """The same answer, given again at once, would be taken for a double strike."""
+        if strike == self.answer:
+            time.sleep(0.7)
+        self.answer = strike
 
     def type(self, text):
         self.desk.run("xdotool", "type", "--delay", 30, "--", text)
@@ -244,6 +258,7 @@ class Program:
         self.desk.run("xdotool", "mousemove", self.area[0] + x, self.area[1] + y)
 
     def click(self, x, y, button=1, times=1):
+        self.look_first((x, y))
         self.point(x, y)
         self.desk.run("xdotool", "click", "--repeat", times, "--delay", 50, button)
 

@@ -7,7 +7,7 @@
 #include "game/career/car_service.h"
 #include "game/display/boxes.h"
 #include "game/display/window_manager.h"
-#include "game/input/key_state.h"
+#include "platform/keys.h"
 #include "platform/text.h"
 #include "texts/game/garage.h"
 #include "texts/game/general.h"
@@ -189,9 +189,8 @@ bool CreateCarWindow::OnChildMessage(GraphicWindow&, int senderId, int message, 
     return true;
 }
 
-// The Escape that ends a test drive may still be held.
 bool CreateCarWindow::OnKeyDown(int key, int) {
-    if (key == platform::kKeyEscape && !Keyboard().IsRepeating()) Leave();
+    if (key == platform::kKeyEscape) Leave();
     return true;
 }
 
