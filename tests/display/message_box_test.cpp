@@ -78,5 +78,23 @@ TEST_F(MessageBoxTest, LettersTypedIntoABoxsFieldAnswerNothing) {
     EXPECT_EQ(owner.Take(), std::vector<Told>({{7, kOk, 0}}));
 }
 
+TEST_F(MessageBoxTest, TheFirstLetterReplacesTheProposedText) {
+    struct {
+        std::string letters, result;
+    } const cases[] = {{"", "Player"}, {"Bob", "Bob"}, {"\b1", "Playe1"}, {"?", "Player"}};
+    for (auto const& c : cases) {
+        auto& box = root.Add<MessageBoxWindowEdit>(Point{0, 0}, kOk, "Name?", "Player", 7, &owner,
+                                                   MessageBoxWindowEdit::EditLook{.maxLength = 8});
+        box.Initialize();
+        WindowManager().Draw();
+        for (char const letter : c.letters) {
+            WindowManager().OnKeyDown(letter, 0);
+            WindowManager().OnChar(static_cast<std::uint8_t>(letter));
+        }
+        EXPECT_EQ(box.GetEditText(), c.result);
+        box.Close();
+    }
+}
+
 }  // namespace
 }  // namespace tarmavox

@@ -1,5 +1,7 @@
 #include "game/display/widgets/text_edit.h"
 
+#include <utility>
+
 #include "game/base/debug.h"
 #include "game/display/window_manager.h"
 #include "platform/clock.h"
@@ -27,12 +29,13 @@ void BoneheadTextEditWindow::Initialize() {
 
 // What it refuses is used up, too: a letter too many must not press the button of a box around it.
 bool BoneheadTextEditWindow::OnChar(std::uint8_t character) {
-    bool const isText = character >= ' ' && character != '*' && character != '?';
-    bool const hasRoom = static_cast<int>(Text().size()) + 1 < maxLength_;
-    if (!seen_)  // the key that opened the field is not meant for it
+    if (!seen_) {  // the key that opened the field is not meant for it
         DebugPrintf("Caught keypress in boneheadTextEditWindow");
-    else if (isText && hasRoom)
-        SetText(Text() + static_cast<char>(character));
+        return true;
+    }
+    if (character < ' ' || character == '*' || character == '?') return true;
+    if (std::exchange(isProposal_, false)) SetText("");
+    if (static_cast<int>(Text().size()) + 1 < maxLength_) SetText(Text() + static_cast<char>(character));
     return true;
 }
 
@@ -40,6 +43,7 @@ bool BoneheadTextEditWindow::OnKeyDown(int key, int modifiers) {
     switch (key) {
         case platform::kKeyBackspace:
         case platform::kKeyDelete:
+            isProposal_ = false;
             if (!Text().empty()) SetText(Text().substr(0, Text().size() - 1));
             break;
         case platform::kKeyEnter:
@@ -87,6 +91,7 @@ MessageBoxWindowEdit::MessageBoxWindowEdit(Point at, int style, std::string_view
     EndTextAt(editLook.top);
     edit_.SetFont(18);
     edit_.SetMaxLength(editLook.maxLength);
+    edit_.Propose();
 }
 
 // The field takes the keys after the box: letters are typed and answer nothing.

@@ -18,6 +18,8 @@ public:
     // Takes the keys.
     void Initialize() override;
 
+    // The text is a proposal: the first letter replaces it.
+    void Propose() { isProposal_ = true; }
     // The caret behind the text counts: a field of length 8 takes seven characters.
     void SetMaxLength(int length) { maxLength_ = length; }
     // 0: no caret.
@@ -26,6 +28,7 @@ public:
     bool OnChar(std::uint8_t character) override;
     bool OnKeyDown(int key, int modifiers) override;
     bool OnMouseDown(Point at, MouseButton button) override;
+    bool TakesText() const override { return true; }
 
 protected:
     void DrawContent(CBackBuffer& target, Rect const& area) override;
@@ -33,7 +36,7 @@ protected:
 private:
     int maxLength_ = 256;
     std::uint32_t blinkIntervalMs_ = 700, blinkStart_ = 0;
-    bool seen_ = false;
+    bool seen_ = false, isProposal_ = false;
 };
 
 // A message box that asks for a text.
