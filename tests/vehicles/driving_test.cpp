@@ -1,3 +1,5 @@
+#include <cmath>
+
 #include "game/base/step.h"
 #include "game/engine/camera.h"
 #include "game/vehicles/car/car_angles.h"
@@ -476,6 +478,48 @@ TEST_F(DrivingTest, WhoIsWalledInIsThrownOut) {
     drive(100);  // down from a roof, if it must be
     EXPECT_NEAR(Y(), kGround, 1);
     EXPECT_GT(X(), TileCentre({46, yard.y}).x.ToDouble());
+}
+
+TEST_F(DrivingTest, AHopperFreesItsOwnerTooAndThenHopsAsEver) {
+    Tile const yard{44, kRoadRow - 2};
+    for (int x = -1; x <= 1; ++x)
+        for (int y = -1; y <= 1; ++y)
+            if (x != 0 || y != 0) City().BuildMap[yard.x + x][yard.y + y] = 112;
+    Build();
+    PutCar(yard, 900);
+    for (int i = 0; i < 150; ++i) driver.throttle = 40, Drive(1);
+    driver.throttle = 0;
+    for (int i = 0; i < 80; ++i) {
+        Vector3 const before = car->Position();
+        if (i % 10 == 0) car->HandleRollover(true);
+        Drive(1);
+        ASSERT_LT(FixedDistance(car->Position(), before), 20_fx) << "it flies " << i;
+    }
+    EXPECT_NE(car->GetTile(), yard);
+    Drive(100);
+    Vector3 const place = car->Position();
+    car->HandleRollover(true);
+    Drive(20);
+    EXPECT_GT(Y(), place.y.ToDouble() + 100);
+    EXPECT_LT(std::hypot(X() - place.x.ToDouble(), Z() - place.z.ToDouble()), 10);
+}
+
+TEST_F(DrivingTest, WhoIsHeldUnderEavesHopsFromBesideThem) {
+    Model eaves = Block(176, 30, 60);
+    AddFace(eaves,
+            {{-30_fx, 12_fx, -30_fx}, {30_fx, 12_fx, -30_fx}, {30_fx, 12_fx, 30_fx}, {-30_fx, 12_fx, 30_fx}});
+    AddModel(eaves);
+    City().BuildMap[44][kRoadRow - 1] = 113;
+    Build();
+    PutCar({43, kRoadRow - 1}, 900);
+    car->SetPosition(car->Position() + Vector3{25_fx, Fixed(), Fixed()});
+    Drive(2);
+    Vector3 const before = car->Position();
+    car->HopTo(TileCentre({40, kRoadRow}));
+    EXPECT_LT(FixedDistance(car->Position(), before), 20_fx);
+    EXPECT_EQ(car->Position().y, before.y);
+    Drive(20);
+    EXPECT_GT(Y(), kGround + 100);
 }
 
 TEST_F(DrivingTest, WhoIsWalledInIsNotThrownAgainstATower) {

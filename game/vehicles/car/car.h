@@ -117,7 +117,9 @@ private:
 
     // --- car_tricks.cpp ---
     void SpinOut();
-    void HopToStreet();
+    void Hop(bool force);
+    // The nearest other one on which nothing stands. False when there is none.
+    bool HopToStreet();
     bool CanHopTo(GroundPoint const& place) const;
     void LeaveRoof();
 

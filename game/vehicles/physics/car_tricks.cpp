@@ -12,6 +12,7 @@
 #include "game/vehicles/drivers/driver.h"
 #include "game/vehicles/physics/car_space.h"
 #include "game/vehicles/rules.h"
+#include "game/world/cells.h"
 #include "game/world/city_grids.h"
 #include "game/world/roads/roads.h"
 
@@ -39,6 +40,11 @@ Flight HopFrom(Vector3 const& place, Fixed height) {
 }  // namespace
 
 void CCar::HandleRollover(bool force) {
+    bool const stands = !airborne && !IsLeaning(pitch) && !IsLeaning(roll);
+    if (!(stands && IsCaught() && HopToStreet())) Hop(force);
+}
+
+void CCar::Hop(bool force) {
     bool const flying = airborne && airfoil.IsActive();
     if (airborne && !flying) return;
     Flight hop = HopFrom(Position(), Size().height);
@@ -61,7 +67,6 @@ void CCar::HandleRollover(bool force) {
             knockback += {c * push, Fixed(), -(s * push)};
         }
     } else if (!force) {
-        if (IsCaught()) HopToStreet();
         return;
     }
 
@@ -73,9 +78,13 @@ void CCar::HandleRollover(bool force) {
     airborne = true;
 }
 
-void CCar::HopToStreet() {
-    auto const street = FindNearestStreet(GetTile());
-    if (street && *street != GetTile()) HopTo(TileCentre(*street));
+bool CCar::HopToStreet() {
+    auto const isFree = [this](Tile tile) { return tile != GetTile() && !CellAt(tile).movers; };
+    auto const street = FindNearestStreet(GetTile(), isFree);
+    if (!street) return false;
+    HopTo(TileCentre(*street));
+    refusals_ = 0;
+    return true;
 }
 
 void CCar::HopTo(GroundPoint const& place) {
@@ -92,26 +101,45 @@ void CCar::HopTo(GroundPoint const& place) {
         way = way * (kTileSize / distance);
     knockback = way * Fixed::FromDouble(1 / HopFrom(Position(), Size().height).seconds);
     speed = 0;
-    HandleRollover(true);
+    Hop(true);
 }
 
-// Eaves over a corner of the car would hold it down, and so would the roof of a house that it is in. But what
-// stands below a highway or in a tunnel stays there.
+// Eaves over a corner of the car would hold it down, and so would the roof of a house that it is in: it hops
+// from the nearest free ground, or from on top where there is none. But what stands below a highway or in a
+// tunnel stays there.
 void CCar::LeaveRoof() {
+    constexpr Fixed kFarthest = kTileSize, kStride = 4_fx;
+    constexpr int kDirections = 16;
     Vector3 place = Position();
     bool const inHouse = IsBuilding(CodeAt(GetTile())) && OpenSpaceInLand(place).ceiling == kOpenSky;
     if (!inHouse && SpaceForCar(place).ceiling != kOpenSky) return;
     auto const [s, c] = SinCos(Fixed::FromInt(heading));
     Fixed const front = Size().frontReach, rear = front - Size().length, width = Size().halfWidth;
-    for (Fixed const ahead : {front, Fixed(), rear})
-        for (Fixed const aside : {-width, Fixed(), width}) {
-            Vector3 const point{place.x + s * ahead + c * aside, kOpenSky, place.z + c * ahead - s * aside};
-            place.y = Max(place.y, SpaceForCar(point).floor);
+    // The highest thing above or below the car, if it were there.
+    auto const topAt = [&](Vector3 const& middle) {
+        Fixed top = middle.y;
+        for (Fixed const ahead : {front, Fixed(), rear})
+            for (Fixed const aside : {-width, Fixed(), width}) {
+                Vector3 const corner{middle.x + s * ahead + c * aside, kOpenSky,
+                                     middle.z + c * ahead - s * aside};
+                top = Max(top, SpaceForCar(corner).floor);
+            }
+        return top;
+    };
+    Fixed const top = topAt(place);
+    if (top <= place.y + kKerb) return;
+    for (Fixed away = kStride; away <= kFarthest; away += kStride)
+        for (int i = 0; i < kDirections; ++i) {
+            auto const [x, z] = SinCos(Fixed::FromInt(i * 3600 / kDirections));
+            Vector3 const free = place + Vector3{x * away, Fixed(), z * away};
+            if (topAt(free) > place.y + kKerb) continue;
+            TouchesAhead(free, Fixed::FromInt(heading), {});
+            if (step_.touch.points == 0) return SetPosition(free);
         }
+    place.y = top;
     SetPosition(place);
 }
 
-// Whether the way is free for all its breadth, as high and as far as a hop goes.
 bool CCar::CanHopTo(GroundPoint const& place) const {
     constexpr Fixed kFarthest = 8 * kTileSize;  // toward what one hops
     Flight const flight = HopFrom(Position(), Size().height);
