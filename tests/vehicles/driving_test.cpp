@@ -5,6 +5,7 @@
 #include "game/vehicles/car/car_angles.h"
 #include "game/world/land/terrain.h"
 #include "game/world/land/tunnels.h"
+#include "game/world/mover_flags.h"
 #include "tests/vehicles/proving_ground.h"
 
 namespace tarmavox {
@@ -520,6 +521,71 @@ TEST_F(DrivingTest, WhoIsHeldUnderEavesHopsFromBesideThem) {
     EXPECT_EQ(car->Position().y, before.y);
     Drive(20);
     EXPECT_GT(Y(), kGround + 100);
+}
+
+// A box on wheels of the city's own.
+class TrafficOnTheRoadTest : public DrivingTest {
+protected:
+    TrafficOnTheRoadTest() {
+        Build();
+        van_.object = box_.get();
+        van_.radius = box_->radius;
+        van_.flags = MoverFlag::kDrawable | MoverFlag::kRoadVehicle;
+        van_.orientation = FixedMatrixFromDirection({1_fx, Fixed(), Fixed()});
+    }
+    ~TrafficOnTheRoadTest() override { UnlinkObjectFromCell(WorldToTile(van_.position), van_); }
+    void PutVan(Tile tile, Fixed ahead = {}) {
+        UnlinkObjectFromCell(WorldToTile(van_.position), van_);
+        GroundPoint const centre = TileCentre(tile);
+        van_.position = {centre.x + ahead, Fixed::FromDouble(kGround), centre.z};
+        LinkObjectToCell(WorldToTile(van_.position), van_);
+    }
+
+    ObjectPtr const box_ = CreateObject(Block(176, 8, 10));
+    CellItem van_;
+};
+
+TEST_F(TrafficOnTheRoadTest, StopsWhoeverDrivesIntoItAndLetsHimBackAway) {
+    PutVan({48, kRoadRow});
+    PutCar({44, kRoadRow}, 900);
+    for (int i = 0; i < 100; ++i) {
+        driver.throttle = 60;
+        Drive(1);
+        ASSERT_LT(X(), van_.position.x.ToDouble() - 8);
+        ASSERT_NEAR(Y(), kGround, 1);
+    }
+    EXPECT_GT(server.Count(EventKind::kVehicleHit), 0);
+    double const stopped = X();
+    driver.throttle = 0;
+    while (car->speed != 0) Drive(1);
+    car->SelectGear();
+    for (int i = 0; i < 60; ++i) driver.throttle = 30, Drive(1);
+    EXPECT_LT(X(), stopped - 40);
+}
+
+TEST_F(TrafficOnTheRoadTest, WhoeverIsCaughtInItCanHopAway) {
+    PutCar({44, kRoadRow}, 900);
+    PutVan({44, kRoadRow});
+    for (int i = 0; i < 20; ++i) driver.throttle = 40, Drive(1);
+    ASSERT_EQ(car->GetTile(), WorldToTile(van_.position));
+    driver.throttle = 0;
+    car->HandleRollover(false);
+    Drive(80);
+    EXPECT_GT(std::abs(X() - van_.position.x.ToDouble()), 40);
+    EXPECT_NEAR(Y(), kGround, 0.1);
+}
+
+TEST_F(TrafficOnTheRoadTest, NeitherHurtsNorThrowsWhoeverItDrivesThrough) {
+    PutCar({44, kRoadRow}, 0);
+    Drive(2);
+    Vector3 const place = car->Position();
+    for (int way = -64; way <= 64; ++way) {
+        PutVan({44, kRoadRow}, Fixed::FromInt(way));
+        Drive(1);
+        ASSERT_NEAR(Y(), kGround, 1) << way;
+    }
+    EXPECT_EQ(server.Count(EventKind::kVehicleHit), 0);
+    EXPECT_LT(FixedDistance(car->Position(), place), 32_fx);
 }
 
 TEST_F(DrivingTest, WhoIsWalledInIsNotThrownAgainstATower) {

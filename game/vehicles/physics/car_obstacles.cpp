@@ -77,7 +77,8 @@ bool CCar::TouchesAhead(Vector3 const& place, Angle direction, Vector3 const& al
             Vector3 const outward = ahead * lengthwise + right * sideways;
             Vector3 const point = place + outward + Vector3{Fixed(), kKerb, Fixed()};
             bool const atRailing = IsRailing(point);
-            if (!atRailing && !MeetsWall(place, outward) && !HasTreeOrMast(point)) continue;
+            if (!atRailing && !MeetsWall(place, outward) && !HasTreeOrMast(point) && !HasRoadVehicle(point))
+                continue;
             step_.touch.edge |= atRailing || IsInTunnel(surface);
             step_.touch.end |= column == 0 && atEnd;
             ++step_.touch.points;
