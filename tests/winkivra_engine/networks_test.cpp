@@ -92,6 +92,17 @@ TEST_F(NetworksTest, ARailwayLeavesASlopeStraightOn) {
     EXPECT_EQ(city->Code({31, 33}), 45);
 }
 
+TEST_F(NetworksTest, ALineGoesRoundAPond) {
+    city->Set({50, 43}, tarmavox::kTileWater);
+    city->SetTerrain({50, 43}, 48);
+    for (Network const network : {Network::kRoad, Network::kRail, Network::kWire}) {
+        auto const line = TraceLine(*city, network, {50, 40}, {53, 50});
+        EXPECT_EQ(line.tiles.size(), 14u);
+        EXPECT_EQ(line.tiles.back().tile, (Tile{53, 50}));
+    }
+    EXPECT_EQ(TraceHiway(*city, {50, 38}, {54, 50}).blocks.back().block, (Tile{54, 50}));
+}
+
 TEST_F(NetworksTest, PipesAndSubwaysLieUnderground) {
     Lay(Network::kPipe, {10, 10}, {10, 10});
     Lay(Network::kSubway, {15, 10}, {15, 10});

@@ -195,11 +195,28 @@ TEST(CityDocumentTest, CitiesAreSavedAndOpened) {
     EXPECT_EQ(dialogs.errors, std::vector{LoadFailure::kNotACity});
     EXPECT_EQ(city->CityStr, "NewCity");
     document.OpenFile(folder / "mine.pvx");
+    city->BuildMap[3][5] = 29;
     std::filesystem::remove(folder / "mine.pvx");
     std::filesystem::create_directories(folder / "mine.pvx" / "in the way");
     EXPECT_FALSE(document.StartNewCity(folder / "blank.pvx"));
     EXPECT_EQ(dialogs.notSaved, 1);
     EXPECT_EQ(city->CityStr, "NewCity");
+}
+
+TEST(CityDocumentTest, NobodyIsAskedToSaveWhatHasJustBeenSaved) {
+    tarmavox::TemporaryFolder const folder;
+    auto const city = FlatCity();
+    ASSERT_TRUE(SaveCityToFile(*city, folder / "blank.pvx", "", 0));
+    TestDialogs dialogs;
+    CityDocument document(*city, dialogs);
+    ASSERT_TRUE(document.StartNewCity(folder / "blank.pvx"));
+    dialogs.file = folder / "mine";
+    ASSERT_TRUE(document.SaveCity());
+    EXPECT_TRUE(document.MaySetAside());
+    EXPECT_EQ(dialogs.saved, 1);
+    city->BuildMap[3][5] = 29;
+    EXPECT_TRUE(document.MaySetAside());
+    EXPECT_EQ(dialogs.saved, 2);
 }
 
 TEST(CityDocumentTest, APlayersOwnBlankCityStaysTurned) {

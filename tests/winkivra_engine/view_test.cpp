@@ -284,6 +284,27 @@ TEST_F(ViewTest, ZoomingOutComesBack) {
     EXPECT_EQ((Point{view.HOFFX, view.HOFFY}), before);
 }
 
+TEST_F(ViewTest, APointFindsTheSlopeThatIsDrawnThere) {
+    for (int i = 0; i < 3; ++i) AddDirt(*city, {66, 64});
+    view.ScaleIn();
+    view.ScaleIn();
+    for (int x = 60; x < 72; ++x) {
+        for (int y = 58; y < 70; ++y) {
+            Tile const tile{x, y};
+            if (!IsBetween(city->Terrain(tile), 1, 2)) continue;  // they fall toward the eye
+            Point const corner = view.TileToPoint(tile);
+            EXPECT_EQ(view.PointToTile({corner.x + 16, corner.y - 18}), tile) << x << ", " << y;
+        }
+    }
+}
+
+TEST_F(ViewTest, FourTurnsLeaveTheViewAsItWas) {
+    Vandalize(*city, 7, 3000);
+    Point const before{view.HOFFX, view.HOFFY};
+    for (int turn = 0; turn < 4; ++turn) view.RotateHouse(Turn::kRight);
+    EXPECT_EQ((Point{view.HOFFX, view.HOFFY}), before);
+}
+
 TEST_F(ViewTest, TurningKeepsTheMiddle) {
     Build();
     Point const middle{view.WINCENTERX, view.WINCENTERY};

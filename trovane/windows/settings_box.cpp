@@ -78,7 +78,7 @@ SettingsBox::SettingsBox()
     add("Race Di&fficulty", difficulty_);
     grid->setColumnStretch(2, 1);
     grid->setRowStretch(row, 1);
-    title_->setMinimumWidth(fontMetrics().horizontalAdvance('n') * (RaceSettings::kLongestTypedTitle + 2));
+    title_->setMinimumWidth(fontMetrics().horizontalAdvance('r') * (RaceSettings::kLongestTypedTitle + 4));
 
     auto const changed = [this] {
         if (!showing_) onChange();

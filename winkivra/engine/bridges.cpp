@@ -80,6 +80,11 @@ void BuildRamp(City& city, Network network, Tile tile, int slope) {
 
 }  // namespace
 
+BridgeReport WhyLineEnds(City const& city, Tile ahead) {
+    return IsOnMap(ahead) && IsBareLand(city.Code(ahead)) && !IsReserved(city.Code(ahead)) ? kLineTooSteep
+                                                                                           : kLineBlocked;
+}
+
 std::optional<int> ChooseWayOut(City const& city, int allowed) {
     for (int const turn : {0, 2, 1, 3}) {
         int const direction = (city.Compass() + turn) & 3;

@@ -20,7 +20,7 @@ enum BridgeKind {
 };
 inline constexpr unsigned kRoadBridges = 1 << kCauseway | 1 << kRaisingBridge | 1 << kSuspension;
 
-// Why a bridge or an onramp can't be built, by the texts of the engineers' reports.
+// Why a bridge, an onramp or the like can't be built, by the texts of the engineers' reports.
 enum BridgeReport {
     kShorelineNeedsClearing = 33034,
     kNeedsOppositeShore = 33035,
@@ -30,7 +30,14 @@ enum BridgeReport {
     kShorelineTooSteep = 33039,
     kCannotCrossOcean = 33040,
     kHiwayBlockedByCrossing = 33041,
+    kTunnelNeedsSlopes = 33042,
+    kSubRailNeedsLine = 33043,
+    kLineBlocked = 33044,
+    kLineTooSteep = 33045,
 };
+
+// Why a line ends before it has got there, by the tile ahead of it.
+BridgeReport WhyLineEnds(City const& city, Tile ahead);
 
 // Who decides about bridges: the user, or whoever lays out a city.
 class BridgeBuilder {

@@ -5,7 +5,7 @@
 namespace winkivra {
 
 bool CityDocument::MaySetAside() {
-    if (!mReadyToDraw) return true;
+    if (!mReadyToDraw || asFiled_ == WriteCityImage(city_)) return true;
     switch (dialogs_.AskToSaveCity()) {
         case CityDialogs::Answer::kYes:
             return SaveCity();
@@ -28,6 +28,7 @@ bool CityDocument::Read(platform::Path const& file) {
         return false;
     }
     mReadyToDraw = true;
+    asFiled_ = WriteCityImage(city_);
     return true;
 }
 
@@ -74,6 +75,7 @@ bool CityDocument::Write(platform::Path const& file, bool hasNewName) {
         return false;
     }
     mCityPath = file;
+    asFiled_ = WriteCityImage(city_);
     dialogs_.ShowSaved(file, hasNewName);
     return true;
 }

@@ -4,6 +4,7 @@
 #include <optional>
 #include <string>
 
+#include "game/formats/city_file.h"
 #include "platform/files.h"
 #include "winkivra/engine/city_files.h"
 
@@ -38,7 +39,8 @@ public:
     bool IsOpen() const { return mReadyToDraw; }
     platform::Path const& File() const { return mCityPath; }
 
-    // Asks whether to save the present city. False when the user cancels, or the saving fails.
+    // Asks whether to save the present city, if it isn't as its file has it. False when the user cancels, or
+    // the saving fails.
     bool MaySetAside();
     // Asks whether to save the present city, then which one to open. False when the present one stays.
     bool LoadCity();
@@ -62,6 +64,7 @@ private:
     City& city_;
     CityDialogs& dialogs_;
     platform::Path mCityPath;
+    tarmavox::Bytes asFiled_;  // the city when its file was read or written
     bool mReadyToDraw = false;
     bool mNewCity = false;  // its name and era haven't been asked for
 };

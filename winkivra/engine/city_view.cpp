@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "winkivra/engine/levels.h"
+
 namespace winkivra {
 
 using platform::Point;
@@ -79,6 +81,16 @@ Point CityView::TileToPoint(Tile tile) const {
     return {ground.x * Scale(), (ground.y - city_.Altitude(tile) * (3 << mZoomLevel)) * Scale()};
 }
 
+CityView::Ground CityView::GroundOf(Tile tile) const {
+    int const terrain = city_.Terrain(tile);
+    bool const underground = DisplayLayer[kLayerUnderground], isWater = terrain >= 16 && !underground;
+    Shape const& shape =
+        set_.mGetTile(kShapeBank * mZoomLevel + (underground ? UTab(terrain) : STab(terrain)));
+    Point const at = GroundPoint(tile, {HOFFX, HOFFY}, mZoomLevel);
+    int const level = isWater ? city_.Water(tile) : city_.Altitude(tile);
+    return {shape, {at.x, at.y - level * (3 << mZoomLevel) - shape.height}};
+}
+
 // Goes toward the viewer along the diagonal that the point lies on; the last tile whose top covers it counts.
 std::optional<Tile> CityView::PointToTile(Point point) const {
     if (mMagnified) point = {point.x >> 1, point.y >> 1};
@@ -88,7 +100,14 @@ std::optional<Tile> CityView::PointToTile(Point point) const {
     int const a = down + across + unit, b = down - across + 3 * unit;
 
     Tile at{a / side, b / side}, found = at;
-    auto const covers = [&](int along, int limit) { return along * side - GetViableAlt(at) * step < limit; };
+    Surface pixel(1, 1);
+    auto const covers = [&](int along, int limit) {
+        if (SlopeOf(city_.Terrain(at)) == 0) return along * side - GetViableAlt(at) * step < limit;
+        platform::Fill(pixel, pixel.Bounds(), kTransparent);
+        Ground const ground = GroundOf(at);
+        ShapeDrawer(pixel, pixel.Bounds()).Draw(ground.shape, ground.at.x - point.x, ground.at.y - point.y);
+        return *pixel.Row(0) != kTransparent;
+    };
     for (int i = 0; i < 2 * kCitySide; ++i) {
         bool const alongX = (i % 2 == 0) == (a > b);
         int& along = alongX ? at.x : at.y;
@@ -167,15 +186,9 @@ void CityView::InvertZoneList(std::span<Tile const> tiles, Rect const& area) {
 }
 
 void CityView::InvertTerrain(Tile tile, Rect const& area) {
-    int const terrain = city_.Terrain(tile);
-    bool const underground = DisplayLayer[kLayerUnderground], isWater = terrain >= 16 && !underground;
-    Shape const& ground =
-        set_.mGetTile(kShapeBank * mZoomLevel + (underground ? UTab(terrain) : STab(terrain)));
-    Point const at = GroundPoint(tile, {HOFFX, HOFFY}, mZoomLevel);
-    int const top =
-        at.y - (isWater ? city_.Water(tile) : city_.Altitude(tile)) * (3 << mZoomLevel) - ground.height;
-    ShapeDrawer(mOffscreen, area).Highlight(ground, at.x, top);
-    changed_ = Union(changed_, Rect{at.x, top, at.x + ground.width, top + ground.height + 1}.Cut(area));
+    auto const [ground, at] = GroundOf(tile);
+    ShapeDrawer(mOffscreen, area).Highlight(ground, at.x, at.y);
+    changed_ = Union(changed_, Rect{at.x, at.y, at.x + ground.width, at.y + ground.height + 1}.Cut(area));
 }
 
 void CityView::DrawClouds(std::span<Tile const> tiles, int frame) {
@@ -260,13 +273,18 @@ void CityView::ScaleOut() {
 
 void CityView::RotateHouse(Turn turn) {
     int const scale = Scale();
-    Point const middle{WINCENTERX * scale, WINCENTERY * scale};
-    Tile const anchor = PointToTile(middle).value_or(Tile{kCitySide / 2, kCitySide / 2});
-    Point const before = TileToPoint(anchor);
+    // Turned on and on, hills hide now one and now another tile in the middle: the first one stays there.
+    if (!pivot_ || pivot_->view != Point{HOFFX, HOFFY}) {
+        Point const middle{WINCENTERX * scale, WINCENTERY * scale};
+        pivot_ = {PointToTile(middle).value_or(Tile{kCitySide / 2, kCitySide / 2}), {}};
+    }
+    Point const before = TileToPoint(pivot_->tile);
     RotateCity(city_, turn);
-    Point const after = TileToPoint(Turned(anchor, turn));
+    pivot_->tile = Turned(pivot_->tile, turn);
+    Point const after = TileToPoint(pivot_->tile);
     HOFFX += (before.x - after.x) / scale;
     HOFFY += (before.y - after.y) / scale;
+    pivot_->view = {HOFFX, HOFFY};
     DrawHouse();
 }
 

@@ -55,6 +55,12 @@ public:
     int WINCENTERX = 0, WINCENTERY = 0;
 
 private:
+    // The picture of a tile's ground, and where it hangs.
+    struct Ground {
+        Shape const& shape;
+        platform::Point at;
+    };
+    Ground GroundOf(Tile tile) const;
     int GetViableAlt(Tile tile) const;
     void DrawAll(ShapeDrawer const& drawer, platform::Point origin, int zoomLevel) const;
     // Covers the area with the background.
@@ -75,6 +81,11 @@ private:
     DisplayLayers DisplayLayer = kAllLayers;
     int mZoomLevel = kTinyView;
     bool mMagnified = false;
+    struct Pivot {
+        Tile tile;
+        platform::Point view;  // the map's corner after the last turn
+    };
+    std::optional<Pivot> pivot_;
     tarmavox::ClassicRandom random_;
 };
 

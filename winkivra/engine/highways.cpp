@@ -111,7 +111,9 @@ bool AddHiway(City& city, Tile from, Tile to, BridgeBuilder& builder) {
         AddHiwayHere(city, traced.block, traced.piece,
                      isFree ? std::nullopt : std::optional(traced.direction));
     Tile const beyond = BlockBeside(line.blocks.back().block, line.ahead);
-    return !TouchesWater(city, beyond) || AddHiwayBridge(city, beyond, line.ahead, builder);
+    if (TouchesWater(city, beyond)) return AddHiwayBridge(city, beyond, line.ahead, builder);
+    if (line.blocks.back().block != BlockOf(to)) builder.EngineerMessage(WhyLineEnds(city, beyond));
+    return true;
 }
 
 bool AddOnramp(City& city, Tile tile) {

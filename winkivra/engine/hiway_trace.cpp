@@ -41,15 +41,10 @@ public:
         auto const step = ChooseStep();
         if (!step) return false;
         ahead_ = step->direction;
-        Tile const next = BlockBeside(At(), ahead_);
-        for (Tile const of : kBlockTiles) {
-            int const code = city_.Code(next + of);
-            if (city_.Has(next + of, kTileWater) || (IsCrossing(code) && !CanCross(code, ahead_)))
-                return false;
-        }
+        if (!MayTake(*step)) return false;
         way_.back().piece = step->piece;
         if (way_.size() == 1) way_.back().direction = ahead_;
-        way_.push_back({next, ahead_, step->nextPiece});
+        way_.push_back({BlockBeside(At(), ahead_), ahead_, step->nextPiece});
         level_ = step->level;
         return true;
     }
@@ -128,6 +123,7 @@ private:
         return std::nullopt;
     }
 
+    // The other way round whatever is in the way. Where both are barred, a bridge may begin.
     std::optional<Step> ChooseStep() const {
         int const ground = FatTerrain(city_, At());
         bool mustGoStraight = ground != kFlatGround;
@@ -142,8 +138,14 @@ private:
             bool const isInside = IsBetween(next.x, low_.x, high_.x) && IsBetween(next.y, low_.y, high_.y);
             return isInside ? StepToward(Direction()) : std::nullopt;
         }
-        if (auto const step = StepToward(GetBestDir(At(), end_))) return step;
-        return StepToward(NextBestDir(At(), end_));
+        auto const best = StepToward(GetBestDir(At(), end_)), other = StepToward(NextBestDir(At(), end_));
+        return best && (MayTake(*best) || !other || !MayTake(*other)) ? best : other;
+    }
+    bool MayTake(Step const& step) const {
+        Tile const next = BlockBeside(At(), step.direction);
+        return !AnyTile(city_, next, [&](int code) {
+            return IsCrossing(code) && !CanCross(code, step.direction);
+        }) && std::ranges::none_of(kBlockTiles, [&](Tile of) { return city_.Has(next + of, kTileWater); });
     }
 
     std::optional<Step> StepToward(int direction) const {

@@ -219,7 +219,10 @@ bool AddLine(City& city, Network network, Tile from, Tile to, BridgeBuilder& bui
         AddHere(city, network, traced.tile);
     }
     Tile const beyond = line.tiles.back().tile + kDirectionSteps[line.ahead];
-    if (!IsUnderground(network) && isWater(beyond)) AddBridge(city, network, beyond, line.ahead, builder);
+    if (!IsUnderground(network) && isWater(beyond))
+        AddBridge(city, network, beyond, line.ahead, builder);
+    else if (line.tiles.back().tile != to)
+        builder.EngineerMessage(WhyLineEnds(city, beyond));
     return true;
 }
 

@@ -77,7 +77,7 @@ public:
         auto const step = ChooseStep();
         if (!step) return false;
         ahead_ = step->direction;
-        if (!MayEnter(At() + kDirectionSteps[ahead_], ahead_)) return false;
+        if (!MayTake(*step)) return false;
         way_.back().terrain = step->terrain;
         if (way_.size() == 1) way_.back().direction = step->direction;
         way_.push_back({At() + kDirectionSteps[step->direction], step->direction, step->nextTerrain});
@@ -129,10 +129,14 @@ private:
         return !IsBareLand(city_.Code(At())) && IsCrossedSquarely(city_.Code(At()), Direction());
     }
 
+    // The other way round whatever is in the way. Where both are barred, a bridge may begin.
     std::optional<Step> ChooseStep() const {
         if (IsCrossing()) return StepToward(Direction());
-        if (auto const step = StepToward(GetBestDir(At(), end_))) return step;
-        return StepToward(NextBestDir(At(), end_));
+        auto const best = StepToward(GetBestDir(At(), end_)), other = StepToward(NextBestDir(At(), end_));
+        return best && (MayTake(*best) || !other || !MayTake(*other)) ? best : other;
+    }
+    bool MayTake(Step const& step) const {
+        return MayEnter(At() + kDirectionSteps[step.direction], step.direction);
     }
 
     std::optional<Step> StepToward(int direction) const {

@@ -1,6 +1,7 @@
 // The underground view of a tile.
 #include <algorithm>
 
+#include "winkivra/engine/levels.h"
 #include "winkivra/engine/tile_painter.h"
 
 namespace winkivra {
@@ -31,6 +32,7 @@ void TilePainter::DrawUnderCode(Tile tile, int x, int bottom) const {
     int const under = city_.Under(tile);
     bool const hasPipe = city_.Has(tile, kTilePipe), isSeeped = city_.Has(tile, kTileSeeped);
     Put(UTab(city_.Terrain(tile)), x, bottom);
+    if (IsRaised(SlopeOf(city_.Terrain(tile)))) bottom -= Step();
     if (IsPipe(under)) return Put((hasPipe && isSeeped ? kSeepedPipes : kUnderCodes) + under, x, bottom);
     if (under != 0) Put(kUnderCodes + under, x, bottom);
     if (hasPipe) Put(isSeeped ? kSeepedHousePipe : kHousePipe, x, bottom);

@@ -64,12 +64,12 @@ TButtonPalette::Tool const kTools[] = {
     {CmRoadTool, text::kToolRoads, glyph::Road, kSurface, {
         {CmRoadRoad, MakeLine(Network::kRoad), kRoad, kSurface},
         {CmRoadHighway, MakeHighway(), kRoad, kSurface},
-        {CmRoadTunnel, MakeBuilder(AddTunnel, kSoundBuilt), kRoad, kAny},
+        {CmRoadTunnel, MakeBuilder(AddTunnel, kSoundBuilt, kTunnelNeedsSlopes), kRoad, kAny},
         {CmRoadOnRamp, MakeBuilder(AddOnramp, kSoundBuilt, kOnrampNeedsCorner), kRoad, kSurface}}},
     {CmRailTool, text::kToolRail, glyph::Rails, kSurface, {
         {CmRailRail, MakeLine(Network::kRail), kRails, kSurface},
         {CmRailSubway, MakeLine(Network::kSubway), kRails, kUnderground},
-        {CmRailSubRail, MakeBuilder(AddJuncture, std::nullopt), kRails, kAny}}},
+        {CmRailSubRail, MakeBuilder(AddJuncture, std::nullopt, kSubRailNeedsLine), kRails, kAny}}},
     {CmPowerTool, text::kToolPower, glyph::PowerLine, kSurface, {
         {CmPowerTool, MakeLine(Network::kWire), {glyph::PowerLine, {2, 4}}, kSurface}}},
     {CmCenterTool, text::kToolCenter, glyph::CrossHair, kAny, {
@@ -113,7 +113,10 @@ TButtonPalette::TButtonPalette(winkivraMDIClient& client, CityCanvas& canvas)
         Add(row.button, row.glyph,
             [&view, &row] { view.SetDisplayLayer(row.layer, !view.Layers()[row.layer]); });
     SetContents(toolbox_);
-    canvas.Tools().onBulldoze = [this] { toolNum[CmDozerTool] = 0; };
+    canvas.Tools().onBulldoze = [this] {
+        toolNum[CmDozerTool] = 0;
+        if (toolValue == CmDozerTool) mSelect(CmDozerTool);
+    };
     mSelect(CmCenterTool);
 }
 
