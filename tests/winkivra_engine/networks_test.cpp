@@ -103,6 +103,27 @@ TEST_F(NetworksTest, ALineGoesRoundAPond) {
     EXPECT_EQ(TraceHiway(*city, {50, 38}, {54, 50}).blocks.back().block, (Tile{54, 50}));
 }
 
+TEST_F(NetworksTest, ALineThatEndsEarlySaysWhatIsInItsWay) {
+    Raise(20, 20, 40, 30);
+    city->BuildMap[60][15] = 120;
+    Lay(Network::kPipe, {70, 15}, {80, 15});
+    struct {
+        Network network;
+        Tile from, to;
+        int report;
+    } const cases[] = {
+        {Network::kRoad, {60, 10}, {60, 20}, kLineBlocked},    // a house
+        {Network::kRoad, {19, 15}, {19, 25}, kLineTooSteep},   // the side of a slope
+        {Network::kSubway, {65, 15}, {75, 15}, kLineBlocked},  // a pipe that lies along the line
+        {Network::kRoad, {90, 10}, {95, 20}, 0},
+    };
+    for (auto const& line : cases) {
+        builder.report = 0;
+        AddLine(*city, line.network, line.from, line.to, builder);
+        EXPECT_EQ(builder.report, line.report) << line.from.x;
+    }
+}
+
 TEST_F(NetworksTest, PipesAndSubwaysLieUnderground) {
     Lay(Network::kPipe, {10, 10}, {10, 10});
     Lay(Network::kSubway, {15, 10}, {15, 10});

@@ -80,9 +80,13 @@ void BuildRamp(City& city, Network network, Tile tile, int slope) {
 
 }  // namespace
 
-BridgeReport WhyLineEnds(City const& city, Tile ahead) {
-    return IsOnMap(ahead) && IsBareLand(city.Code(ahead)) && !IsReserved(city.Code(ahead)) ? kLineTooSteep
-                                                                                           : kLineBlocked;
+BridgeReport WhyLineEnds(City const& city, Tile last, Tile ahead, bool underground) {
+    if (!IsOnMap(ahead)) return kLineBlocked;
+    int const code = city.Code(ahead);
+    bool const isFree = underground ? city.Under(ahead) == 0 && !IsBetween(city.TunnelDepth(ahead), 1, 2)
+                                    : IsBareLand(code) && !IsReserved(code);
+    bool const isLevel = city.Terrain(ahead) == 0 && city.Altitude(ahead) == city.Altitude(last);
+    return isFree && !isLevel ? kLineTooSteep : kLineBlocked;
 }
 
 std::optional<int> ChooseWayOut(City const& city, int allowed) {

@@ -36,8 +36,8 @@ enum BridgeReport {
     kLineTooSteep = 33045,
 };
 
-// Why a line ends before it has got there, by the tile ahead of it.
-BridgeReport WhyLineEnds(City const& city, Tile ahead);
+// Why a line ends before it has got there, by its last tile and the one ahead.
+BridgeReport WhyLineEnds(City const& city, Tile last, Tile ahead, bool underground = false);
 
 // Who decides about bridges: the user, or whoever lays out a city.
 class BridgeBuilder {

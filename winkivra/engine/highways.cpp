@@ -110,9 +110,9 @@ bool AddHiway(City& city, Tile from, Tile to, BridgeBuilder& builder) {
     for (TracedBlock const& traced : line.blocks)
         AddHiwayHere(city, traced.block, traced.piece,
                      isFree ? std::nullopt : std::optional(traced.direction));
-    Tile const beyond = BlockBeside(line.blocks.back().block, line.ahead);
+    Tile const last = line.blocks.back().block, beyond = BlockBeside(last, line.ahead);
     if (TouchesWater(city, beyond)) return AddHiwayBridge(city, beyond, line.ahead, builder);
-    if (line.blocks.back().block != BlockOf(to)) builder.EngineerMessage(WhyLineEnds(city, beyond));
+    if (last != BlockOf(to)) builder.EngineerMessage(WhyLineEnds(city, last, beyond));
     return true;
 }
 

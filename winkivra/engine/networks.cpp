@@ -218,11 +218,11 @@ bool AddLine(City& city, Network network, Tile from, Tile to, BridgeBuilder& bui
         TraceEdit(city, traced.tile, traced.terrain);
         AddHere(city, network, traced.tile);
     }
-    Tile const beyond = line.tiles.back().tile + kDirectionSteps[line.ahead];
+    Tile const last = line.tiles.back().tile, beyond = last + kDirectionSteps[line.ahead];
     if (!IsUnderground(network) && isWater(beyond))
         AddBridge(city, network, beyond, line.ahead, builder);
-    else if (line.tiles.back().tile != to)
-        builder.EngineerMessage(WhyLineEnds(city, beyond));
+    else if (last != to)
+        builder.EngineerMessage(WhyLineEnds(city, last, beyond, IsUnderground(network)));
     return true;
 }
 
