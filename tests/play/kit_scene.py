@@ -150,7 +150,6 @@ with Stage() as stage:
     kit.click(*kit.middle("city"))
     kit.wait_for_line("^Tools: done$")
     kit.press("alt+f", "l", "Return")
-    kit.message("Do you want to save your City", "alt+n")
     kit.file("Load City", "alderlake.pvx", "loading a city")
     kit.back()
     kit.click(*kit.middle("city"))

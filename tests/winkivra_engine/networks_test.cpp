@@ -103,6 +103,31 @@ TEST_F(NetworksTest, ALineGoesRoundAPond) {
     EXPECT_EQ(TraceHiway(*city, {50, 38}, {54, 50}).blocks.back().block, (Tile{54, 50}));
 }
 
+TEST_F(NetworksTest, NoLineEndsWhereItCouldGoOn) {
+    tarmavox::ClassicRandom random(3);
+    auto const anywhere = [&] { return Tile{random.Next() % kCitySide, random.Next() % kCitySide}; };
+    for (int i = 0; i < 1500; ++i) {
+        Tile const tile = anywhere();
+        city->BuildMap[tile.x][tile.y] = 120;
+        DropWater(*city, anywhere());
+    }
+    int endEarly = 0;
+    for (int i = 0; i < 3000; ++i) {
+        auto const network = static_cast<Network>(i % 3);
+        Tile const from = anywhere(), to = anywhere();
+        auto const line = TraceLine(*city, network, from, to).tiles;
+        if (line.empty() || line.back().tile == to) continue;
+        ++endEarly;
+        Tile const last = line.back().tile;
+        for (int const direction : {GetBestDir(last, to), NextBestDir(last, to)}) {
+            Tile const next = last + kDirectionSteps[direction];
+            EXPECT_TRUE(city->Has(next, tarmavox::kTileWater) || tarmavox::IsBuilding(city->Code(next)))
+                << "from " << from.x << ", " << from.y << " to " << to.x << ", " << to.y;
+        }
+    }
+    EXPECT_GT(endEarly, 100);
+}
+
 TEST_F(NetworksTest, ALineThatEndsEarlySaysWhatIsInItsWay) {
     Raise(20, 20, 40, 30);
     city->BuildMap[60][15] = 120;
