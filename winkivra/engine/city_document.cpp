@@ -47,6 +47,7 @@ bool CityDocument::StartNewCity(platform::Path const& blankCity) {
     for (auto& row : city_.BitsMap) {
         for (std::uint8_t& bits : row) bits &= ~kCityGamesFlag;
     }
+    asFiled_ = WriteCityImage(city_);
     mCityPath.clear();
     mNewCity = true;
     dialogs_.CityChanged();

@@ -64,7 +64,7 @@ private:
     City& city_;
     CityDialogs& dialogs_;
     platform::Path mCityPath;
-    tarmavox::Bytes asFiled_;  // the city when its file was read or written
+    tarmavox::Bytes asFiled_;  // the city when it was opened, begun or saved
     bool mReadyToDraw = false;
     bool mNewCity = false;  // its name and era haven't been asked for
 };
