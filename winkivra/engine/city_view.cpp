@@ -102,7 +102,8 @@ std::optional<Tile> CityView::PointToTile(Point point) const {
     Tile at{a / side, b / side}, found = at;
     Surface pixel(1, 1);
     auto const covers = [&](int along, int limit) {
-        if (SlopeOf(city_.Terrain(at)) == 0) return along * side - GetViableAlt(at) * step < limit;
+        if (!IsOnMap(at) || SlopeOf(city_.Terrain(at)) == 0)
+            return along * side - GetViableAlt(at) * step < limit;
         platform::Fill(pixel, pixel.Bounds(), kTransparent);
         Ground const ground = GroundOf(at);
         ShapeDrawer(pixel, pixel.Bounds()).Draw(ground.shape, ground.at.x - point.x, ground.at.y - point.y);
