@@ -109,7 +109,7 @@ void CTarmavoxCamera::Update() {
     glideSteps_ = std::max(0, glideSteps_ - 1);
     if (inCockpit_) {
         headingTenths_ = WithinTurn(vehicle_->HeadingTenths());
-        pole_ = wanted;
+        pole_ = now_ = soon_ = wanted;
         position_ = TransformPoint(view.offset, vehicle_->CameraOrientation()) + vehicle_->CameraPosition();
     } else {
         Follow(wanted);
@@ -128,7 +128,7 @@ Vector3 CTarmavoxCamera::Pole::End() const {
 
 CTarmavoxCamera::Pole CTarmavoxCamera::PoleOf(CameraView const& view) const {
     Vector3 const& offset = view.kind == ViewKind::Cockpit ? kBehindTail : view.offset;
-    Fixed const behind = DistanceAtSpeed(FixedLength(offset), *vehicle_), above = offset.y - kRoof.y;
+    Fixed const behind = DistanceAtSpeed(FixedLength(offset), *vehicle_), above = offset.y;
     return {NormalizeAngle(Fixed::FromInt(vehicle_->HeadingTenths()) + FixedAtan2(offset.x, offset.z)),
             WrapAngle(FixedAtan2(above, behind)), FixedLength({behind, above, {}})};
 }
@@ -137,38 +137,50 @@ Fixed CTarmavoxCamera::FreeSight(Vector3 const& from, Vector3 const& to) const {
     return surroundings_ ? surroundings_->FreeSight(from, to) : FixedDistance(from, to);
 }
 
-// How long the pole can be so that its end sees the car.
-Fixed CTarmavoxCamera::FreeLength(Vector3 const& roof, Pole const& pole) const {
+// How long the pole can be so that the car is seen from its end, and from a little below.
+Fixed CTarmavoxCamera::FreeLength(Vector3 const& foot, Pole const& pole) const {
+    constexpr Angle kBelow = 50_fx;
     constexpr Fixed kFromWall = 8_fx;
-    Vector3 const end = pole.End();
-    Fixed const sight = FreeSight(roof, roof + end);
-    return sight < FixedLength(end) ? Max(sight - kFromWall, sight / 2) : pole.length;
-}
-
-// The pole as it is wanted, if it can be about as long; or else leaning as it does now, a little flatter or
-// much steeper, whatever lets it be longest.
-CTarmavoxCamera::Pole CTarmavoxCamera::SetUpFreely(Vector3 const& roof, Pole const& wanted) const {
-    constexpr Angle kFlattest = 30_fx, kSteepest = 700_fx, kFlatter = 100_fx, kSteeper = 300_fx;
-    Fixed const longEnough = wanted.length * 0.6_fx;
-    Pole best{wanted.heading, wanted.rise, {}};
-    for (Angle const rise : {wanted.rise, pole_.rise - kFlatter, pole_.rise, pole_.rise + kSteeper}) {
-        Pole next{wanted.heading, Clamp(rise, kFlattest, kSteepest), wanted.length};
-        next.length = FreeLength(roof, next);
-        if (next.length > best.length) best = next;
-        if (best.length >= longEnough) break;
+    Vector3 const roof = foot + kRoof;
+    Fixed free = pole.length;
+    for (Angle const rise : {pole.rise, pole.rise - kBelow}) {
+        Vector3 const end = foot + Pole{pole.heading, rise, free}.End();
+        Fixed const sight = FreeSight(roof, end);
+        if (sight < FixedDistance(roof, end)) free = Min(free, Max(sight - kFromWall, sight / 2));
     }
-    best.length = Max(best.length, kShortestPole);
-    return best;
+    return Max(free, kShortestPole);
 }
 
-// Where the car's roof will be when the pole has had time to rise.
-Vector3 CTarmavoxCamera::RoofAhead(Vector3 const& roof) const {
-    constexpr Fixed kSecondsAhead = 0.3_fx, kFeetPerSecondPerMph = 1.47_fx;
+// The pole leans from where it is wanted no more than it must to be long enough. Where it never is, it is as
+// long as it can be.
+CTarmavoxCamera::Pole CTarmavoxCamera::SetUpFreely(Vector3 const& foot, Pole const& wanted) const {
+    constexpr Angle kFlattest = 30_fx, kSteepest = 700_fx, kClose = 15_fx;
+    Fixed const longEnough = wanted.length * 0.4_fx;
+    auto const leaning = [&](Angle rise) {
+        return Pole{wanted.heading, rise, FreeLength(foot, {wanted.heading, rise, wanted.length})};
+    };
+    Pole hidden = leaning(wanted.rise);
+    if (hidden.length >= longEnough) return hidden;
+    Pole free = leaning(kSteepest);
+    if (free.length < longEnough)
+        return std::ranges::max({hidden, leaning(kFlattest), free}, {}, &Pole::length);
+    while (free.rise - hidden.rise > kClose) {
+        Pole const between = leaning((free.rise + hidden.rise) / 2);
+        (between.length < longEnough ? hidden : free) = between;
+    }
+    return free;
+}
+
+// Where the car will be when the pole has had time to lean: on the ground there, unless something solid is in
+// its way.
+Vector3 CTarmavoxCamera::PlaceAhead(Vector3 const& foot) const {
+    constexpr Fixed kSecondsAhead = 0.5_fx, kFeetPerSecondPerMph = 1.47_fx, kDeepestFall = 40_fx;
     Fixed const way = Fixed::FromInt(vehicle_->Speed()) * kFeetPerSecondPerMph * kSecondsAhead;
     auto const [sine, cosine] = SinCos(Fixed::FromInt(WithinTurn(vehicle_->HeadingTenths())));
     Fixed const forward = vehicle_->InReverse() ? -way : way;
-    Vector3 const there = roof + Vector3{sine * forward, {}, cosine * forward};
-    return FreeSight(roof, there) < FixedDistance(roof, there) ? roof : there;
+    Vector3 const roof = foot + kRoof, there = roof + Vector3{sine * forward, {}, cosine * forward};
+    if (FreeSight(roof, there) < FixedDistance(roof, there)) return foot;
+    return there - Vector3{{}, FreeSight(there, there - Vector3{{}, kDeepestFall, {}}), {}};
 }
 
 void CTarmavoxCamera::Settle() {
@@ -177,13 +189,11 @@ void CTarmavoxCamera::Settle() {
     for (int step = 0; vehicle_ && step < kStepsToRest; ++step) Follow(PoleOf(ChooseView()));
 }
 
-// The pole turns after the car. It leans quickly past what hides the car or is going to, and slowly back; it
-// gets longer slowly, and shorter at once when the car stays hidden or the camera would be in a wall.
+// The pole turns after the car, and leans and shortens no faster than an eye follows, past what hides the car
+// and what is going to. Only out of a wall it comes at once.
 void CTarmavoxCamera::Follow(Pole const& wanted) {
-    constexpr Angle kFarthestTurn = 500_fx, kFastestLean = 120_fx;
-    constexpr Fixed kAboveGround = 8_fx;
-    constexpr int kPatientSteps = 6;
-    Vector3 const roof = vehicle_->CameraPosition() + kRoof;
+    constexpr Angle kFarthestTurn = 500_fx, kFastestLean = 20_fx;
+    Vector3 const foot = vehicle_->CameraPosition();
     // The turn of the coming steps: this one takes a fifth of it.
     Angle const turn = Clamp(WrapAngle(wanted.heading - pole_.heading), -kFarthestTurn, kFarthestTurn);
     Angle const headingSoon = NormalizeAngle(pole_.heading + turn);
@@ -192,22 +202,18 @@ void CTarmavoxCamera::Follow(Pole const& wanted) {
     // Every other step looks at where the car and the pole will be.
     looksAhead_ = !looksAhead_;
     if (looksAhead_)
-        soon_ = SetUpFreely(RoofAhead(roof), {headingSoon, wanted.rise, wanted.length});
+        soon_ = SetUpFreely(PlaceAhead(foot), {headingSoon, wanted.rise, wanted.length});
     else
-        now_ = SetUpFreely(roof, {pole_.heading, wanted.rise, wanted.length});
-    Pole const& free = soon_.rise > now_.rise ? soon_ : now_;
-    Angle const lean = free.rise - pole_.rise;
-    bool const quickly = lean > Angle() || hiddenSteps_ > 0;
-    pole_.rise += quickly ? Clamp(lean / 4, -kFastestLean, kFastestLean) : lean / 24;
-    pole_.length += Min((free.length - pole_.length) / 4, Max(pole_.length, kShortestPole) / 5);
-
-    Pole const whole{pole_.heading, pole_.rise, Max(pole_.length, wanted.length)};
-    Fixed const inSight = Max(FreeLength(roof, whole), kShortestPole);
-    hiddenSteps_ = inSight < pole_.length ? hiddenSteps_ + 1 : 0;
-    if (hiddenSteps_ > kPatientSteps || (hiddenSteps_ > 0 && surroundings_->IsSolid(roof + pole_.End())))
-        pole_.length = inSight;
-    position_ = roof + pole_.End();
-    position_.y += kAboveGround - FreeSight(position_, position_ - Vector3{{}, kAboveGround, {}});
+        now_ = SetUpFreely(foot, {pole_.heading, wanted.rise, wanted.length});
+    Angle const lean = Max(now_.rise, soon_.rise) - pole_.rise;
+    pole_.rise += lean > Angle() ? Min(lean / 2, kFastestLean) : lean / 10;
+    Fixed const free = FreeLength(foot, {pole_.heading, pole_.rise, Max(pole_.length, wanted.length)});
+    Fixed const longer = Min(free, Min(now_.length, soon_.length)) - pole_.length;
+    pole_.length += Clamp(longer * 0.7_fx, -pole_.length * 0.3_fx, Max(pole_.length, kShortestPole) / 5);
+    auto const isInWall = [&] { return surroundings_ && surroundings_->IsSolid(foot + pole_.End()); };
+    if (isInWall()) pole_.length = FreeLength(foot, pole_);
+    if (isInWall()) pole_ = now_;
+    position_ = foot + pole_.End();
 }
 
 void CTarmavoxCamera::Shake() {

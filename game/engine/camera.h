@@ -78,7 +78,7 @@ public:
     double GetSkyShadeB() const;
 
 private:
-    // The camera hangs at the end of a pole that stands on the car's roof.
+    // The camera hangs at the end of a pole that stands in the car.
     struct Pole {
         Angle heading, rise;
         Fixed length;
@@ -89,9 +89,9 @@ private:
     CameraView ChooseView() const;
     Pole PoleOf(CameraView const& view) const;
     Fixed FreeSight(Vector3 const& from, Vector3 const& to) const;
-    Pole SetUpFreely(Vector3 const& roof, Pole const& wanted) const;
-    Fixed FreeLength(Vector3 const& roof, Pole const& pole) const;
-    Vector3 RoofAhead(Vector3 const& roof) const;
+    Pole SetUpFreely(Vector3 const& foot, Pole const& wanted) const;
+    Fixed FreeLength(Vector3 const& foot, Pole const& pole) const;
+    Vector3 PlaceAhead(Vector3 const& foot) const;
     void Follow(Pole const& wanted);
     void Shake();
 
@@ -105,8 +105,7 @@ private:
     bool looksAhead_ = false;
     Vector3 position_;
     bool inCockpit_ = false;
-    int hiddenSteps_ = 0;  // how long the car has been out of sight
-    int glideSteps_ = 0;   // on the way between the cockpit and the views from outside
+    int glideSteps_ = 0;  // on the way between the cockpit and the views from outside
 };
 
 CTarmavoxCamera& GameCamera();

@@ -3,6 +3,7 @@
 #include <optional>
 #include <utility>
 
+#include "game/engine/glade.h"
 #include "game/engine/ground_drawing.h"
 #include "game/engine/lighting.h"
 #include "game/engine/polygon_queue.h"
@@ -82,8 +83,10 @@ void AddCellObjects(CityCell const& cell) {
             if (object->farSubstitute) object = object->farSubstitute;
         }
         bool const ownMatrix = object->flags & ObjectFlag::kOwnMatrix;
+        Piece piece;
+        if (link->flags & kWoodFlag) piece.leftOut = SceneGlade().TreesOf(*object, origin);
         seenFaces.ProcessObjectFaces(View(), *object, ownMatrix ? ObjectView::Placed(*object) : standing,
-                                     cell.deckHeight != 0 ? &deck : nullptr);
+                                     cell.deckHeight != 0 ? &deck : nullptr, &piece);
     }
 }
 

@@ -13,7 +13,7 @@ namespace tarmavox {
 struct CellObject {
     CellObject* next = nullptr;
     VRObject* object = nullptr;
-    std::uint32_t flags = 0;  // the world's, not read here
+    std::uint32_t flags = 0;  // the world's; only the glade reads one
 };
 
 // Something that can move: a vehicle's part, a projectile, a flame.

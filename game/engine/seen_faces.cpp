@@ -95,6 +95,7 @@ void SeenFaces::ProcessObjectFaces(ViewState const& view, VRObject const& object
     std::uint32_t const left = piece && !piece->hasThin ? kSeenFromAllSides | FaceFlag::kSprite : 0;
     for (VRFace const& face : object.faces) {
         if (!(face.flags & FaceFlag::kDrawable) || face.IsHidden() || face.flags & left) continue;
+        if (piece && !piece->leftOut.empty() && piece->leftOut[face.vertices[0]]) continue;
         if (face.flags & FaceFlag::kSprite) {
             AddSprite(view, object, face);
         } else if (!outOfSight &&

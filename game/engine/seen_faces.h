@@ -53,6 +53,7 @@ struct Piece {
     bool hasThin = true;  // lines, points and sprites, which aren't cut
     std::array<ViewBorder, 4> borders{};
     int borderCount = 0;
+    std::span<std::uint8_t const> leftOut = {};  // by vertex, if any
 };
 
 class SeenFaces {

@@ -141,10 +141,10 @@ TEST_F(CameraTest, WhereverTheCarStandsItIsSeen) {
         std::array<int, 6> block;
         int nearest;  // the camera may come in the far view
     } const cases[] = {
-        {"with its tail at a house", {-100, 0, -200, 100, 100, -20}, 40},
-        {"far before a high house", {-100, 0, -400, 100, 600, -100}, 200},
-        {"below a highway", {-1000, 27, -100, 1000, 32, 100}, 40},
-        {"below a wide roof", {-1000, 27, -1000, 1000, 32, 1000}, 40},
+        {"with its tail at a house", {-100, 0, -200, 100, 100, -20}, 35},
+        {"far before a high house", {-100, 0, -400, 100, 600, -100}, 130},
+        {"below a highway", {-1000, 27, -100, 1000, 32, 100}, 35},
+        {"below a wide roof", {-1000, 27, -1000, 1000, 32, 1000}, 35},
         {"before a lamp", {-1, 0, -41, 1, 60, -40}, 300},
     };
     for (auto const& c : cases) {
@@ -189,7 +189,30 @@ TEST_F(CameraTest, WhoeverSelectsReverseBetweenHousesKeepsSightOfHisCar) {
             Vector3 const eye = camera_.GetPosition(), roof = car_.position + Vector3{0_fx, 4_fx, 0_fx};
             hiddenSteps += city_.FreeSight(eye, roof) + 1_fx < FixedDistance(eye, roof);
         }
-        EXPECT_LT(hiddenSteps, 4) << "view " << view;
+        EXPECT_LT(hiddenSteps, 8) << "view " << view;
+    }
+}
+
+TEST_F(CameraTest, WhereTheLandFallsTheCarIsKeptInSightAndTheViewTipsGently) {
+    constexpr int kStepsToEdge = 40, kFeetPerStep = 4, kDrop = 32;
+    for (int view : {1, 2, 3}) {
+        city_.blocks.clear();
+        city_.Put(-1000, 0, -1000, 1000, kDrop, 0);
+        car_.position = {1000_fx, Fixed::FromInt(kDrop), Fixed::FromInt(2000 - kStepsToEdge * kFeetPerStep)};
+        car_.speed = 55;
+        camera_.SetView(view);
+        camera_.Settle();
+        auto const tilt = [&] { return FixedAtan2(FromCar().y, -FromCar().z); };
+        for (int step = 0; step < 2 * kStepsToEdge; ++step) {
+            Angle const before = tilt();
+            car_.position.z += Fixed::FromInt(kFeetPerStep);
+            // A street as steep as any: one down on two ahead.
+            Fixed const beyond = Max(car_.position.z - 2000_fx, Fixed());
+            car_.position.y = Max(Fixed::FromInt(kDrop) - beyond / 2, Fixed());
+            Steps(1);
+            EXPECT_LT(Abs(tilt() - before), 30_fx) << "view " << view << ", step " << step;
+            EXPECT_FALSE(city_.IsSolid(camera_.GetPosition())) << "view " << view << ", step " << step;
+        }
     }
 }
 

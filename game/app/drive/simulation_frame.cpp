@@ -11,6 +11,7 @@
 #include "game/citylife/city_life.h"
 #include "game/dashboard/dashboard.h"
 #include "game/display/screen_buffer.h"
+#include "game/engine/camera.h"
 #include "game/events/pause.h"
 #include "game/net/game_server.h"
 #include "game/screens/drive/play_mode.h"
@@ -65,7 +66,8 @@ void StepOnce() {
 void DrawPicture(Fixed share) {
     if (!PlayMode().BeginPicture()) return;
     IVehicle* const car = PlayerVehicle();
-    CityViewer const viewer{car && car->GetModel() ? car->GetModel()->Parts() : nullptr, true};
+    CityViewer const viewer{car && car->GetModel() ? car->GetModel()->Parts() : nullptr, true,
+                            GameCamera().IsInCockpit()};
     motion.DrawBetween(share, [&] {
         BuildVisibleCellList();
         DrawCityCells(viewer);

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "game/base/step.h"
+#include "game/engine/glade.h"
 #include "game/engine/ground_grid.h"
 #include "game/engine/hardware/hardware_view.h"
 #include "game/engine/textures/texture.h"
@@ -107,6 +108,8 @@ void BuildVisibleCellList() {
 }
 
 void DrawCityCells(CityViewer const& viewer) {
+    bool const looksAtCar = viewer.playerCar && !viewer.seated;
+    SceneGlade().Open(view.eye.position, looksAtCar ? viewer.playerCar->position : view.eye.position);
     RenderScene(scene.Compose(view, viewer));
 }
 

@@ -23,6 +23,7 @@ void BuildVisibleCellList();
 struct CityViewer {
     CellItem const* playerCar = nullptr;  // its body; never left out
     bool driving = false;
+    bool seated = false;  // in that car; else no tree hides it
 };
 // Draws the tiles that were found.
 void DrawCityCells(CityViewer const& viewer);

@@ -1,5 +1,6 @@
-// Measures how well the chase camera shows the car: drives through every city as a beginner would, comes to
-// rest beside houses, dies there, and backs out of streets. The drives are the same each time.
+// Measures how well the chase camera shows the car and the way ahead: drives through every city as a beginner
+// would, on its roads and through its woods, comes to rest beside houses, dies there, and backs out of
+// streets. The drives are the same each time. Behind the figures of all cities stands the worst of any.
 //   camera_survey [FOLDER]
 // With a folder it leaves the worst pictures there, named after what is wrong with them.
 #include <sys/mman.h>
@@ -10,6 +11,8 @@
 #include <array>
 #include <cmath>
 #include <cstdio>
+#include <ranges>
+#include <span>
 #include <string>
 
 #include "game/base/directories.h"
@@ -17,6 +20,7 @@
 #include "game/formats/tile_codes.h"
 #include "game/world/city_import.h"
 #include "game/world/land/solid.h"
+#include "game/world/land/surface.h"
 #include "platform/keys.h"
 #include "tests/by_hand/camera_survey/beginner.h"
 #include "tests/by_hand/camera_survey/witness.h"
@@ -34,28 +38,38 @@ constexpr int kStreets = 40, kSwingSteps = 20;
 constexpr int kLookEvery = 4;  // steps between two pictures of a drive
 constexpr int kTunnelMouths[] = {63, 64, 65, 66}, kInward[] = {2700, 0, 900, 1800};
 constexpr double kHidden = 0.1;
+constexpr int kWalks = 24, kWalkSteps = 160;  // through thin woods and dense ones
+constexpr int kSlopes = 60, kSlopeSteps = 60;
+constexpr int kTipSteps = 2, kCrestSteps = 40;
+constexpr double kTip = 6 * M_PI / 180;
+double const kHorizonTilt = std::atan(0.75 / std::sqrt(3.0));  // half the height of a picture 60 degrees wide
 
-enum Fault { kUnseen, kInCar, kInHouse, kBesideTunnel, kLeap, kWhip, kFaults };
+enum Fault { kUnseen, kInCar, kInHouse, kBesideTunnel, kNoHorizon, kLeap, kWhip, kTips, kFaults };
 constexpr char const* kFaultNames[] = {"car not visible",
                                        "camera inside the car",
                                        "camera in a house or hill",
                                        "camera outside the car's tunnel",
+                                       "no horizon",
                                        "leaps",
-                                       "whips"};
+                                       "whips",
+                                       "tips at a crest"};
 
 struct Column {
-    int pictures = 0, steps = 0;
+    int pictures = 0, steps = 0, crests = 0;
     std::array<int, kFaults> faults{};
     int longestUnseen = 0;  // steps
 
     void Add(Column const& other) {
-        pictures += other.pictures, steps += other.steps;
+        pictures += other.pictures, steps += other.steps, crests += other.crests;
         longestUnseen = std::max(longestUnseen, other.longestUnseen);
         for (int i = 0; i < kFaults; ++i) faults[i] += other.faults[i];
     }
+    int Chances(int fault) const { return fault < kNoHorizon ? pictures : fault < kTips ? steps : crests; }
+    double Share(int fault) const { return Chances(fault) ? 100.0 * faults[fault] / Chances(fault) : 0; }
 };
-enum Stage { kDriving, kAtRest, kInReverse, kWreck, kStages };
-constexpr char const* kStageNames[] = {"driving", "at rest", "in reverse", "of a wreck"};
+enum Stage { kDriving, kDownhill, kThinWoods, kDenseWoods, kAtRest, kInReverse, kWreck, kStages };
+constexpr char const* kStageNames[] = {"driving", "downhill",   "in thin woods", "in dense woods",
+                                       "at rest", "in reverse", "of a wreck"};
 constexpr int kViews = 3;
 using Table = std::array<std::array<Column, kViews>, kStages>;
 
@@ -88,8 +102,64 @@ public:
             unseen_ = {};
             for (int step = 0; step < kDriveSteps; ++step) {
                 beginner_.Drive();
-                FollowInMotion();
+                FollowInMotion(kDriving);
                 if (step % kLookEvery == 0) Look(kDriving, kLookEvery);
+            }
+        }
+    }
+
+    // From the level street above a slope straight down.
+    void DriveDownhill() {
+        ClassicRandom random;
+        random.Seed(1);
+        for (int slope = 0; slope < kSlopes; ++slope) {
+            constexpr int kSlopedStreets = 31;
+            Tile const from{random.Next() % kCitySide, random.Next() % kCitySide};
+            auto const tile = FindNextTileOfType(kSlopedStreets + slope % 4, from);
+            if (!tile) continue;
+            constexpr Tile kWays[]{{0, -1}, {1, 0}, {0, 1}, {-1, 0}};  // by heading
+            int const way = std::ranges::max(std::views::iota(0, 4), {}, [&](int number) {
+                GroundPoint const before = TileCentre(*tile + kWays[(number + 2) % 4]);
+                return GetTerrainHeight(before.x, before.z);
+            });
+            Tile const back = kWays[(way + 2) % 4], start = *tile + back + back;
+            if (!IsStreet(CodeAt(start)) || !IsStreet(CodeAt(*tile + back))) continue;
+            Begin(start, way * 900, slope + 1);
+            beginner_.Car().speed = 25 + random.Next() % 30;
+            unseen_ = {};
+            for (int step = 0; step < kSlopeSteps; ++step) {
+                beginner_.Car().speed < 50 ? beginner_.Hold({platform::kKeyUp}) : beginner_.Hold({});
+                FollowInMotion(kDownhill);
+                if (step % kLookEvery == 0) Look(kDownhill, kLookEvery);
+            }
+        }
+    }
+
+    // Straight on, with a turn now and then.
+    void DriveThroughWoods() {
+        ClassicRandom random;
+        random.Seed(1);
+        for (int walk = 0; walk < kWalks; ++walk) {
+            constexpr int kThinnest = 6, kDense = 9, kDensest = 12;
+            bool const dense = walk % 2 != 0;
+            int const code = dense ? kDense + random.Next() % (kDensest + 1 - kDense)
+                                   : kThinnest + random.Next() % (kDense - kThinnest);
+            auto const wood =
+                FindNextTileOfType(code, {random.Next() % kCitySide, random.Next() % kCitySide});
+            if (!wood) continue;
+            Begin(*wood, random.Next() % 3600, walk + 1);
+            unseen_ = {};
+            int turn = 0;
+            for (int step = 0; step < kWalkSteps; ++step) {
+                if (step % 20 == 0) turn = random.Next() % 6;
+                beginner_.Hold({platform::kKeyUp, turn == 0   ? platform::kKeyLeft
+                                                  : turn == 1 ? platform::kKeyRight
+                                                              : platform::kKeyUp});
+                int const here = CodeAt(beginner_.Car().GetTile());
+                Stage const stage = here < kDense ? kThinWoods : kDenseWoods;
+                bool const counts = IsBetween(here, kThinnest, kDensest);
+                counts ? FollowInMotion(stage) : Follow();
+                if (counts && step % kLookEvery == 0) Look(stage, kLookEvery);
             }
         }
     }
@@ -159,24 +229,48 @@ private:
                         seed);
         beginner_.Hold({});
         for (int step = 0; step < 100; ++step) Follow();
+        sinceCrest_ = kCrestSteps;
     }
 
     void Follow() {
-        for (CTarmavoxCamera* const camera : cameras_) camera->Update();
+        for (int view = 0; view < kViews; ++view) {
+            cameras_[view]->Update();
+            auto& last = last_[view];
+            std::ranges::rotate(last, last.end() - 1);
+            double const tilt = std::asin(-cameras_[view]->GetViewMatrix()->m[2][1].ToDouble());
+            last[0] = {cameras_[view]->GetPosition() - beginner_.Car().Position(), tilt};
+        }
     }
 
-    void FollowInMotion() {
+    void FollowInMotion(Stage stage) {
+        Follow();
+        bool const newCrest = stage <= kDownhill && sinceCrest_ >= kCrestSteps && IsBeforeCrest();
+        sinceCrest_ = newCrest ? 0 : sinceCrest_ + 1;
         for (int view = 0; view < kViews; ++view) {
-            CTarmavoxCamera& camera = *cameras_[view];
-            Column& column = table_[kDriving][view];
-            Vector3 const before = fromCar_[view];
-            camera.Update();
-            Vector3 const now = fromCar_[view] = camera.GetPosition() - beginner_.Car().Position();
-            if (before == Vector3()) continue;
+            Column& column = table_[stage][view];
+            Vector3 const now = last_[view][0].fromCar, before = last_[view][1].fromCar;
+            double const tilt = last_[view][0].tilt;
             ++column.steps;
-            if (FixedDistance(now, before) > FixedLength(before) / 3) Note(kDriving, view, kLeap);
-            if (AngleBetween(now, before) > M_PI / 6) Note(kDriving, view, kWhip);
+            if (FixedDistance(now, before) > FixedLength(before) / 3) Note(stage, view, kLeap);
+            if (AngleBetween(now, before) > M_PI / 6) Note(stage, view, kWhip);
+            if (tilt > kHorizonTilt) Note(stage, view, kNoHorizon);
+            if (newCrest) ++column.crests, hasTipped_[view] = false;
+            if (sinceCrest_ < kCrestSteps && !hasTipped_[view] &&
+                std::abs(tilt - last_[view].back().tilt) > kTip)
+                Note(stage, view, kTips), hasTipped_[view] = true;
         }
+    }
+
+    // On a street, at a usual speed, where the land begins to fall.
+    bool IsBeforeCrest() {
+        CCar& car = beginner_.Car();
+        auto const [sine, cosine] = SinCos(Fixed::FromInt(car.heading));
+        auto const landAt = [&](Fixed ahead) {
+            Vector3 const place = car.Position();
+            return GetTerrainHeight(place.x + sine * ahead, place.z + cosine * ahead);
+        };
+        return IsStreet(CodeAt(car.GetTile())) && IsBetween(car.speed, 25, 58) && !car.inReverse &&
+               landAt(-30_fx) - landAt(0_fx) < 2_fx && landAt(0_fx) - landAt(30_fx) > 5_fx;
     }
 
     void Look(Stage stage, int steps) {
@@ -221,30 +315,38 @@ private:
     CalmSurroundings surroundings_;
     CTarmavoxCamera middle_, far_;
     std::array<CTarmavoxCamera*, kViews> const cameras_{&GameCamera(), &middle_, &far_};
-    std::array<Vector3, kViews> fromCar_{};
+    struct Sight {
+        Vector3 fromCar;
+        double tilt = 0;  // downward
+    };
+    std::array<std::array<Sight, kTipSteps + 1>, kViews> last_{};  // the latest first
+    std::array<bool, kViews> hasTipped_{};
+    int sinceCrest_ = kCrestSteps;
     std::array<int, kViews> unseen_{};
 };
 
-void Print(Table const& table) {
-    std::printf("%-45s %9s %9s %9s\n", "chase view", "near", "middle", "far");
-    for (int stage = 0; stage < kStages; ++stage) {
-        auto const& row = table[stage];
-        for (int fault = 0; fault < kFaults; ++fault) {
-            bool const perStep = fault == kLeap || fault == kWhip;
-            if (perStep && stage != kDriving) continue;
-            std::printf("%-45s", (std::string(kFaultNames[fault]) + ", " + kStageNames[stage]).c_str());
-            for (Column const& column : row) {
-                int const chances = perStep ? column.steps : column.pictures;
-                if (chances != 0) std::printf(" %7.2f %%", 100.0 * column.faults[fault] / chances);
-            }
-            std::puts("");
+void Print(Table const& sum, std::span<Table const> cities) {
+    std::printf("%-45s %9s %9s %9s %27s\n", "chase view", "near", "middle", "far", "worst of any city");
+    auto const print = [&](std::string const& name, Stage stage, char const* format, auto figure) {
+        std::printf("%-45s", name.c_str());
+        for (Column const& column : sum[stage]) std::printf(format, figure(column));
+        std::printf(" ");
+        for (int view = 0; view < kViews; ++view) {
+            auto const inCity = [&](Table const& city) { return figure(city[stage][view]); };
+            std::printf(format, std::ranges::max(cities | std::views::transform(inCity)));
         }
-    }
-    for (Stage const stage : {kDriving, kInReverse}) {
-        std::printf("%-45s", (std::string("longest time without the car, ") + kStageNames[stage]).c_str());
-        for (Column const& column : table[stage]) std::printf(" %7.1f s", column.longestUnseen / 20.0);
         std::puts("");
+    };
+    for (int number = 0; number < kStages; ++number) {
+        Stage const stage = static_cast<Stage>(number);
+        for (int fault = 0; fault < kFaults; ++fault)
+            if (sum[stage][0].Chances(fault) != 0)
+                print(std::string(kFaultNames[fault]) + ", " + kStageNames[stage], stage, " %7.2f %%",
+                      [&](Column const& column) { return column.Share(fault); });
     }
+    for (Stage const stage : {kDriving, kDownhill, kThinWoods, kDenseWoods, kInReverse})
+        print(std::string("longest time without the car, ") + kStageNames[stage], stage, " %7.1f s",
+              [](Column const& column) { return column.longestUnseen / 20.0; });
 }
 
 }  // namespace
@@ -259,6 +361,8 @@ int main(int count, char** words) {
         if (fork() != 0) continue;
         static Survey survey(kCities[city], *new (&tables[city]) Table, folder);
         survey.DriveAround();
+        survey.DriveDownhill();
+        survey.DriveThroughWoods();
         survey.RestBesideHouses();
         survey.ReverseInStreets();
         _exit(0);
@@ -269,6 +373,6 @@ int main(int count, char** words) {
     for (int city = 0; city < kCityCount; ++city)
         for (int stage = 0; stage < kStages; ++stage)
             for (int view = 0; view < kViews; ++view) sum[stage][view].Add(tables[city][stage][view]);
-    Print(sum);
+    Print(sum, {tables, kCityCount});
     return whole ? 0 : 1;
 }

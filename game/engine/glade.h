@@ -1,0 +1,33 @@
+// Trees give way to the eye: whoever looks at a car from outside doesn't see those that stand before it.
+#pragma once
+
+#include <cstdint>
+#include <span>
+#include <vector>
+
+#include "game/engine/models/object.h"
+
+namespace tarmavox {
+
+// Of a CellObject.
+inline constexpr std::uint32_t kWoodFlag = 8;
+
+class Glade {
+public:
+    // All the way from the eye to what it looks at; from the eye to itself there is none.
+    void Open(Vector3 const& eye, Vector3 const& seen);
+
+    // Which vertices of a wood belong to trees in the glade, by number; nothing when there are none.
+    std::span<std::uint8_t const> TreesOf(VRObject const& wood, Vector3 const& origin);
+
+private:
+    bool Holds(Vector3 const& middle, Fixed radius, Fixed top) const;
+
+    Vector3 eye_, way_;
+    std::vector<std::uint8_t> isInGlade_;
+};
+
+// To be opened before each picture.
+Glade& SceneGlade();
+
+}  // namespace tarmavox

@@ -1,0 +1,52 @@
+#include "game/engine/glade.h"
+
+#include <gtest/gtest.h>
+
+#include "tests/engine/shapes.h"
+
+namespace tarmavox {
+namespace {
+
+using namespace shapes;
+
+constexpr int kTreeVertices = 6;
+
+// A trunk and a crown, each a single triangle.
+void Plant(Model& wood, int x, int z) {
+    for (auto const& [low, high] : {std::pair{0, 8}, {6, 24}}) {
+        auto const first = static_cast<int>(wood.vertices.size());
+        wood.vertices.insert(wood.vertices.end(), {At(x - 1, low, z), At(x, high, z), At(x + 1, low, z)});
+        wood.faces.push_back(Face({first, first + 1, first + 2}, 1));
+    }
+}
+
+TEST(GladeTest, OnlyTreesBetweenTheEyeAndTheCarGiveWay) {
+    Model model;
+    Plant(model, 0, 0);
+    Plant(model, 20, 0);
+    model.radius = 32_fx;
+    ObjectPtr const wood = CreateObject(model);
+    struct {
+        char const* who;
+        Vector3 eye, car;
+        bool first, second;
+    } const cases[] = {
+        {"looks past both", At(-30, 18, -40), At(-30, 3, 40), false, false},
+        {"looks through one", At(0, 18, -40), At(0, 3, 40), true, false},
+        {"looks across both", At(-40, 18, 0), At(40, 3, 0), true, true},
+        {"has both behind the car", At(0, 18, -90), At(0, 3, -40), false, false},
+        {"looks over them", At(0, 150, -40), At(0, 3, 90), false, false},
+        {"sits in the car", At(0, 3, 0), At(0, 3, 0), false, false},
+    };
+    for (auto const& c : cases) {
+        Glade glade;
+        glade.Open(c.eye, c.car);
+        auto const trees = glade.TreesOf(*wood, {});
+        for (int i = 0; i < 2 * kTreeVertices; ++i)
+            EXPECT_EQ(!trees.empty() && trees[i], i < kTreeVertices ? c.first : c.second)
+                << "vertex " << i << " for who " << c.who;
+    }
+}
+
+}  // namespace
+}  // namespace tarmavox
