@@ -9,6 +9,7 @@
 #include <array>
 #include <cmath>
 #include <stdexcept>
+#include <utility>
 
 namespace content::sound {
 namespace {
@@ -42,8 +43,16 @@ std::vector<std::int16_t> OutputOf(std::vector<std::string> const& command) {
 
 Wave Synthesise(std::string const& words, Manner const& manner) {
     int const speed = static_cast<int>(std::lround(manner.wordsPerMinute / manner.head));
-    auto const samples = OutputOf({SPEAK_LINE, manner.accent, std::to_string(speed),
-                                   std::to_string(manner.pitch), std::to_string(2 * manner.lively), words});
+    std::vector<std::string> const command{SPEAK_LINE,
+                                           manner.accent,
+                                           std::to_string(speed),
+                                           std::to_string(manner.pitch),
+                                           std::to_string(2 * manner.lively),
+                                           words};
+    // Once in thousands of times the synthesiser says a line a little otherwise. What it says twice counts.
+    auto samples = OutputOf(command);
+    for (auto again = OutputOf(command); again != samples; again = OutputOf(command))
+        samples = std::move(again);
     if (samples.empty()) throw std::runtime_error("the speech synthesiser can't say " + words);
     Wave said(samples.size());
     std::ranges::transform(samples, said.begin(),
