@@ -33,9 +33,6 @@ enum class Life : int {
     kLeavingGarage,  // until it is out of the yard
 };
 
-constexpr SurfaceKind ToSurfaceKind(Surface surface) {
-    return static_cast<SurfaceKind>(surface);
-}
 constexpr bool IsWater(Surface surface) {
     return surface == Surface::kShore || surface == Surface::kDeepWater;
 }

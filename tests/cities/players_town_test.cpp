@@ -29,8 +29,8 @@ public:
     char const* GetName() override { return ""; }
 };
 
-// A hill of one level from 50,40 to 60,60. A tunnel runs through it from 49,45 to 61,45, and a street along the
-// plain to the hill's western slope on row 50.
+// A hill of one level from 50,40 to 60,60. A tunnel runs through it from 49,45 to 61,45, and a street along
+// the plain to the hill's western slope on row 50.
 class PlayersTownTest : public testing::Test {
 protected:
     static void SetUpTestSuite() {

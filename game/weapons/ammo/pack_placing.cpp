@@ -26,8 +26,8 @@ Fixed DropOffset() {
     return Fixed::FromInt(offset + (offset >= 0 ? 20 : -20));
 }
 
-// Whether what is thrown there from a wreck falls to where packs lie on that tile: not into a house or a hill,
-// nor onto another level of the road.
+// Whether what is thrown there from a wreck falls to where packs lie on that tile: not into a house or a
+// hill, nor onto another level of the road.
 bool FallsInPlace(Vector3 const& thrown) {
     constexpr Fixed kNearly = 3_fx;
     OpenSpace const space = OpenSpaceAt(thrown);

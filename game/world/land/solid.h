@@ -24,7 +24,7 @@ OpenSpace OpenSpaceInLand(Vector3 const& point);
 // Whether a tree or a mast stands at a point: what drives feels them.
 bool HasTreeOrMast(Vector3 const& point);
 
-// Whether a shot strikes something at a point: what stops a car, and also what still stands of a ruin's walls.
+// Whether a shot strikes something at a point: what stops a car, or a wall that still stands of a ruin.
 bool StopsShots(Vector3 const& point);
 
 // How far one sees from a place toward another before something solid; their distance when nothing is in the
