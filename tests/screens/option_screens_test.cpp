@@ -7,6 +7,7 @@
 #include "game/screens/drive/play_keys.h"
 #include "game/screens/menus/credits_window.h"
 #include "game/screens/options/control_display_window.h"
+#include "game/screens/options/key_names.h"
 #include "game/screens/options/render_settings_window.h"
 #include "game/screens/options/sound_settings_window.h"
 #include "game/screens/options/user_input_window.h"
@@ -108,7 +109,7 @@ TEST_F(OptionScreensTest, TheDefaultsComeBackWithTheFixedKeysUntouched) {
 TEST_F(OptionScreensTest, TheSummaryListsEveryActionWithItsKeys) {
     auto& summary = Open<ControlDisplayWindow>();
     summary.AddBindings({{0, 5, kKeyUp}, {0, 9, 'C'}, {0, 5, 'E'}, {1, 21, 9}, {1, 37, 1}, {0, 66, 'X', 6}});
-    summary.AddBindings({{0, 60, 'I', kControlHeld}});
+    summary.AddBindings({{0, 56, 'Q', kControlHeld}, {0, 60, 'I', kControlHeld}});
     auto const column = [&](int id) {
         auto const& list = dynamic_cast<ListBoxWindow&>(*summary.FindChild(id));
         std::vector<std::string> rows;
@@ -116,11 +117,17 @@ TEST_F(OptionScreensTest, TheSummaryListsEveryActionWithItsKeys) {
         return rows;
     };
     EXPECT_EQ(column(3), (std::vector<std::string>{"Accelerate", "Change Camera View", "Hard Turn",
-                                                   "Show All Keyboard Shortcuts"}));
-    EXPECT_EQ(column(4), (std::vector<std::string>{"Up Arrow, E", "C", "", "Control-I"}));
+                                                   "Show All Keyboard Shortcuts", "Low/High Resolution"}));
+    EXPECT_EQ(column(4), (std::vector<std::string>{"Up Arrow, E", "C", "", "Control-I", "Control-Q"}));
     Press({kKeyEnter});
     EXPECT_EQ(program.heard.Take(), Confirmed(ControlDisplayWindow::kId));
     EXPECT_FALSE(program.FindChild(ControlDisplayWindow::kId));
+}
+
+TEST_F(OptionScreensTest, AHelpPageNamesTheKeysThatActionsHaveNow) {
+    BindingList const bindings = {{0, 35, '5'}, {0, 11, 'H'}, {0, 11, 'J'}, {0, 2, '5'}, {1, 2, 6}};
+    EXPECT_EQ(FillInKeys("{11}  hop\n{2} or {35}  fire {", bindings), "H, J  hop\n5 or   fire ")
+        << "the oil has lost its key to the guns";
 }
 
 TEST_F(OptionScreensTest, TheDriversMovesAreListedAndTakeNoKeyAway) {
