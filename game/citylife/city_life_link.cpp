@@ -27,6 +27,7 @@ void CityLifeLink::Throw(ThrownPiece const& piece) {
     debris->SetBounceDamping(piece.bounce);
     debris->SetShatters(piece.shatters);
     debris->SetIgnites(piece.ignites);
+    debris->SetWreck(piece.wreck);
 }
 
 Vector3 CityLifeLink::TrainVelocity(int train) {

@@ -41,6 +41,7 @@ enum class EventKind : std::uint32_t {
     kPlaySoundAt,
     kStopSound,
     kFire,
+    kWreckAtRest,
 };
 
 struct ServerEvent {

@@ -3,6 +3,7 @@
 #include "game/weapons/objects/weapon_events.h"
 
 #include "game/base/debug.h"
+#include "game/citylife/effects/wreck_event.h"
 #include "game/citylife/fire/fire.h"
 #include "game/citylife/fire/ruins.h"
 #include "game/formats/tile_codes.h"
@@ -84,6 +85,9 @@ void CGameServer::RegisterWeaponEvents() {
     RegisterHandler(EventKind::kDemolition, CDemolisionEventHandler{*this});
     RegisterHandler(EventKind::kFire, [](ServerEvent const& event) {
         if (auto const fire = FireEvent::From(event)) IgniteBuilding(fire->tile, -1);
+    });
+    RegisterHandler(EventKind::kWreckAtRest, [this](ServerEvent const& event) {
+        if (auto const wreck = WreckEvent::From(event); wreck && !IsOwn(event)) PutWreck(*wreck);
     });
     RegisterWeaponEventKinds(*this);
 

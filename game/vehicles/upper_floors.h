@@ -118,6 +118,14 @@ public:
 };
 
 // A piece of a wreck.
+// Whose car it was, and in which of his lives.
+struct WreckOf {
+    int driverId = -1;
+    int lifeclock = 0;
+
+    bool operator==(WreckOf const&) const = default;
+};
+
 struct ThrownPiece {
     int objectType;
     int lifeMs;
@@ -129,6 +137,7 @@ struct ThrownPiece {
     double bounce = 1;          // scales the push that a car gives it
     bool shatters = false;      // into small pieces, where it lands
     bool ignites = false;       // it trails smoke, and lights nothing
+    WreckOf wreck = {};         // of any other piece: nobody's
 };
 
 class IVehicleCityLife {

@@ -9,6 +9,8 @@
 #include "game/base/directories.h"
 #include "game/career/player.h"
 #include "game/citylife/city_life.h"
+#include "game/citylife/effects/debris.h"
+#include "game/citylife/effects/wreck_event.h"
 #include "game/citylife/fire/fire.h"
 #include "game/citylife/fire/ruins.h"
 #include "game/events/game_modes.h"
@@ -453,6 +455,33 @@ TEST_P(HostTest, WhoeverDrivesUpToANewcomerMovesNobody) {
         StepSharedWorld();
         EXPECT_LT(FixedDistance(PlayerVehicle()->Position(), place), 20_fx) << distance.Floor();
     }
+}
+
+TEST_P(HostTest, AWreckLiesWhereTheProgramOfItsPlayerSays) {
+    Host();
+    Guest const ann = Join("Ann");
+    Vector3 const place{-4000_fx, 200_fx, 4000_fx}, hers{-3900_fx, 200_fx, 4010_fx};
+    WreckOf const own{static_cast<int>(self), 1}, annsSecond{static_cast<int>(ann.id), 2};
+    for (WreckOf const& wreck : {own, annsSecond})
+        Above().cityLife->Throw(
+            {.objectType = 290, .lifeMs = 0, .position = place, .velocity = {}, .wreck = wreck});
+    auto const placeOf = [](WreckOf const& wreck) {
+        for (int serial = 0; serial < CountDebrisSerials(); ++serial)
+            if (DebrisObject const* const any = FindDebris(serial); any && any->Wreck() == wreck)
+                return any->Position();
+        return Vector3();
+    };
+    ann.peer.Say(From(ann.id, WreckEvent{own, hers, 0}.ToEvent()));
+    ann.peer.Say(From(ann.id, WreckEvent{annsSecond, hers, 0}.ToEvent()));
+    Settle(ann.peer);
+    EXPECT_EQ(placeOf(own), place);
+    EXPECT_EQ(placeOf(annsSecond), hers);
+
+    for (int step = 0; step < 400; ++step) UpdateDebris();
+    ASSERT_TRUE(Until([&] { return ann.peer.Count(kWreckAtRest) > 1; }));
+    auto const told = WreckEvent::From(ann.peer.records.back());
+    EXPECT_EQ(told->wreck, own);
+    EXPECT_EQ(told->position, placeOf(own));
 }
 
 TEST_P(HostTest, WhoLeavesIsToldOfOnceAndTakesHisCarAndMissilesAlong) {

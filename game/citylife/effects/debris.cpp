@@ -7,9 +7,11 @@
 #include "game/citylife/chance.h"
 #include "game/citylife/effects/city_objects.h"
 #include "game/citylife/effects/smoke.h"
+#include "game/citylife/effects/wreck_event.h"
 #include "game/engine/view.h"
 #include "game/sound/sound_effects.h"
 #include "game/vehicles/car/car.h"
+#include "game/vehicles/drivers/player_driver.h"
 #include "game/vehicles/factories.h"
 #include "game/vehicles/physics/car_space.h"
 #include "game/world/cells.h"
@@ -96,6 +98,8 @@ void DebrisObject::Reset() {
     kind_ = nullptr;
     velocity_.z = 1_fx;
     ageMs_ = lifeMs_ = stepsBeforeLanding_ = 0;
+    wreck_ = {};
+    toldAt_ = {};
     restitution_ = -0.7_fx;
     pushScale_ = 1_fx;
     shatters_ = tumbling_ = false;
@@ -113,6 +117,7 @@ DebrisObject::Fate DebrisObject::Step() {
     } else if (StepInCity() == Fate::kGoes) {
         return Fate::kGoes;
     }
+    if (velocity_ == Vector3()) TellWhereItRests();
     if (ignites_) SpawnSmokePuff(Position(), SmokeKind::kThin);
     return Fate::kStays;
 }
@@ -251,6 +256,13 @@ void DebrisObject::BlastFrom(Vector3 const& point) {
     for (Spin& spin : spins_) spin.rate = Fixed::FromInt(kBlastSpin - Roll(2 * kBlastSpin));
     PlayBlastSound();
     BurstDebris(Position(), 40, 20);
+}
+
+void DebrisObject::TellWhereItRests() {
+    bool const isOwn = PlayerDriver() && wreck_.driverId == PlayerDriver()->driverId;
+    if (!isOwn || Above().server->IsSinglePlayerGame() || Position() == toldAt_) return;
+    toldAt_ = Position();
+    Above().server->PostEvent(WreckEvent{wreck_, toldAt_, spins_[0].angle.Floor()}.ToEvent());
 }
 
 void DebrisObject::PlayBlastSound() const {

@@ -6,6 +6,7 @@
 #include <cstdint>
 
 #include "game/citylife/mover.h"
+#include "game/vehicles/upper_floors.h"
 #include "game/world/land/solid.h"
 
 namespace tarmavox {
@@ -38,6 +39,9 @@ public:
     // One of the city's objects: cars knock it into the air, and after landing it stands somewhere else.
     void SetKind(CityObjectKind const& kind) { kind_ = &kind; }
 
+    void SetWreck(WreckOf const& wreck) { wreck_ = wreck; }
+    WreckOf const& Wreck() const { return wreck_; }
+
     // Stands upright and still.
     void Settle();
 
@@ -66,6 +70,7 @@ private:
     void PushBy(IVehicle const& car, Vector3 const& carPosition);
     void BlastFrom(Vector3 const& point);
     void PlayBlastSound() const;
+    void TellWhereItRests();
 
     Mover item_;
     int type_ = 0;
@@ -74,6 +79,8 @@ private:
     Vector3 velocity_;
     std::array<Spin, 3> spins_;  // heading, pitch, roll
     int ageMs_ = 0, lifeMs_ = 0;
+    WreckOf wreck_;
+    Vector3 toldAt_;
     int stepsBeforeLanding_ = 0;
     Fixed restitution_, pushScale_;
     bool ignites_ = false, shatters_ = false, tumbling_ = false, flying_ = false;

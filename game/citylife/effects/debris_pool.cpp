@@ -7,6 +7,7 @@
 #include "game/citylife/chance.h"
 #include "game/citylife/effects/city_objects.h"
 #include "game/citylife/effects/debris.h"
+#include "game/citylife/effects/wreck_event.h"
 #include "game/engine/view.h"
 #include "game/vehicles/upper_floors.h"
 
@@ -135,6 +136,16 @@ void BlastDebrisInRadius(Vector3 const& point, int radius) {
     for (int serial = 0; serial < pool.Size(); ++serial) {
         DebrisObject const* const object = pool.Find(serial);
         if (object && FixedDistance(point, object->Position()).Floor() < radius) pool.Blast(serial, point);
+    }
+}
+
+void PutWreck(WreckEvent const& event) {
+    for (int serial = 0; serial < pool.Size(); ++serial) {
+        DebrisObject* const object = pool.Find(serial);
+        if (!object || object->Wreck() != event.wreck) continue;
+        object->Settle();
+        object->SetHeading(event.heading);
+        object->SetPosition(event.position);
     }
 }
 

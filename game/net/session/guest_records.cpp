@@ -37,6 +37,7 @@ constexpr Right kRights[] = {
     {kWeaponFlash},
     {kPlaySoundAt},
     {kStopSound},
+    {kWreckAtRest, Names::kPlayer},
 };
 
 Right const* FindRight(EventKind kind) {

@@ -207,6 +207,8 @@ void CCarModel::ThrowWreckDebris() {
     shell.spin = 100 - random(200);
     shell.bounce = 0.75;
     shell.shatters = dice.Next() < 16383;
+    if (owner_ && owner_->GetDriver())
+        shell.wreck = {owner_->GetDriver()->driverId, owner_->GetDriver()->lifeclock & 0xFFFF};
     Above().cityLife->Throw(shell);
     // All players see the explosion that the car's own player posts.
     bool const isCopy = owner_ && owner_->GetDriver() && owner_->GetDriver()->Kind() == DriverKind::kNetwork;
