@@ -5,6 +5,7 @@
 
 #include "game/engine/glade.h"
 #include "game/engine/ground_drawing.h"
+#include "game/engine/ground_grid.h"
 #include "game/engine/lighting.h"
 #include "game/engine/polygon_queue.h"
 #include "game/engine/seen_faces.h"
@@ -71,7 +72,21 @@ void AddMover(SceneMover const& mover, CityCell const* cell) {
     LightAndAdd(*mover.item, &wholly, &piece);
 }
 
-void AddCellObjects(CityCell const& cell) {
+// Lines, points and sprites are shown with the nearest tile.
+Piece PieceOf(CityCell const& cell, SceneTile const& tile, bool showsThin) {
+    GroundGrid const& ground = Ground();
+    Fixed const half = Fixed::FromInt(32 * cell.size), west = ground.position.x + ground.CornerX(tile.column),
+                north = ground.position.z + ground.CornerZ(tile.row), east = west + kTileLength,
+                south = north - kTileLength;
+    Fixed const x = Fixed::FromInt(cell.originX), z = Fixed::FromInt(cell.originZ);
+    return PieceOf({.showsThin = showsThin,
+                    .west = {west, west > x - half},
+                    .east = {east, east < x + half},
+                    .south = {south, south > z - half},
+                    .north = {north, north < z + half}});
+}
+
+void AddCellObjects(CityCell const& cell, Piece const* piece = nullptr) {
     Vector3 const origin{Fixed::FromInt(cell.originX), Fixed::FromInt(cell.baseHeight),
                          Fixed::FromInt(cell.originZ)};
     ObjectView const standing = ObjectView::Standing(View(), origin);
@@ -83,10 +98,10 @@ void AddCellObjects(CityCell const& cell) {
             if (object->farSubstitute) object = object->farSubstitute;
         }
         bool const ownMatrix = object->flags & ObjectFlag::kOwnMatrix;
-        Piece piece;
-        if (link->flags & kWoodFlag) piece.leftOut = SceneGlade().TreesOf(*object, origin);
+        Piece shown = piece ? *piece : Piece();
+        if (link->flags & kWoodFlag) shown.leftOut = SceneGlade().TreesOf(*object, origin);
         seenFaces.ProcessObjectFaces(View(), *object, ownMatrix ? ObjectView::Placed(*object) : standing,
-                                     cell.deckHeight != 0 ? &deck : nullptr, &piece);
+                                     cell.deckHeight != 0 ? &deck : nullptr, &shown);
     }
 }
 
@@ -98,7 +113,15 @@ void DrawTogether(std::span<SceneTile const> tiles) {
     seenFaces.Clear();
     if (groundDrawn && !(cell && cell->flags & CityCell::kCoversGround))
         DrawGround(tiles, seenFaces, deck ? &*deck : nullptr);
-    if (cell && std::exchange(cell->visitCounter, 0) > 0) AddCellObjects(*cell);
+    bool const isNearest = cell && std::exchange(cell->visitCounter, 0) > 0;
+    if (cell && cell->flags & CityCell::kInPieces) {
+        for (SceneTile const& tile : tiles) {
+            Piece const piece = PieceOf(*cell, tile, isNearest && &tile == &tiles.back());
+            AddCellObjects(*cell, &piece);
+        }
+    } else if (isNearest) {
+        AddCellObjects(*cell);
+    }
     for (SceneTile const& tile : tiles)
         for (SceneMover const* mover = tile.movers; mover; mover = mover->next) AddMover(*mover, cell);
     for (DepthSortEntry const* const seen : seenFaces.InOrder(View())) {

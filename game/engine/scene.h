@@ -38,12 +38,13 @@ struct CityCell {
     CellObject* objects = nullptr;
     CellItem* movers = nullptr;  // linked by next; drawn with the tiles that they reach into
 
-    static constexpr std::uint16_t kCoversGround = 1;  // the ground below isn't drawn
-    static constexpr std::uint16_t kFar = 2;           // objects are replaced by their far substitutes
+    static constexpr std::uint16_t kCoversGround = 1;   // the ground below isn't drawn
+    static constexpr std::uint16_t kFar = 2;            // objects are replaced by their far substitutes
+    static constexpr std::uint16_t kInPieces = 0x4000;  // each of its tiles shows what stands on it
 };
 
-// What one tile shows of something that moves. Each tile is painted over the farther ones, so whatever
-// reaches over a border is cut there.
+// What one tile shows of something that moves, or of a building in pieces. Each tile is painted over the
+// farther ones, so whatever reaches over a border is cut there.
 struct SceneMover {
     SceneMover const* next = nullptr;
     CellItem const* item = nullptr;

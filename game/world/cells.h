@@ -7,10 +7,11 @@
 
 namespace tarmavox {
 
-// CityCell::flags. Bits 1 and 2 are the engine's.
+// CityCell::flags. Bits 1, 2 and 0x4000 are the engine's.
 namespace CellFlag {
 inline constexpr std::uint16_t kBuilding = CityCell::kCoversGround;  // also thin roads on flat ground
 inline constexpr std::uint16_t kFar = CityCell::kFar;
+inline constexpr std::uint16_t kInPieces = CityCell::kInPieces;
 inline constexpr std::uint16_t kMoversDone = 4;  // its movers have been handed out in this frame
 inline constexpr std::uint16_t kVisibilityKnown = 8;
 inline constexpr std::uint16_t kHidden = 16;
@@ -36,6 +37,11 @@ inline CityCell& CellAt(Fixed x, Fixed z) {
 
 inline Vector3 CellOrigin(CityCell const& cell) {
     return {Fixed::FromInt(cell.originX), Fixed::FromInt(cell.baseHeight), Fixed::FromInt(cell.originZ)};
+}
+
+// Whether its models stand on several tiles and are drawn at once.
+inline bool IsDrawnWhole(CityCell const& cell) {
+    return cell.size > 1 && cell.objects && !(cell.flags & CellFlag::kInPieces);
 }
 
 // Of the tiles that share a cell the one with the lowest x and y.

@@ -382,6 +382,31 @@ TEST_F(SceneTest, ACarOnABorderIsCutThereWithoutAGap) {
     }
 }
 
+TEST_F(SceneTest, ABuildingInPiecesLooksWhole) {
+    ObjectPtr const house = CreateObject(Box(1, 60, 40, 60, 96)), tree = CreateObject(Box(1, 5, 90, 5, 32));
+    CellObject links[] = {{nullptr, house.get()}, {nullptr, tree.get()}};
+    constexpr int kMiddle = kSmallestGround / 2;
+    CityCell building{.flags = CityCell::kCoversGround, .originX = 64, .originZ = -64, .size = 2},
+        garden{.flags = CityCell::kCoversGround, .originX = -32, .originZ = 32};
+    building.objects = &links[0], garden.objects = &links[1];
+    std::vector<SceneTile> tiles;
+    for (auto const& [row, column] : {std::pair(1, 1), {0, 1}, {1, 0}, {0, 0}})
+        tiles.push_back({.cell = &building, .row = kMiddle + row, .column = kMiddle + column});
+    tiles.insert(tiles.begin() + 2, {.cell = &garden, .row = kMiddle - 1, .column = kMiddle - 1});
+    for (int heading = 0; heading < 3600; heading += 130) {
+        LookFrom(At(20, 300, -30), heading, 800);
+        building.flags = CityCell::kCoversGround;
+        Draw({tiles[2], tiles[0]});
+        auto const whole = picture_;
+        EXPECT_GT(PixelsOf(96), 1000);
+        building.flags |= CityCell::kInPieces;
+        Draw(tiles);
+        int gaps = 0;
+        for (std::size_t i = 0; i < whole.size(); ++i) gaps += picture_[i] != whole[i];
+        EXPECT_LE(gaps, 4) << heading;
+    }
+}
+
 TEST_F(SceneTest, VeryFarFacesLoseTheirTexture) {
     Texture const texture = PlainTexture(33);
     Model model = Wall(300, 96);

@@ -273,6 +273,10 @@ TEST_F(CitySceneTest, ATunnelIsDrawnOverItsHillOnlyWhenOneLooksAlongIt) {
         return entry.cell && entry.cell->objects && entry.cell->objects->object->id == 399;
     };
     EXPECT_TRUE(std::ranges::any_of(scene_.Compose(seen_, {nullptr, true}), isTunnel)) << "under its ceiling";
+    LookEast({50, 60}, nullptr, 120);
+    seen_.eye.direction = {0.8_fx, -0.6_fx, 0_fx};
+    EXPECT_TRUE(std::ranges::any_of(scene_.Compose(seen_, {nullptr, true}), isTunnel))
+        << "through its mouth, from above";
 }
 
 }  // namespace

@@ -76,6 +76,37 @@ TEST_F(VisibleTilesTest, WhatHidesIsDrawnAfterWhatIsHidden) {
     }
 }
 
+// Seen from above their yard, each of the four hides a part of the next.
+TEST_F(VisibleTilesTest, ARingOfBuildingsIsBrokenByOneInPieces) {
+    auto city = FlatCity();
+    constexpr Tile kYard{60, 60};
+    for (Tile const corner : {Tile{-1, -2}, Tile{1, -1}, Tile{0, 1}, Tile{-2, 0}})
+        PlaceBuilding(*city, kYard + corner, 140, 2);
+    SetCity(*city);
+    BuildTerrain();
+    BuildCellGrid();
+    std::vector<Tile> tiles;
+    for (int heading = 0; heading < 360; heading += 45) {
+        ListVisibleTiles(EyeAt(kYard, heading, 85, 200), tiles);
+        auto const placeOf = [&](Tile tile) {
+            auto const listed = std::ranges::find(tiles, tile);
+            return IsDrawnWhole(CellAt(tile))
+                       ? std::ranges::find(tiles, &CellAt(tile), [](Tile other) { return &CellAt(other); })
+                       : listed;
+        };
+        // From each building's end to the side of the next.
+        struct {
+            Tile hides, isHidden;
+        } constexpr kCorners[]{{{0, -1}, {1, -1}}, {{1, 0}, {1, 1}}, {{0, 1}, {-1, 1}}, {{-1, 0}, {-1, -1}}};
+        for (auto const& [hides, isHidden] : kCorners)
+            EXPECT_LT(placeOf(kYard + isHidden), placeOf(kYard + hides)) << heading;
+        auto const isInPieces = [](Tile tile) { return (CellAt(tile).flags & CellFlag::kInPieces) != 0; };
+        EXPECT_EQ(std::ranges::count_if(tiles, isInPieces), 4) << "the tiles of one";
+    }
+    ListVisibleTiles(EyeAt({30, 30}, 0), tiles);
+    EXPECT_TRUE(IsDrawnWhole(CellAt(kYard + Tile{1, 0})) && IsDrawnWhole(CellAt(kYard + Tile{0, 1})));
+}
+
 TEST_F(VisibleTilesTest, LargeBuildingsAreListedOnce) {
     std::vector<Tile> tiles;
     ListVisibleTiles(EyeAt({58, 59}, 45), tiles);

@@ -36,7 +36,7 @@ struct Square {
     int size;
 };
 Square SquareOf(CityCell const& cell, Tile tile) {
-    return cell.objects && cell.size > 1 ? Square{FirstTileOf(cell), cell.size} : Square{tile, 1};
+    return IsDrawnWhole(cell) ? Square{FirstTileOf(cell), cell.size} : Square{tile, 1};
 }
 
 }  // namespace
@@ -75,8 +75,7 @@ void CityScene::AddTile(Tile tile) {
     bool const hasPlayer = viewer_.playerCar && &CellAt(WorldToTile(viewer_.playerCar->position)) == &cell;
     if (!hasPlayer && IsCellHidden(cell, seen_->eye.heightAboveGround)) return;
 
-    CityCell* const tunnel =
-        cell.flags & CellFlag::kTunnel ? tunnels_.MakeDeckCell(tile, seen_->eye) : nullptr;
+    CityCell* const tunnel = cell.flags & CellFlag::kTunnel ? tunnels_.MakeDeckCell(tile) : nullptr;
     bool const tunnelIsOpen = tunnel && tunnels_.IsOpenTo(*tunnel, seen_->eye);
     if (tunnel && !tunnelIsOpen) AddTunnel(tile, *tunnel);
     ++cell.visitCounter;

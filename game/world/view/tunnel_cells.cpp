@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "game/formats/tile_codes.h"
 #include "game/world/cells.h"
 #include "game/world/city_grids.h"
 #include "game/world/land/surface.h"
@@ -35,12 +34,8 @@ void TunnelCells::FindModels() {
     for (auto const& kind : kTunnelModels) models_.push_back(FindObject(kind.model));
 }
 
-CityCell* TunnelCells::MakeDeckCell(Tile tile, Eye const& eye) {
+CityCell* TunnelCells::MakeDeckCell(Tile tile) {
     if (!IsOnMap(tile) || cells_.size() == cells_.capacity()) return nullptr;
-    // From above the hill one can look into the mouths only.
-    bool const looksDown = eye.Pitch() >= 350_fx && eye.Pitch() <= 900_fx;
-    bool const fromAbove = looksDown && !IsUnderOverpass(eye.position, Fixed());
-    if (fromAbove && !IsTunnelMouth(CodeAt(tile))) return nullptr;
     if (DeckField(City().AltMap[tile.x][tile.y]) == 0) return nullptr;
 
     std::uint16_t const flags = CellAt(tile).flags;

@@ -14,8 +14,8 @@ public:
     void FindModels();
 
     void Clear() { cells_.clear(); }
-    // The tunnel under a tile as the eye sees it; null when it sees none.
-    CityCell* MakeDeckCell(Tile tile, Eye const& eye);
+    // The tunnel under a tile; null when there is none.
+    CityCell* MakeDeckCell(Tile tile);
     // Whether the eye is in a tunnel or looks along this one: then it is drawn over its hill. From elsewhere
     // the hill hides it.
     bool IsOpenTo(CityCell const& tunnel, Eye const& eye) const;

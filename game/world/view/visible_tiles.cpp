@@ -57,35 +57,58 @@ public:
         ahead_ = Abs(look.z) >= Abs(look.x) ? (look.z > Fixed() ? 0 : 2) : (look.x > Fixed() ? 1 : 3);
     }
 
-    void List(Tile tile) {
-        if (!Take(tile) || !wedge_.Touches(tile)) return;
-        CityCell const& cell = CellAt(tile);
-        bool const isLargeModel = cell.size > 1 && cell.objects;
-        Tile const corner = isLargeModel ? FirstTileOf(cell) : tile;
-        int const size = isLargeModel ? cell.size : 1;
-        for (int x = 0; x < size; ++x)
-            for (int y = 0; y < size; ++y) Take(corner + Tile{x, y});
-        // So what doesn't hide one another comes in lines, the farthest first.
-        constexpr int kAhead = 0, kBehind = 2, kLeft = 3, kRight = 1;
-        for (int const turn : {kAhead, kBehind, kLeft, kRight})
-            ListBeyond(corner, size, kDirectionSteps[(ahead_ + turn) % 4]);
-        Put(corner, size, cell.flags & CellFlag::kBuilding);
+    // False when large buildings stand in a ring around the camera, each before the next. Then one of them
+    // has been put in pieces, and all must be listed anew.
+    bool List() {
+        List(camera_, nullptr);
+        return !hasRing_;
     }
 
 private:
-    // False when it lies outside the window or has had its turn.
-    bool Take(Tile tile) {
+    enum class State : std::uint8_t { Waiting, Begun, Done };
+
+    State* StateOf(Tile tile) {
         int const side = 2 * half_ + 1, column = tile.x - camera_.x + half_, row = tile.y - camera_.y + half_;
-        return column >= 0 && column < side && row >= 0 && row < side &&
-               !std::exchange(isTaken_[row * side + column], true);
+        bool const isInWindow = column >= 0 && column < side && row >= 0 && row < side;
+        return isInWindow ? &states_[row * side + column] : nullptr;
+    }
+
+    // `large` is the last large building on the way from the camera.
+    void List(Tile tile, CityCell* large) {
+        State* const state = StateOf(tile);
+        if (!state || *state == State::Done || hasRing_) return;
+        if (*state == State::Begun) {
+            large->flags |= CellFlag::kInPieces;
+            hasRing_ = true;
+            return;
+        }
+        *state = State::Done;
+        if (!wedge_.Touches(tile)) return;
+        CityCell& cell = CellAt(tile);
+        bool const isWhole = IsDrawnWhole(cell);
+        Tile const corner = isWhole ? FirstTileOf(cell) : tile;
+        int const size = isWhole ? cell.size : 1;
+        Mark(corner, size, State::Begun);
+        // So what doesn't hide one another comes in lines, the farthest first.
+        constexpr int kAhead = 0, kBehind = 2, kLeft = 3, kRight = 1;
+        for (int const turn : {kAhead, kBehind, kLeft, kRight})
+            ListBeyond(corner, size, kDirectionSteps[(ahead_ + turn) % 4], isWhole ? &cell : large);
+        Mark(corner, size, State::Done);
+        Put(corner, size, cell.flags & CellFlag::kBuilding);
+    }
+
+    void Mark(Tile corner, int size, State state) {
+        for (int x = 0; x < size; ++x)
+            for (int y = 0; y < size; ++y)
+                if (State* const its = StateOf(corner + Tile{x, y})) *its = state;
     }
 
     // What lies along one side of a square of tiles, unless that side looks toward the camera.
-    void ListBeyond(Tile corner, int size, Tile step) {
+    void ListBeyond(Tile corner, int size, Tile step, CityCell* large) {
         auto const place = [size](int way, int i) { return way > 0 ? size : way < 0 ? -1 : i; };
         for (int i = 0; i < size; ++i) {
             Tile const next = corner + Tile{place(step.x, i), place(step.y, i)};
-            if ((next.x - camera_.x) * step.x + (next.y - camera_.y) * step.y > 0) List(next);
+            if ((next.x - camera_.x) * step.x + (next.y - camera_.y) * step.y > 0) List(next, large);
         }
     }
 
@@ -106,18 +129,16 @@ private:
     int half_;
     int ahead_;  // the direction that is nearest to where one looks
     Wedge wedge_;
-    std::array<bool, kMaxWindow * kMaxWindow> isTaken_{};
+    std::array<State, kMaxWindow * kMaxWindow> states_{};
+    bool hasRing_ = false;
 };
 
 }  // namespace
 
-Angle Eye::Pitch() const {
-    return FixedAtan2(-direction.y, FixedLength({direction.x, Fixed(), direction.z}));
-}
-
 void ListVisibleTiles(Eye const& eye, std::vector<Tile>& tiles) {
-    tiles.clear();
-    SightOrder(eye, tiles).List(eye.CameraTile());
+    for (Tile const tile : tiles) CellAt(tile).flags &= ~CellFlag::kInPieces;
+    do tiles.clear();
+    while (!SightOrder(eye, tiles).List());
 }
 
 }  // namespace tarmavox

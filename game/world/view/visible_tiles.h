@@ -3,7 +3,6 @@
 
 #include <vector>
 
-#include "game/base/angle.h"
 #include "game/world/tiles.h"
 
 namespace tarmavox {
@@ -15,12 +14,11 @@ struct Eye {
     int windowSide = 0;         // tiles around the camera whose ground is drawn; odd
 
     Tile CameraTile() const { return WorldToTile(position); }
-    // How far it looks down, in tenths of a degree: 900 is straight down.
-    Angle Pitch() const;
 };
 
 // The farthest first, so that what is near is drawn over what it hides. A building that covers several tiles
-// is listed once, after everything that it can hide.
+// is listed once, after everything that it can hide, or in pieces where that can't be. `tiles` is the last
+// list.
 void ListVisibleTiles(Eye const& eye, std::vector<Tile>& tiles);
 
 }  // namespace tarmavox
