@@ -110,7 +110,7 @@ std::optional<Tile> CityView::PointToTile(Point point) const {
         return *pixel.Row(0) != kTransparent;
     };
     for (int i = 0; i < 2 * kCitySide; ++i) {
-        bool const alongX = (i % 2 == 0) == (a > b);
+        bool const alongX = (i % 2 == 0) == (a % side > b % side);
         int& along = alongX ? at.x : at.y;
         if (++along >= kCitySide) break;
         if (covers(along, alongX ? a : b)) found = at;
