@@ -298,6 +298,16 @@ TEST_F(ViewTest, APointFindsTheSlopeThatIsDrawnThere) {
     }
 }
 
+TEST_F(ViewTest, APointNearAnEdgeFindsTheSameTile) {
+    view.ScaleIn();
+    view.ScaleIn();
+    for (Tile const tile : {Tile{64, 64}, {60, 70}, {66, 61}, {70, 59}}) {
+        Point const corner = view.TileToPoint(tile);
+        for (Point const to : {Point{4, -8}, {27, -8}, {16, -14}, {16, -3}, {10, -10}, {22, -6}})
+            EXPECT_EQ(view.PointToTile({corner.x + to.x, corner.y + to.y}), tile) << to.x << ", " << to.y;
+    }
+}
+
 TEST_F(ViewTest, FourTurnsLeaveTheViewAsItWas) {
     Vandalize(*city, 7, 3000);
     Point const before{view.HOFFX, view.HOFFY};

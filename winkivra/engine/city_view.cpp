@@ -2,8 +2,6 @@
 
 #include <algorithm>
 
-#include "winkivra/engine/levels.h"
-
 namespace winkivra {
 
 using platform::Point;
@@ -68,14 +66,6 @@ void CityView::CenterWorld() {
     HOFFY = WINCENTERY - (216 << mZoomLevel);
 }
 
-// The height at which a tile's ground is seen.
-int CityView::GetViableAlt(Tile tile) const {
-    if (!IsOnMap(tile)) return 0;
-    int const land = city_.Altitude(tile);
-    bool const showsWater = city_.Has(tile, tarmavox::kTileWater) && !DisplayLayer[kLayerUnderground];
-    return showsWater ? std::max(land, city_.Water(tile)) : land;
-}
-
 Point CityView::TileToPoint(Tile tile) const {
     Point const ground = GroundPoint(tile, {HOFFX, HOFFY}, mZoomLevel);
     return {ground.x * Scale(), (ground.y - city_.Altitude(tile) * (3 << mZoomLevel)) * Scale()};
@@ -91,31 +81,25 @@ CityView::Ground CityView::GroundOf(Tile tile) const {
     return {shape, {at.x, at.y - level * (3 << mZoomLevel) - shape.height}};
 }
 
-// Goes toward the viewer along the diagonal that the point lies on; the last tile whose top covers it counts.
+// The tile whose ground is drawn there last.
 std::optional<Tile> CityView::PointToTile(Point point) const {
     if (mMagnified) point = {point.x >> 1, point.y >> 1};
-    // How far the point lies along both axes, if all land were at level 0.
-    int const unit = 2 << mZoomLevel, side = 2 * unit, step = 3 << mZoomLevel;
-    int const down = point.y - HOFFY, across = (point.x - HOFFX) >> 1;
-    int const a = down + across + unit, b = down - across + 3 * unit;
-
-    Tile at{a / side, b / side}, found = at;
     Surface pixel(1, 1);
-    auto const covers = [&](int along, int limit) {
-        if (!IsOnMap(at) || SlopeOf(city_.Terrain(at)) == 0)
-            return along * side - GetViableAlt(at) * step < limit;
+    auto const covers = [&](Tile tile) {
         platform::Fill(pixel, pixel.Bounds(), kTransparent);
-        Ground const ground = GroundOf(at);
-        ShapeDrawer(pixel, pixel.Bounds()).Draw(ground.shape, ground.at.x - point.x, ground.at.y - point.y);
+        auto const [ground, at] = GroundOf(tile);
+        ShapeDrawer(pixel, pixel.Bounds()).Draw(ground, at.x - point.x, at.y - point.y);
         return *pixel.Row(0) != kTransparent;
     };
-    for (int i = 0; i < 2 * kCitySide; ++i) {
-        bool const alongX = (i % 2 == 0) == (a % side > b % side);
-        int& along = alongX ? at.x : at.y;
-        if (++along >= kCitySide) break;
-        if (covers(along, alongX ? a : b)) found = at;
+    // Tiles with the same x - y stand in one column, and two columns reach every point.
+    int const column = (point.x - HOFFX) >> (2 + mZoomLevel);
+    std::optional<Tile> found;
+    for (int row = 0; row < 2 * kCitySide - 1; ++row) {
+        int const across = (row + column) % 2 == 0 ? column : column - 1;
+        Tile const tile{(row + across) / 2, (row - across) / 2};
+        if (IsOnMap(tile) && covers(tile)) found = tile;
     }
-    return IsOnMap(found) ? std::optional(found) : std::nullopt;
+    return found;
 }
 
 // From the far corner to the near one, each row of tiles from left to right: what is nearer is drawn later.

@@ -61,7 +61,6 @@ private:
         platform::Point at;
     };
     Ground GroundOf(Tile tile) const;
-    int GetViableAlt(Tile tile) const;
     void DrawAll(ShapeDrawer const& drawer, platform::Point origin, int zoomLevel) const;
     // Covers the area with the background.
     void mShitAllOverTheCity(platform::Rect const& area);
