@@ -40,6 +40,7 @@ bool CGameCommander::IsMeant(Strike const& strike, bool isRepeat) {
     bool const isForFront =
         isRepeat ? strikes_.IsRepeatFor(ScreenInFront(), now) : strikes_.IsFor(ScreenInFront(), strike, now);
     if (isForFront && !IsScreenSettling()) return true;
+    if (IsScreenSettling()) strikes_.Answered(now);  // nobody has seen all of it yet
     if (!isRepeat) DebugPrintf("Caught keypress");
     return false;
 }
@@ -71,7 +72,7 @@ void CGameCommander::OnKeyDown(int key) {
     bool const repeated = std::exchange(repeatingKey_, key) == key;
     int const modifiers = Keyboard().Modifiers();
     bool const isMeant = IsMeant({.key = key}, repeated), commands = isMeant && !repeated;
-    isLetterMeant_ = isMeant;
+    wasMeant_ = isMeant;
     if (Action const command = ProgramKeyAction(key, modifiers); command != Action::None) {
         // All but one open a window, and none is seen over a film.
         bool const mayRun = command == Action::ToggleFullScreen || (MayAct() && !IsFilmMode(CurrentMode()));
@@ -104,16 +105,20 @@ void CGameCommander::OnKeyUp(int key) {
 void CGameCommander::OnCharacter(std::uint8_t character) {
     bool const isAltEnter = character == platform::kKeyEnter && Keyboard().Modifiers() == platform::kAltHeld;
     GraphicWindow const* const window = WindowManager().KeyFocusWindow();
-    bool const isMeant = isLetterMeant_ || (window && window->TakesText());
+    bool const isMeant = wasMeant_ || (window && window->TakesText());
     if (MayAct() && !isAltEnter && isMeant) WindowManager().OnChar(character);
 }
 void CGameCommander::OnMouseDown(Point at, MouseButton button) {
-    if (!MayAct() || !IsMeant({.button = button, .at = at})) return;
+    if (!MayAct()) return;
+    wasMeant_ = IsMeant({.button = button, .at = at});
+    if (!wasMeant_) return;
     if (CurrentMode() == GameMode::Intro) return SkipFilm();
     Answered(WindowManager().OnMouseDown(at, button));
 }
 void CGameCommander::OnMouseUp(Point at, MouseButton button) {
-    if (MayAct()) Answered(WindowManager().OnMouseUp(at, button));
+    if (!MayAct()) return;
+    bool const used = WindowManager().OnMouseUp(at, button);
+    if (wasMeant_) Answered(used);
 }
 void CGameCommander::OnMouseMove(Point at) {
     WindowManager().OnMouseMove(at);

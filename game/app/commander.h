@@ -30,8 +30,8 @@ private:
     bool Answered(bool used);
 
     bool active_ = true;
-    int repeatingKey_ = 0;       // the last that went down, while it stays down
-    bool isLetterMeant_ = true;  // that follows it
+    int repeatingKey_ = 0;  // the last that went down, while it stays down
+    bool wasMeant_ = true;  // the last strike, and so its letter or the button's way up
     DoubleStrikes strikes_;
 };
 

@@ -8,7 +8,7 @@ namespace tarmavox {
 
 namespace {
 
-constexpr std::uint32_t kPauseMs = 500;
+constexpr std::uint32_t kLookMs = 500, kHammeringMs = 250;
 constexpr int kSamePlacePixels = 8;
 
 bool IsSame(Strike const& one, Strike const& other) {
@@ -21,13 +21,16 @@ bool IsSame(Strike const& one, Strike const& other) {
 
 bool DoubleStrikes::IsFor(int screenInFront, Strike const& strike, std::uint32_t nowMs) {
     if (IsModifierKey(strike.key)) return true;  // what it is held for comes after it
-    if (!IsSame(strike, last_) || nowMs - answeredMs_ >= kPauseMs) last_ = strike, screen_ = screenInFront;
+    bool const hasLooked = nowMs - answeredMs_ >= kLookMs && nowMs - struckMs_ >= kHammeringMs;
+    if (!IsSame(strike, last_) || hasLooked) last_ = strike, screen_ = screenInFront;
     return IsRepeatFor(screenInFront, nowMs);
 }
 
 bool DoubleStrikes::IsRepeatFor(int screenInFront, std::uint32_t nowMs) {
+    struckMs_ = nowMs;
+    if (screenInFront != screen_) return false;
     answeredMs_ = nowMs;
-    return screenInFront == screen_;
+    return true;
 }
 
 }  // namespace tarmavox

@@ -35,7 +35,13 @@ TEST(DoubleStrikesTest, AQuickSecondStrikeIsForTheScreenThatTheFirstOneWasFor) {
         {"slowly", {{0, kMenu, kEnter, true}, {400, kBox, kEnter, false}}},
         {"after a look at it", {{0, kMenu, kEnter, true}, {600, kBox, kEnter, true}}},
         {"a box has closed", {{0, kBox, kEscape, true}, {50, kMenu, kEscape, false}}},
-        {"hammering", {{0, kBox, kEscape, true}, {400, kMenu, kEscape, false}, {800, kMenu, kEscape, false}}},
+        {"hammering",
+         {{0, kBox, kEscape, true},
+          {200, kMenu, kEscape, false},
+          {400, kMenu, kEscape, false},
+          {600, kMenu, kEscape, false}}},
+        {"once more, as nothing has happened",
+         {{0, kBox, kEscape, true}, {400, kMenu, kEscape, false}, {800, kMenu, kEscape, true}}},
         {"the garage has opened onto the drive", {{0, kMenu, kEscape, true}, {90, kDrive, kEscape, false}}},
         {"a box has come and gone",
          {{0, kMenu, kEnter, true}, {90, kBox, kEscape, true}, {180, kMenu, kEnter, true}}},
@@ -67,7 +73,7 @@ TEST(DoubleStrikesTest, AHeldKeyStaysWithItsScreen) {
     EXPECT_FALSE(strikes.IsFor(kBox, kEscape, 13'100)) << "let go and struck again at once";
 }
 
-TEST(DoubleStrikesTest, ThePauseBeginsWhenTheGameHasDoneWhatWasAsked) {
+TEST(DoubleStrikesTest, TheTimeToLookBeginsWhenTheGameHasDoneWhatWasAsked) {
     DoubleStrikes strikes;
     EXPECT_TRUE(strikes.IsFor(kMenu, kEnter, 10'000));
     strikes.Answered(12'000);
