@@ -117,8 +117,8 @@ public:
     virtual void PostExplosion(Vector3 const& position, int sizeA, int sizeB, int sound) = 0;
 };
 
-// A piece of a wreck.
-// Whose car it was, and in which of his lives.
+// How the programs of all players know one and the same wreck: by the player whose car it was, and by which
+// of his lives ended there.
 struct WreckOf {
     int driverId = -1;
     int lifeclock = 0;
@@ -126,7 +126,7 @@ struct WreckOf {
     bool operator==(WreckOf const&) const = default;
 };
 
-struct ThrownPiece {
+struct ThrownPiece {  // of a wreck
     int objectType;
     int lifeMs;
     Vector3 position;

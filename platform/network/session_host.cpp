@@ -73,13 +73,18 @@ private:
 
     bool IsFull() const { return players_.size() >= maxPlayers_; }
 
-    // Whose program has died comes back long before his link ends, and takes his own place.
+    // Whose program has died comes back long before his link ends, and takes his own place: that which has
+    // been silent longest, or a friend behind the same router might lose his for a bad moment of the line.
     std::optional<Link> DeadLinkFrom(IpAddress address) const {
-        for (Link link = 0; link < kMostLinks; ++link)
-            if (players_.contains(guests_[link]) && links_.SilentMs(link) > kDeadAfterMs &&
-                links_.AddressOf(link) == address)
-                return link;
-        return std::nullopt;
+        std::optional<Link> dead;
+        std::uint32_t longestMs = kDeadAfterMs;
+        for (Link link = 0; link < kMostLinks; ++link) {
+            if (!players_.contains(guests_[link]) || links_.AddressOf(link) != address) continue;
+            if (links_.SilentMs(link) <= longestMs) continue;
+            longestMs = links_.SilentMs(link);
+            dead = link;
+        }
+        return dead;
     }
 
     Datagram AnswerSearch(std::span<const std::byte> datagram, IpAddress from) const {

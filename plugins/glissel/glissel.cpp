@@ -23,6 +23,8 @@ constexpr WeaponFacts kOil{
 constexpr double kDripSeconds = 0.5;  // the nozzle stays open so long after the trigger
 constexpr double kDropBehind = 2, kProbeAhead = 4;
 constexpr int kPoints = 1;
+// The world takes a limited number of things from one driver, and he may want to launch missiles, too.
+constexpr std::size_t kMostSlicks = 400;
 
 double LifeSeconds(int mounts) {
     return mounts > 2 ? 300 + 30 * (5 * mounts - 10) : 300;
@@ -119,6 +121,10 @@ private:
 
     // False when the world has no room for another.
     bool Lay(RealVector const& at, RealVector const& ahead, int owner, bool falls) {
+        if (slicks_.size() == kMostSlicks) {
+            host_.DestroyObject(slicks_.front().object);
+            slicks_.erase(slicks_.begin());
+        }
         ITarmavoxObjectInterface* const slick = host_.CreateObject(kOilSlick.trace);
         if (!slick) return false;
         SetPositionOf(*slick, at);

@@ -371,6 +371,28 @@ TEST_P(HostTest, WhoTakesAThingIsNearIt) {
     EXPECT_LT(PackageTiles().size(), 80u) << "but he who has been kept by his line gets his";
 }
 
+// His car touches all packs of a heap at once, and on a slow line he hears late that they are his.
+TEST_P(HostTest, WhoeverClaimsAHeapOfPacksAgainAndAgainGetsTheNextOnesToo) {
+    Host();
+    Guest const ann = Join("Ann");
+    int const id = static_cast<int>(ann.id);
+    Tile const tile{20, 10};
+    ann.peer.Say(DrivingAt(id, tile));
+    auto const [x, z] = TileCentre(tile);
+    for (int heap = 0; heap < 3; ++heap) {
+        std::vector<AmmoPack> packs;
+        for (int i = 0; i < 4; ++i) {
+            packs.push_back({{x + Fixed::FromInt(4 * i), z}, BuiltInPickUps().front().id, 150});
+            ASSERT_TRUE(Ammo().SpawnAmmoPack(packs.back()));
+        }
+        for (int step = 0; step < 20; ++step)
+            for (AmmoPack const& pack : packs)
+                ann.peer.Say(From(ann.id, PackEvent{pack, id}.ToEvent(kAmmoPackClaim)));
+        Settle(ann.peer);
+        EXPECT_TRUE(Ammo().Packs().empty());
+    }
+}
+
 TEST_P(HostTest, OfTwoWhoWantAPackageTheFirstGetsIt) {
     Host();
     Guest const ann = Join("Ann");

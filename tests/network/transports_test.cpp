@@ -4,9 +4,11 @@
 #include <sys/socket.h>
 #include <unistd.h>
 
+#include <chrono>
 #include <fstream>
 #include <list>
 #include <random>
+#include <thread>
 
 #include "game/weapons/objects/weapon_events.h"
 #include "platform/network/callers.h"
@@ -321,17 +323,21 @@ TEST_F(ServiceTest, AForgedGoodbyeEndsNoLink) {
 }
 
 TEST_F(ServiceTest, WhoseProgramDiedFindsHisFullGameAndTakesHisOwnPlace) {
-    Open(Transport::kService, 1);
-    auto const dead = platform::Session::Join(*session, {"a", "A"}, Patiently);
-    ASSERT_TRUE(dead);
-    dead->Send(platform::kHostId, *Numbered(1).ForTheWire());
-    ASSERT_TRUE(Until([&] { return dead->Receive(), host.Count(Kind::kMessage) == 1; }));
-    EXPECT_TRUE(SearchSessions().empty()) << "he lives";
-    ASSERT_TRUE(Until([&] { return !SearchSessions().empty(); }));
+    Open(Transport::kService, 2);
+    auto const slow = platform::Session::Join(*session, {"a", "A"}, Patiently);
+    auto const dead = platform::Session::Join(*session, {"b", "B"}, Patiently);
+    ASSERT_TRUE(slow && dead);
+    for (auto const* const guest : {&slow, &dead})
+        (*guest)->Send(platform::kHostId, *Numbered(1).ForTheWire());
+    ASSERT_TRUE(Until([&] { return slow->Receive(), dead->Receive(), host.Count(Kind::kMessage) == 2; }));
+    EXPECT_TRUE(SearchSessions().empty()) << "both live";
+    ASSERT_TRUE(Until([&] { return slow->Receive(), !SearchSessions().empty(); }));
     EXPECT_EQ(Departures(), 0);
+    std::this_thread::sleep_for(std::chrono::seconds(5));  // a bad moment of the other's line
     AddGuest().Say(Numbered(2));
-    EXPECT_TRUE(Until([&] { return host.Count(Kind::kMessage) == 2; }));
+    EXPECT_TRUE(Until([&] { return host.Count(Kind::kMessage) == 3; }));
     EXPECT_EQ(Departures(), 1);
+    EXPECT_EQ(std::ranges::find(host.heard, Kind::kPeerLeft, &NetworkEvent::kind)->peer, dead->LocalId());
 }
 
 TEST_F(ServiceTest, WhoSaysNothingButHelloTakesNobodysPlace) {

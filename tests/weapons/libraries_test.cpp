@@ -180,5 +180,24 @@ TEST_F(OddHostTest, HoweverMuchOilACarStandsOnItIsHitOnceAStep) {
     weapon->Reset();
 }
 
+TEST_F(OddHostTest, WhoeverLaysCanAfterCanOfOilStillLaunchesMissiles) {
+    Weapon const oil = Make("glissel.so"), missiles = Make("missile.so");
+    WeaponContextPtr const nozzle(oil->CreateContext()), launcher(missiles->CreateContext());
+    for (auto const& [weapon, context] : {std::pair{&oil, &nozzle}, {&missiles, &launcher}}) {
+        (*weapon)->SetMountCount(1);
+        (*context)->SetPosition(-4000, 500, 4000);
+        (*context)->SetDirection(1, 0, 0);
+    }
+    for (int units = 0; units < 1000; ++units) {
+        ASSERT_EQ(oil->Fire(nozzle.get(), 0, 1), 0) << units;
+        for (ServerEvent const& removed : server.Of(EventKind::kObjectRemoved))
+            WorldObjects().Find(static_cast<int>(removed.data[0]))->Destroy();
+        server.events.clear();
+    }
+    EXPECT_EQ(missiles->Fire(launcher.get(), 0, 1), 0);
+    missiles->Reset();
+    oil->Reset();
+}
+
 }  // namespace
 }  // namespace tarmavox

@@ -180,10 +180,8 @@ void AmmoManager::HandleEvent(ServerEvent const& event, Poster poster) {
                 Above().server->PostEvent(about.ToEvent(EventKind::kAmmoPackRemoved));
             break;
         case EventKind::kAmmoPackClaim: {
-            IDriver* const driver = FindDriver(about.driverId);
             bool const forOwnCar = static_cast<std::uint32_t>(about.driverId) == event.origin;
-            if (!AboveCourse().IsGuest() && (poster == Poster::kThisProgram || forOwnCar) &&
-                (!driver || driver->MayTake(about.pack.place)))
+            if (!AboveCourse().IsGuest() && (poster == Poster::kThisProgram || forOwnCar))
                 HandlePickUp(about);
             break;
         }
@@ -199,7 +197,10 @@ void AmmoManager::HandleEvent(ServerEvent const& event, Poster poster) {
 }
 
 void AmmoManager::HandlePickUp(PackEvent const& claim) {
+    // Until he hears that a pack is his, he claims it with every step.
     if (FindPack(claim.pack) == packs_.end()) return;
+    if (IDriver* const driver = FindDriver(claim.driverId); driver && !driver->MayTake(claim.pack.place))
+        return;
     GivePickUp(claim);
     RemovePack(claim.pack);
     Above().server->PostEvent(claim.ToEvent(EventKind::kAmmoPackCollected));
