@@ -149,11 +149,12 @@ TEST_P(TransportTest, AStrangersFirstMessageIsShort) {
 }
 
 TEST_P(TransportTest, SilentCallersFromManyAddressesKeepNobodyOut) {
+    // Before anybody calls: on a busy machine it takes longer than a caller may be silent.
+    ASSERT_EQ(std::system("for n in $(seq 40); do ip address add 10.0.1.$n dev lo || exit 1; done"), 0);
     Open(GetParam());
     Peer& guest = AddGuest();
     for (int caller = 1; caller <= 40; ++caller) {
         hostAddress = "10.0.1." + std::to_string(caller);
-        ASSERT_EQ(std::system(("ip address add " + hostAddress + " dev lo").c_str()), 0);
         if (session) session->host = Loopback();
         AddGuest();
     }
