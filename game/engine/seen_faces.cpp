@@ -62,8 +62,8 @@ bool Deck::Hides(VRObject const& object, VRFace const& face) const {
         lowest = Min(lowest, y);
         highest = Max(highest, y);
     }
-    // The deck and its edges count as above.
-    bool const isAbove = lowest + highest >= (height - 4_fx) * 2;
+    // The deck and its edges count as above, a ceiling below it doesn't.
+    bool const isAbove = lowest + highest > (height - 4_fx) * 2;
     return isAbove != eyeIsAbove;
 }
 

@@ -207,6 +207,25 @@ TEST_F(SceneTest, ABridgeHidesWhatIsOnItsOtherSide) {
     }
 }
 
+TEST_F(SceneTest, AWallHidesTheCeilingBehindItFromAnyHeight) {
+    constexpr int kWall = 32, kCeiling = 64;
+    Model mouth;
+    mouth.vertices = {At(-30, 32, 60),  At(30, 32, 60),  At(30, 0, 60),  At(-30, 0, 60),
+                      At(-28, 28, 120), At(28, 28, 120), At(28, 28, 64), At(-28, 28, 64)};
+    mouth.faces = {Face({0, 1, 2, 3}, kWall), Face({7, 6, 5, 4}, kCeiling)};
+    ObjectPtr const object = CreateObject(mouth);
+    CellObject link{nullptr, object.get()};
+    CityCell cell;
+    cell.objects = &link;
+    cell.deckHeight = 32;
+    for (Fixed const height : {10_fx, 26_fx, 27.1_fx, 27.5_fx, 30_fx}) {
+        LookFrom({0_fx, height, 0_fx}, 0, 0);
+        Draw({{.cell = &cell}});
+        EXPECT_GT(PixelsOf(kWall), 0);
+        EXPECT_EQ(PixelsOf(kCeiling), 0) << "from " << height.ToDouble();
+    }
+}
+
 TEST_F(SceneTest, ARidgeHidesWhatStandsBehindItOnTheSameTile) {
     constexpr int kRow = kSmallestGround / 2, kTree = 96;
     Ground().Height(kRow, kRow + 1) = Ground().Height(kRow + 1, kRow) = 24_fx;
