@@ -148,7 +148,7 @@ Fixed CTarmavoxCamera::FreeLength(Vector3 const& foot, Pole const& pole) const {
         Fixed const sight = FreeSight(roof, end);
         if (sight < FixedDistance(roof, end)) free = Min(free, Max(sight - kFromWall, sight / 2));
     }
-    return Max(free, kShortestPole);
+    return free;
 }
 
 // The pole leans from where it is wanted no more than it must to be long enough. Where it never is, it is as
@@ -163,11 +163,12 @@ CTarmavoxCamera::Pole CTarmavoxCamera::SetUpFreely(Vector3 const& foot, Pole con
     if (hidden.length >= longEnough) return hidden;
     Pole free = leaning(kSteepest);
     if (free.length < longEnough)
-        return std::ranges::max({hidden, leaning(kFlattest), free}, {}, &Pole::length);
+        free = hidden = std::ranges::max({hidden, leaning(kFlattest), free}, {}, &Pole::length);
     while (free.rise - hidden.rise > kClose) {
         Pole const between = leaning((free.rise + hidden.rise) / 2);
         (between.length < longEnough ? hidden : free) = between;
     }
+    free.length = Max(free.length, kShortestPole);
     return free;
 }
 
@@ -208,10 +209,10 @@ void CTarmavoxCamera::Follow(Pole const& wanted) {
     Angle const lean = Max(now_.rise, soon_.rise) - pole_.rise;
     pole_.rise += lean > Angle() ? Min(lean / 2, kFastestLean) : lean / 10;
     Fixed const free = FreeLength(foot, {pole_.heading, pole_.rise, Max(pole_.length, wanted.length)});
-    Fixed const longer = Min(free, Min(now_.length, soon_.length)) - pole_.length;
-    pole_.length += Clamp(longer * 0.7_fx, -pole_.length * 0.3_fx, Max(pole_.length, kShortestPole) / 5);
+    Fixed const longer = Max(Min(free, Min(now_.length, soon_.length)), kShortestPole) - pole_.length;
+    pole_.length += Clamp(longer * 0.7_fx, -pole_.length * 0.3_fx, Max(pole_.length, kShortestPole) / 12);
     auto const isInWall = [&] { return surroundings_ && surroundings_->IsSolid(foot + pole_.End()); };
-    if (isInWall()) pole_.length = FreeLength(foot, pole_);
+    if (isInWall()) pole_.length = Max(FreeLength(foot, pole_), kShortestPole);
     if (isInWall()) pole_ = now_;
     position_ = foot + pole_.End();
 }
