@@ -210,7 +210,9 @@ void CTarmavoxCamera::Follow(Pole const& wanted) {
     pole_.rise += lean > Angle() ? Min(lean / 2, kFastestLean) : lean / 10;
     Fixed const free = FreeLength(foot, {pole_.heading, pole_.rise, Max(pole_.length, wanted.length)});
     Fixed const longer = Max(Min(free, Min(now_.length, soon_.length)), kShortestPole) - pole_.length;
-    pole_.length += Clamp(longer * 0.7_fx, -pole_.length * 0.3_fx, Max(pole_.length, kShortestPole) / 12);
+    // It hurries only to a car that it has lost from sight.
+    Fixed const fastest = pole_.length * (free < pole_.length ? 0.3_fx : 0.08_fx);
+    pole_.length += Clamp(longer * 0.7_fx, -fastest, Max(pole_.length, kShortestPole) / 12);
     auto const isInWall = [&] { return surroundings_ && surroundings_->IsSolid(foot + pole_.End()); };
     if (isInWall()) pole_.length = Max(FreeLength(foot, pole_), kShortestPole);
     if (isInWall()) pole_ = now_;

@@ -44,13 +44,14 @@ constexpr int kTipSteps = 2, kCrestSteps = 40;
 constexpr double kTip = 6 * M_PI / 180;
 double const kHorizonTilt = std::atan(0.75 / std::sqrt(3.0));  // half the height of a picture 60 degrees wide
 
-enum Fault { kUnseen, kInCar, kInHouse, kBesideTunnel, kNoHorizon, kLeap, kWhip, kTips, kFaults };
+enum Fault { kUnseen, kInCar, kInHouse, kBesideTunnel, kNoHorizon, kLeap, kLunge, kWhip, kTips, kFaults };
 constexpr char const* kFaultNames[] = {"car not visible",
                                        "camera inside the car",
                                        "camera in a house or hill",
                                        "camera outside the car's tunnel",
                                        "no horizon",
                                        "leaps",
+                                       "lunges at the car",
                                        "whips",
                                        "tips at a crest"};
 
@@ -252,6 +253,7 @@ private:
             double const tilt = last_[view][0].tilt;
             ++column.steps;
             if (FixedDistance(now, before) > FixedLength(before) / 3) Note(stage, view, kLeap);
+            if (FixedLength(now) * 3 < FixedLength(last_[view].back().fromCar) * 2) Note(stage, view, kLunge);
             if (AngleBetween(now, before) > M_PI / 6) Note(stage, view, kWhip);
             if (tilt > kHorizonTilt) Note(stage, view, kNoHorizon);
             if (newCrest) ++column.crests, hasTipped_[view] = false;
