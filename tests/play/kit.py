@@ -118,8 +118,8 @@ class Kit:
         self.back()
 
     def quit(self):
-        """With the city as its file has it: nobody asks whether to save it."""
         self.press("alt+F9")
         self.message("Are you sure", "alt+y", "quitting")
         self.message("Do you want to save your Object Set", "alt+n")
+        self.message("Do you want to save your City", "alt+n")
         expect("the kit ends", self.wait_for_end() == 0)

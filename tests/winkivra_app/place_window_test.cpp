@@ -335,8 +335,7 @@ TEST_F(PlaceWindowTest, ANewCityIsNamedSavedAndLoadedAgain) {
     Choose(CmFileSaveCity);
     EXPECT_EQ(Window().windowTitle(), "Dirar & Arazi - town.pvx");
 
-    OnMessage("save your City?", QMessageBox::No);
-    Choose(CmFileNewCity);
+    Choose(CmFileNewCity);  // nobody is asked to save what has just been saved
     EXPECT_EQ(TheCity().Code({62, 60}), 0);
     EXPECT_EQ(Window().windowTitle(), "Dirar & Arazi");
     EXPECT_TRUE(IsDown(CmCenterTool));

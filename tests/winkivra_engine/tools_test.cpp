@@ -210,8 +210,6 @@ TEST(CityDocumentTest, NobodyIsAskedToSaveWhatHasJustBeenSaved) {
     TestDialogs dialogs;
     CityDocument document(*city, dialogs);
     ASSERT_TRUE(document.StartNewCity(folder / "blank.pvx"));
-    EXPECT_TRUE(document.MaySetAside());
-    EXPECT_EQ(dialogs.saved, 0);
     dialogs.file = folder / "mine";
     ASSERT_TRUE(document.SaveCity());
     EXPECT_TRUE(document.MaySetAside());

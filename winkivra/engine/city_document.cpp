@@ -5,7 +5,7 @@
 namespace winkivra {
 
 bool CityDocument::MaySetAside() {
-    if (!mReadyToDraw || asFiled_ == WriteCityImage(city_)) return true;
+    if (!mReadyToDraw || asSaved_ == WriteCityImage(city_)) return true;
     switch (dialogs_.AskToSaveCity()) {
         case CityDialogs::Answer::kYes:
             return SaveCity();
@@ -28,7 +28,7 @@ bool CityDocument::Read(platform::Path const& file) {
         return false;
     }
     mReadyToDraw = true;
-    asFiled_ = WriteCityImage(city_);
+    asSaved_.clear();
     return true;
 }
 
@@ -47,7 +47,6 @@ bool CityDocument::StartNewCity(platform::Path const& blankCity) {
     for (auto& row : city_.BitsMap) {
         for (std::uint8_t& bits : row) bits &= ~kCityGamesFlag;
     }
-    asFiled_ = WriteCityImage(city_);
     mCityPath.clear();
     mNewCity = true;
     dialogs_.CityChanged();
@@ -76,7 +75,7 @@ bool CityDocument::Write(platform::Path const& file, bool hasNewName) {
         return false;
     }
     mCityPath = file;
-    asFiled_ = WriteCityImage(city_);
+    asSaved_ = WriteCityImage(city_);
     dialogs_.ShowSaved(file, hasNewName);
     return true;
 }

@@ -39,7 +39,7 @@ public:
     bool IsOpen() const { return mReadyToDraw; }
     platform::Path const& File() const { return mCityPath; }
 
-    // Asks whether to save the present city, if it isn't as its file has it. False when the user cancels, or
+    // Asks whether to save the present city, if it has changed since it was saved. False when the user cancels, or
     // the saving fails.
     bool MaySetAside();
     // Asks whether to save the present city, then which one to open. False when the present one stays.
@@ -64,7 +64,7 @@ private:
     City& city_;
     CityDialogs& dialogs_;
     platform::Path mCityPath;
-    tarmavox::Bytes asFiled_;  // the city when it was opened, begun or saved
+    tarmavox::Bytes asSaved_;  // the city when it was saved last; empty for another one
     bool mReadyToDraw = false;
     bool mNewCity = false;  // its name and era haven't been asked for
 };
