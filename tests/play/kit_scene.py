@@ -142,7 +142,7 @@ with Stage() as stage:
     for name in "object", "city":
         expect(f"the {name} was exported", (kit.home / f"{name}.bmp").read_bytes().startswith(b"BM"))
     kit.press("alt+o", "Return")
-    kit.quit()
+    kit.quit(city_is_saved=True)
     expect("the preferences are kept", "CycleColors=0" in (kit.home / "winkivra.ini").read_text())
 
     kit = Kit(desk, kit.home / "kit/painted.kif")
@@ -150,6 +150,7 @@ with Stage() as stage:
     kit.click(*kit.middle("city"))
     kit.wait_for_line("^Tools: done$")
     kit.press("alt+f", "l", "Return")
+    kit.message("Do you want to save your City", "alt+n")
     kit.file("Load City", "alderlake.pvx", "loading a city")
     kit.back()
     kit.click(*kit.middle("city"))

@@ -2,14 +2,17 @@
 #include <gtest/gtest.h>
 
 #include <algorithm>
-#include <fstream>
+#include <sstream>
 #include <string>
 #include <utility>
 #include <vector>
 
+#include "content/help.h"
 #include "game/base/language.h"
 #include "game/base/letters.h"
 #include "game/display/font.h"
+#include "game/screens/drive/play_keys.h"
+#include "game/screens/options/key_names.h"
 
 namespace tarmavox {
 namespace {
@@ -107,16 +110,19 @@ TEST_F(CaptionsTest, HelpHasShortLinesInEveryLanguage) {
     constexpr int kRoom = 350, kSecondColumn = 130, kGap = 8;
     MFont const font("Arial", 16);
     for (LanguageName const& language : kLanguageNames) {
-        std::ifstream help("content/data/help/" + ToLower(language.name) + ".txt");
+        SetLanguage(kEnglish);
+        Bytes const page = content::MakeHelp(language.name);
+        SetLanguage(language.number);
+        std::string const text(reinterpret_cast<char const*>(page.data()), page.size());
+        ASSERT_EQ(platform::ToUtf8(platform::FromUtf8(text)), text);
+        std::istringstream help(FillInKeys(platform::FromUtf8(text), PlayBindings(DefaultDrivingBindings())));
         int lines = 0;
         for (std::string line; std::getline(help, line); ++lines) {
-            ASSERT_EQ(platform::ToUtf8(platform::FromUtf8(line)), line);
             std::size_t const gap = line.find("  "), rest = line.find_first_not_of(' ', gap);
-            int width = font.MeasureText(platform::FromUtf8(line.substr(0, gap)))->width;
+            int width = font.MeasureText(line.substr(0, gap))->width;
             if (rest != std::string::npos)
-                width = std::max(width + kGap, kSecondColumn) +
-                        font.MeasureText(platform::FromUtf8(line.substr(rest)))->width;
-            EXPECT_LE(width, kRoom) << language.name << " " << line;
+                width = std::max(width + kGap, kSecondColumn) + font.MeasureText(line.substr(rest))->width;
+            EXPECT_LE(width, kRoom) << language.name << " " << platform::ToUtf8(line);
         }
         EXPECT_GT(lines, 40) << language.name;
     }
