@@ -534,6 +534,8 @@ void DriveRamps() {
 struct Wall {
     double x, z, height;
     Tile along, out;
+
+    bool IsRight() const { return out.x * along.y > out.y * along.x; }
 };
 
 // The front of a house on the middle of its tile, if it is straight there.
@@ -553,13 +555,18 @@ std::optional<Wall> FrontOf(Tile house, Tile street) {
     return Wall{x + out * street.x, z - out * street.y, GroundAt(house), along, street};
 }
 
-// What became of a car that touched a wall at a flat angle, with its foot down.
+int HeadingOf(Tile way) {
+    return FixedAtan2(Fixed::FromInt(way.x), Fixed::FromInt(-way.y)).Floor();
+}
+
+// What became of a car that touched a wall at a flat angle, with its driver's foot down.
 struct Brush {
     double way[2];  // feet along the wall, one and two seconds later
     int mph[2], damage[2];
+    int turn[2];  // tenths of a degree away from the wall's own direction
 };
 
-std::optional<Brush> Touch(RoughDrive& drive, Server& server, Tile along) {
+std::optional<Brush> Touch(RoughDrive& drive, Server& server, Wall const& wall, int keys) {
     constexpr int kLongest = 60;
     Vector3 place;
     server.damage = 0;
@@ -570,17 +577,14 @@ std::optional<Brush> Touch(RoughDrive& drive, Server& server, Tile along) {
     if (server.damage == 0 || drive.IsOver()) return std::nullopt;
     Brush brush;
     for (int second = 0; second < 2; ++second) {
-        drive.Drive(kUp, kStepsPerSecond);
+        drive.Drive(keys, kStepsPerSecond);
         Vector3 const way = drive.Car().Position() - place;
-        brush.way[second] = way.x.ToDouble() * along.x - way.z.ToDouble() * along.y;
+        brush.way[second] = way.x.ToDouble() * wall.along.x - way.z.ToDouble() * wall.along.y;
         brush.mph[second] = drive.Car().speed;
         brush.damage[second] = server.damage;
+        brush.turn[second] = std::abs(ShortWay(drive.Car().heading - HeadingOf(wall.along)));
     }
     return brush;
-}
-
-int HeadingOf(Tile way) {
-    return FixedAtan2(Fixed::FromInt(way.x), Fixed::FromInt(-way.y)).Floor();
 }
 
 void Report(char const* what, int body, std::vector<Brush> const& brushes) {
@@ -588,15 +592,17 @@ void Report(char const* what, int body, std::vector<Brush> const& brushes) {
     std::printf("%d %-12s %4zu brushes", body, what, brushes.size());
     for (int second = 0; second < 2; ++second) {
         std::vector<double> ways;
-        double mph = 0, damage = 0;
+        double mph = 0, damage = 0, turn = 0;
         for (Brush const& brush : brushes) {
             ways.push_back(brush.way[second]);
             mph += brush.mph[second], damage += brush.damage[second];
+            turn += brush.turn[second] / 10.0;
         }
         std::ranges::sort(ways);
-        std::printf("  after %d s: half %5.1f feet on, %3d behind, %4.1f mph, %5.1f damage", second + 1,
-                    ways[ways.size() / 2], int(std::ranges::lower_bound(ways, 0.0) - ways.begin()),
-                    mph / ways.size(), damage / ways.size());
+        std::printf(
+            "  after %d s: half %5.1f feet on, %3d behind, %4.1f mph, %5.1f damage, %2.0f degrees off",
+            second + 1, ways[ways.size() / 2], int(std::ranges::lower_bound(ways, 0.0) - ways.begin()),
+            mph / ways.size(), damage / ways.size(), turn / ways.size());
     }
     std::puts("");
 }
@@ -636,28 +642,29 @@ std::vector<Wall> TunnelWalls() {
 }
 
 // From the street, or from before a tunnel's mouth, so that a front corner touches the wall.
-std::optional<Brush> BrushWall(RoughDrive& drive, Server& server, Wall const& wall, bool isTunnel, int angle,
-                               int mph) {
+std::optional<Brush> BrushWall(RoughDrive& drive, Server& server, Wall const& wall, bool isTunnel,
+                               bool steers, int angle, int mph) {
     constexpr double kHalfWidth = 7, kFront = 14, kGap = 3, kBeforeMouth = 62;
     double const s = std::sin(angle / 573.0), away = kHalfWidth + kFront * s + kGap;
     double const back = isTunnel ? kBeforeMouth : kFront + kGap / s;
     int const heading = HeadingOf(wall.along);
-    bool const isRight = wall.out.x * wall.along.y > wall.out.y * wall.along.x;
-    int const toward = isRight ? heading + angle : heading - angle;
+    int const toward = wall.IsRight() ? heading + angle : heading - angle;
     if (!drive.Start(wall.x + away * wall.out.x - back * wall.along.x,
                      wall.z - away * wall.out.y + back * wall.along.y, wall.height + 12,
                      isTunnel ? heading : toward, mph))
         return std::nullopt;
     for (int i = 0; isTunnel && i < 80 && drive.Car().surface != Surface::kTunnel; ++i) drive.Drive(kUp, 1);
     drive.Car().heading = WrapTenths(toward);
-    auto const brush = Touch(drive, server, wall.along);
-    if (brush && brush->way[0] < 0)
+    int const keys = !steers ? kUp : wall.IsRight() ? kUp | kRight : kUp | kLeft;
+    auto const brush = Touch(drive, server, wall, keys);
+    if (brush && !steers && brush->way[0] < 0)
         std::printf("  %.2f, %.2f, heading %d at %d mph: thrown back\n", (wall.x + 8192) / 64,
                     (8192 - wall.z) / 64, WrapTenths(toward), mph);
     return brush;
 }
 
-void BrushWalls(Server& server) {
+// Straight on, and with the wheel held toward the wall.
+void BrushWalls(Server& server, bool steers) {
     constexpr std::size_t kBrushes = 100;
     for (bool const isTunnel : {false, true}) {
         std::vector<Wall> const walls = isTunnel ? TunnelWalls() : HouseFronts();
@@ -669,10 +676,13 @@ void BrushWalls(Server& server) {
                 if (!isTunnel && Among(dice, 2)) wall.along = {-wall.along.x, -wall.along.y};
                 int const angle = 50 + Among(dice, 200), mph = 30 + Among(dice, 70);
                 RoughDrive drive(body, false);
-                if (auto const brush = BrushWall(drive, server, wall, isTunnel, angle, mph))
+                if (auto const brush = BrushWall(drive, server, wall, isTunnel, steers, angle, mph))
                     brushes.push_back(*brush);
             }
-            Report(isTunnel ? "tunnel" : "house front", body, brushes);
+            Report(isTunnel ? steers ? "tunnel, held" : "tunnel"
+                   : steers ? "front, held"
+                            : "house front",
+                   body, brushes);
         }
     }
 }
@@ -765,7 +775,9 @@ int main(int count, char** words) {
     } else if (body == "well" || body == "ramps" || body == "brushes") {
         static Server server;
         Above().server = &server;
-        body == "well" ? DriveWell() : body == "ramps" ? DriveRamps() : BrushWalls(server);
+        body == "well"    ? DriveWell()
+        : body == "ramps" ? DriveRamps()
+                          : (BrushWalls(server, false), BrushWalls(server, true));
     } else {
         for (int i = 0; i < 5; ++i)
             if (body.empty() || std::atoi(body.c_str()) == i)
