@@ -233,6 +233,48 @@ TEST_F(DrivingTest, WithOneWheelOverAnEdgeACarStandsStill) {
     }
 }
 
+TEST_F(DrivingTest, WhoLiesAcrossAnEdgeComesToRest) {
+    constexpr int kHigh = 14, kToRest = 120;
+    AddModel(Block(176, 30, kHigh));
+    City().BuildMap[44][kRoadRow] = 113;
+    Build();
+    for (int body = 0; body < 5; ++body) {
+        for (int heading = 0; heading < 3600; heading += 150) {
+            for (int over = 24; over <= 42; over += 3) {
+                PutCar({44, kRoadRow}, heading, body);
+                car->SetPosition(car->Position() + Vector3{Fixed::FromInt(over), Fixed(), Fixed()});
+                Drive(kToRest);
+                Vector3 const place = car->Position();
+                int const pitch = car->pitch, roll = car->roll;
+                Drive(7);
+                EXPECT_EQ(car->Position(), place) << body << ", " << heading << ", " << over;
+                EXPECT_EQ(car->pitch, pitch) << body << ", " << heading << ", " << over;
+                EXPECT_EQ(car->roll, roll) << body << ", " << heading << ", " << over;
+            }
+        }
+    }
+}
+
+TEST_F(DrivingTest, WhoStandsOnHisNoseBesideAWallIsNotLiftedOntoIt) {
+    constexpr int kHigh = 20;
+    AddModel(Block(176, 30, kHigh));
+    City().BuildMap[44][kRoadRow] = 113;
+    Build();
+    for (int const pitch : {2750, 2800, 2850}) {
+        for (int depth = -2; depth <= 2; ++depth) {
+            PutCar({44, kRoadRow}, 2700);
+            Drive(1);
+            car->SetPosition({car->Position().x + Fixed::FromInt(30 - depth), Fixed::FromInt(kGround + 9),
+                              car->Position().z});
+            car->pitch = pitch;
+            for (int i = 0; i < 60; ++i) {
+                Drive(1);
+                ASSERT_LT(Y(), kGround + 15) << pitch << ", " << depth << ", " << i;
+            }
+        }
+    }
+}
+
 // Some wheels above, some below: whoever falls across an edge tips over or stays up, but isn't thrown.
 TEST_F(DrivingTest, WhoFallsAcrossAnEdgeIsNotThrown) {
     constexpr int kHigh = 14;

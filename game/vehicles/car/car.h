@@ -75,6 +75,8 @@ private:
 
     // --- car_physics.cpp ---
     void SimulatePhysics();
+    bool IsMoved() const;
+    void Settle();
     void UpdateTerrainTilt();
     void UpdateSpin();
     void UpdateKnockback();
@@ -143,6 +145,17 @@ private:
             bool edge = false;  // a tunnel's wall or a railing
         } touch;
     } step_;
+
+    struct Rest {
+        Vector3 place;
+        int heading = 0, pitch = 0, roll = 0;
+        Fixed ground;
+        bool operator==(Rest const&) const = default;
+    };
+    Rest RestHere() const;
+    std::optional<Rest> rest_;  // of a car that lies still
+    Vector3 deepest_;           // place that a standing car has found
+    int stepsSinceDeepest_ = 0;
 
     int terrainPitch_ = 0, terrainRoll_ = 0;
     int bodyPitch_ = 0;  // how far the body dips and lifts

@@ -61,9 +61,11 @@ bool CCar::MeetsWall(Vector3 const& middle, Vector3 const& outward) const {
 // doesn't stop it: it may have turned into a wall, or have a hedge between its axles.
 bool CCar::TouchesAhead(Vector3 const& place, Angle direction, Vector3 const& along) {
     // On a slope the body lies along it.
-    Vector3 ahead = Toward(direction), right = Toward(direction + 900_fx);
-    if (!IsOnSide(pitch)) ahead.y = SinCos(Fixed::FromInt(pitch)).sine;
-    if (!IsOnSide(roll)) right.y = SinCos(Fixed::FromInt(roll)).sine;
+    auto const lean = [](Vector3 const& side, int tenths) {
+        auto const [s, c] = SinCos(Fixed::FromInt(tenths));
+        return Vector3{side.x * c, s, side.z * c};
+    };
+    Vector3 const ahead = lean(Toward(direction), pitch), right = lean(Toward(direction + 900_fx), roll);
     Fixed const front = Size().frontReach, rear = front - Size().length, width = Size().halfWidth;
     step_.touch = {};
     bool touches = false;
@@ -110,7 +112,6 @@ void CCar::MakeRoom() {
 
 // Follows the way of this step and stops the car where it may not go on.
 void CCar::SweepMove() {
-    ++stepsSinceRefusal_;
     MakeRoom();
     // Its wheels swing a car about when it falls or tumbles. They mustn't swing it into a wall.
     Vector3 swing = previousPosition_ - sweptTo_;

@@ -64,21 +64,49 @@ void CCar::SimulatePhysics() {
     step_.startHeading = heading;
     step_.startPitch = pitch;
     step_.startRoll = roll;
+    ++stepsSinceRefusal_;
 
     UpdateTerrainTilt();
-    UpdateSpin();
-    UpdateKnockback();
-    SweepMove();
-    sweptTo_ = Position();
-    UpdateTerrainTilt();
-    PlaceWheels();
-    MoveWheels();
-    LandWheels();
-    PlaceBodyFromWheels();
+    if (airborne || IsMoved() || rest_ != RestHere()) {
+        UpdateSpin();
+        UpdateKnockback();
+        SweepMove();
+        sweptTo_ = Position();
+        UpdateTerrainTilt();
+        PlaceWheels();
+        MoveWheels();
+        LandWheels();
+        PlaceBodyFromWheels();
+        Settle();
+    }
     UpdateSurface();
     UpdateWaterEffects();
     BuildModelMatrix();
     if (isPlayerCar) UpdateSurfaceSounds();
+}
+
+// How the car lies, and the ground under its middle and its wheels: houses and bridges may come down.
+CCar::Rest CCar::RestHere() const {
+    Fixed ground = SpaceForCar(Position()).floor;
+    for (Wheel const& wheel : wheels) ground += SpaceForCar(wheel.position).floor;
+    return {Position(), heading, pitch, roll, ground};
+}
+
+bool CCar::IsMoved() const {
+    return step_.floating || speed != 0 || spinning || knockback != Vector3() || yawSpin != 0 ||
+           pitchSpin != 0 || rollSpin != 0;
+}
+
+// A car that stands sinks until it finds no deeper place. Then it lies still: it would rock between two edges
+// for ever.
+void CCar::Settle() {
+    constexpr int kPatience = 1000 / kStepMs;
+    constexpr Fixed kDeeper = 0.1_fx, kElsewhere = 8_fx;
+    bool const sinks = Position().y < deepest_.y - kDeeper;
+    if (IsMoved() || sinks || FixedDistance(Position(), deepest_) > kElsewhere)
+        deepest_ = Position(), stepsSinceDeepest_ = 0;
+    rest_.reset();
+    if (++stepsSinceDeepest_ > kPatience) rest_ = RestHere();
 }
 
 void CCar::UpdateTerrainTilt() {
@@ -249,7 +277,7 @@ OpenSpace CCar::RoomOf(Wheel const& wheel) const {
     }
     // A wheel that is pressed into a wall doesn't climb it. Below the ground that carries the car there is
     // none.
-    if (room.floor > Max(from.y, step_.groundHeight) + step_.climb)
+    if (room.floor > Max(from.y, Min(step_.groundHeight, Position().y)) + step_.climb)
         room.floor = Min(step_.groundHeight, wheel.previousHeight);
     if (step_.floating) room.floor += 1_fx;
     return room;
