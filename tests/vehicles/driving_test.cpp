@@ -412,20 +412,38 @@ TEST_F(DrivingTest, WhoIsPushedAgainstAWallDoesNotBounceThereForLong) {
     EXPECT_EQ(bounces, 1);
 }
 
-TEST_F(DrivingTest, AlongAWallACarScrapesOn) {
+TEST_F(DrivingTest, WhoSteersIntoAWallScrapesAlongItAndIsHitOnce) {
     for (int x = 44; x < 70; ++x) City().BuildMap[x][kRoadRow - 1] = 112;
     Build();
-    PutCar({44, kRoadRow}, 850);
     double const wall = TileCentre({44, kRoadRow - 1}).z.ToDouble() - 30;
-    double farthest = X();
-    for (int i = 0; i < 300; ++i) {
-        driver.throttle = 40;
-        Drive(1);
-        ASSERT_LT(Z(), wall);
-        farthest = std::max(farthest, X());
+    for (int body = 0; body < 5; ++body) {
+        server.events.clear();
+        PutCar({44, kRoadRow}, 850, body);
+        for (int i = 0; i < 250; ++i) {
+            driver.throttle = 50;
+            driver.steering = server.Count(EventKind::kVehicleHit) > 0 ? -200 : 0;
+            Drive(1);
+            ASSERT_LT(Z(), wall);
+        }
+        driver.steering = 0;
+        EXPECT_EQ(server.Count(EventKind::kVehicleHit), 1) << body;
+        EXPECT_GT(X(), TileCentre({50, kRoadRow}).x.ToDouble()) << body;
+        EXPECT_GT(Z(), wall - 20) << body;
     }
-    EXPECT_GT(server.Count(EventKind::kVehicleHit), 1);
-    EXPECT_GT(farthest, TileCentre({59, kRoadRow}).x.ToDouble());
+}
+
+TEST_F(DrivingTest, ACornerThatTheNoseClipsIsPassed) {
+    City().BuildMap[48][kRoadRow - 1] = 112;
+    Build();
+    double const wall = TileCentre({48, kRoadRow - 1}).z.ToDouble() - 30;
+    for (int const heading : {900, 2700}) {
+        PutCar({heading == 900 ? 45 : 51, kRoadRow}, heading);
+        car->SetPosition({car->Position().x, car->Position().y, Fixed::FromDouble(wall - 3)});
+        server.events.clear();
+        for (int i = 0; i < 150; ++i) driver.throttle = 50, Drive(1);
+        EXPECT_EQ(server.Count(EventKind::kVehicleHit), 1) << heading;
+        EXPECT_EQ(X() > TileCentre({48, kRoadRow}).x.ToDouble(), heading == 900);
+    }
 }
 
 TEST_F(DrivingTest, ABrushedWallTurnsTheCarAsideAndLetsItGoOn) {

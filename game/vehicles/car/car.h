@@ -106,12 +106,18 @@ private:
     // --- car_obstacles.cpp ---
     void MakeRoom();
     void SweepMove();
+    struct WayOn {
+        Vector3 end, wall;  // to which side the wall is
+        int turn;           // from the car's heading
+    };
+    std::optional<WayOn> FindWayOn(Vector3 const& lastGood, Angle direction, Vector3 const& along,
+                                   Fixed rest);
     void MeetWall(Vector3 const& lastGood, Angle direction, Vector3 const& along, Fixed stride, Fixed rest);
     bool TouchesAhead(Vector3 const& place, Angle direction, Vector3 const& along);
     bool MeetsWall(Vector3 const& middle, Vector3 const& outward) const;
     bool IsHeldStill() const;
     bool IsCaught() const;
-    void CollisionResponse(Vector3 const& into);
+    void CollisionResponse(Vector3 const& into, Vector3 const& push);
 
     // --- car_life.cpp ---
     void OrbitDeathCamera();
@@ -162,10 +168,10 @@ private:
     Angle headingAtStart_, travelDirection_;
     bool wasSliding_ = false;
     Vector3 previousPosition_, lastDisplacement_;
-    Vector3 sweptTo_;   // where the last step's way ended
-    Vector3 heldAt_;    // where walls stop the car,
-    int refusals_ = 0;  // how often they did,
-    int stepsSinceRefusal_ = 0;
+    Vector3 sweptTo_;               // where the last step's way ended
+    Vector3 heldAt_;                // where walls stop the car,
+    int refusals_ = 0;              // how often they did,
+    int stepsSinceRefusal_ = 1000;  // long ago
     double accelerationTimer_ = 0;
     Fixed deathOrbit_;  // seconds
     int spunAngle_ = 0;

@@ -1,4 +1,7 @@
 // Where a car may go: it stops before what is solid, before trees and masts.
+#include <algorithm>
+#include <cmath>
+
 #include "game/base/angle.h"
 #include "game/base/random.h"
 #include "game/base/step.h"
@@ -147,37 +150,61 @@ void CCar::SweepMove() {
     }
 }
 
-// A wall takes what goes into it, leaves what goes along it, and pushes the car a little away. All walls
-// stand along the grid. Where there is no way on, it throws the car back.
-void CCar::MeetWall(Vector3 const& lastGood, Angle direction, Vector3 const& along, Fixed stride,
-                    Fixed rest) {
-    auto const touch = step_.touch;
-    Vector3 into = along, free = lastGood - along * (stride * 2);
-    if (TouchesAhead(free, direction, -along)) free = lastGood;
-    for (Vector3 const& slide : {Vector3{along.x, Fixed(), Fixed()}, Vector3{Fixed(), Fixed(), along.z}}) {
-        Vector3 wall = along - slide;
+// Past the wall that the car touches, if there is room. All walls stand along the grid.
+std::optional<CCar::WayOn> CCar::FindWayOn(Vector3 const& lastGood, Angle direction, Vector3 const& along,
+                                           Fixed rest) {
+    Vector3 const toward = step_.touch.toward;
+    for (bool const isAlongX : {true, false}) {
+        Vector3 const slide =
+            isAlongX ? Vector3{along.x, Fixed(), Fixed()} : Vector3{Fixed(), Fixed(), along.z};
+        Vector3 wall = isAlongX ? Vector3{Fixed(), Fixed(), toward.z} : Vector3{toward.x, Fixed(), Fixed()};
         FixedNormalize(wall);
         Vector3 const end = lastGood + slide * rest - wall * kStride;
         if (slide == Vector3() || TouchesAhead(end, direction, slide)) continue;
-        into = wall;
-        free = end;
-        break;
+        int const way = FixedAtan2(slide.x, slide.z).Floor();
+        return WayOn{end, wall, ShortWay((movingBackward ? way + 1800 : way) - heading)};
     }
+    return std::nullopt;
+}
+
+// A wall that is touched at a flat angle, or by the edge of the nose, turns the car along itself and lets it
+// scrape on: that is one touch, as long as it lasts. Any other throws it back.
+void CCar::MeetWall(Vector3 const& lastGood, Angle direction, Vector3 const& along, Fixed stride,
+                    Fixed rest) {
+    constexpr int kFlat = 450, kSharpest = 200;  // tenths of a degree; so far it turns at once
+    constexpr int kOneTouch = 1000 / kStepMs;
+    constexpr Fixed kPushAside = 20_fx;
+    auto const touch = step_.touch;
+    auto const wayOn = FindWayOn(lastGood, direction, along, rest);
+    bool const isFlat = wayOn && std::abs(wayOn->turn) <= kFlat;
+    Vector3 const into = wayOn ? wayOn->wall : along;
+    Vector3 free = wayOn ? wayOn->end : lastGood - along * (stride * 2);
+    if (!wayOn && TouchesAhead(free, direction, -along)) free = lastGood;
     SetPosition({free.x, Position().y, free.z});
-    // Or what pushed it there would push it again and again. In the air it may still come over the wall.
-    if (!airborne) knockback -= into * Max(Dot(knockback, into), Fixed());
-    step_.touch = touch;
-    step_.wallHit = true;
-    if (!IsHeldStill()) heldAt_ = free, refusals_ = 0;
-    ++refusals_;
-    stepsSinceRefusal_ = 0;
-    CollisionResponse(into);
+
     auto const pointsAt = [&](int tenths) {
         TouchesAhead(free, Fixed::FromInt(tenths), {});
         return step_.touch.points;
     };
-    int const turned = WrapTenths(heading + touch.turn * kTurnOnWall);
+    int const turn = isFlat ? std::clamp(wayOn->turn, -kSharpest, kSharpest) : touch.turn * kTurnOnWall;
+    int const turned = WrapTenths(heading + turn);
     if (pointsAt(turned) <= pointsAt(heading)) heading = turned;
+    step_.touch = touch;
+    step_.wallHit = true;
+    // Or what pushed it there would push it again and again. In the air it may still come over the wall.
+    if (!airborne) knockback -= into * Max(Dot(knockback, into), Fixed());
+
+    bool const scrapes = isFlat && stepsSinceRefusal_ < kOneTouch;
+    stepsSinceRefusal_ = 0;
+    if (scrapes) {
+        speed -= speed / 8;
+        if (isPlayerCar) PlaySound(CarSound::kScrape);
+        return;
+    }
+    if (isFlat) knockback -= into * kPushAside;
+    if (!IsHeldStill()) heldAt_ = free, refusals_ = 0;
+    ++refusals_;
+    CollisionResponse(into, isFlat ? Vector3() : -into);
 }
 
 // Near the wall that stopped it not long ago.
@@ -192,12 +219,11 @@ bool CCar::IsCaught() const {
     return refusals_ >= kPatience && IsHeldStill();
 }
 
-void CCar::CollisionResponse(Vector3 const& into) {
+void CCar::CollisionResponse(Vector3 const& into, Vector3 const& push) {
     int const amount = speed / 2;
     if (amount != 0) {
-        DamageVector const impact{into.x.ToDouble(), 0, into.z.ToDouble()};
-        ReportOwnDamage(DamageClass::kWeapon, amount, DamageCause::kCollision, impact,
-                        {-impact.x, 0, -impact.z});
+        auto const flat = [](Vector3 const& v) { return DamageVector{v.x.ToDouble(), 0, v.z.ToDouble()}; };
+        ReportOwnDamage(DamageClass::kWeapon, amount, DamageCause::kCollision, flat(into), flat(push));
         int const either = GameRandom().Next() & 1;
         PlayVehicleSound(*this, amount < 15
                                     ? (step_.touch.edge ? CarSound::kScrape : CarSound::kSoftCrash + either)
