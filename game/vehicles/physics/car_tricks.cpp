@@ -108,8 +108,8 @@ void CCar::HopTo(GroundPoint const& place) {
 // from the nearest free ground, or from on top where there is none. But what stands below a highway or in a
 // tunnel stays there.
 void CCar::LeaveRoof() {
-    constexpr Fixed kFarthest = kTileSize, kStride = 4_fx;
-    constexpr int kDirections = 16;
+    constexpr Fixed kFarthest = kTileSize, kStride = 2_fx;
+    constexpr int kDirections = 36;
     Vector3 place = Position();
     bool const inHouse = IsBuilding(CodeAt(GetTile())) && OpenSpaceInLand(place).ceiling == kOpenSky;
     if (!inHouse && SpaceForCar(place).ceiling != kOpenSky) return;
