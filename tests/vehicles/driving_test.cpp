@@ -255,6 +255,24 @@ TEST_F(DrivingTest, WhoLiesAcrossAnEdgeComesToRest) {
     }
 }
 
+TEST_F(DrivingTest, ACarAtRestHopsAndFallsWithTheHouseBelowIt) {
+    City().BuildMap[44][kRoadRow] = 112;
+    Build();
+    PutCar({44, kRoadRow}, 450);
+    Drive(100);
+    double const roof = Y();
+    ASSERT_GT(roof, kGround + 30);
+    car->HandleRollover(true);
+    Drive(10);
+    EXPECT_GT(Y(), roof + 10);
+    Drive(100);
+    ASSERT_NEAR(Y(), roof, 0.5);
+    City().BuildMap[44][kRoadRow] = 0;
+    Build();
+    Drive(60);
+    EXPECT_NEAR(Y(), kGround, 1);
+}
+
 TEST_F(DrivingTest, WhoStandsOnHisNoseBesideAWallIsNotLiftedOntoIt) {
     constexpr int kHigh = 20;
     AddModel(Block(176, 30, kHigh));
