@@ -198,7 +198,7 @@ void CCar::MeetWall(Vector3 const& lastGood, Angle direction, Vector3 const& alo
     stepsSinceRefusal_ = 0;
     if (scrapes) {
         speed -= speed / 8;
-        if (isPlayerCar) PlaySound(CarSound::kScrape);
+        if (isPlayerCar && speed != 0) PlaySound(CarSound::kScrape);
         return;
     }
     if (isFlat) knockback -= into * kPushAside;
