@@ -61,6 +61,24 @@ TEST_F(NetworkCarsTest, ACopyFollowsItsPlayersCarWithTheNextStep) {
     EXPECT_EQ(copy->life, car->life);
 }
 
+TEST_F(NetworkCarsTest, ACopyLeansAsItsPlayersCarDoes) {
+    AddModel(Block(176, 30, 14));
+    City().BuildMap[44][kRoadRow] = 113;
+    Build();
+    for (int heading = 0; heading < 3600; heading += 300) {
+        for (int over = 27; over <= 36; over += 3) {
+            GroundPoint const house = TileCentre({44, kRoadRow});
+            car->SetPosition({house.x + Fixed::FromInt(over), 174_fx, house.z});
+            car->heading = heading;
+            car->pitch = car->roll = 0;
+            for (int i = 0; i < 120; ++i) Drive(1), FollowOneStep();
+            EXPECT_LT(Distance(), 0.1) << heading << ", " << over;
+            EXPECT_EQ(copy->pitch, car->pitch) << heading << ", " << over;
+            EXPECT_EQ(copy->roll, car->roll) << heading << ", " << over;
+        }
+    }
+}
+
 TEST_F(NetworkCarsTest, PositionsThatComeInPairsStillMoveItEvenly) {
     driver.throttle = 60;
     Drive(100);

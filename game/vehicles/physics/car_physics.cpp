@@ -67,7 +67,7 @@ void CCar::SimulatePhysics() {
     ++stepsSinceRefusal_;
 
     UpdateTerrainTilt();
-    if (airborne || IsMoved() || rest_ != RestHere()) {
+    if (Rest const here = RestHere(); airborne || IsMoved() || rest_ != here) {
         UpdateSpin();
         UpdateKnockback();
         SweepMove();
@@ -77,7 +77,11 @@ void CCar::SimulatePhysics() {
         MoveWheels();
         LandWheels();
         PlaceBodyFromWheels();
-        Settle();
+        // Another player's car lies as he says.
+        if (GetDriver()->Kind() == DriverKind::kNetwork)
+            rest_ = here;
+        else
+            Settle();
     }
     UpdateSurface();
     UpdateWaterEffects();
@@ -98,15 +102,15 @@ bool CCar::IsMoved() const {
 }
 
 // A car that stands sinks until it finds no deeper place. Then it lies still: it would rock between two edges
-// for ever.
+// for ever. Whatever wakes it lets it sink anew.
 void CCar::Settle() {
     constexpr int kPatience = 1000 / kStepMs;
     constexpr Fixed kDeeper = 0.1_fx, kElsewhere = 8_fx;
-    bool const sinks = Position().y < deepest_.y - kDeeper;
-    if (IsMoved() || sinks || FixedDistance(Position(), deepest_) > kElsewhere)
+    bool const sinks = Position().y < deepest_.y - kDeeper, falls = Position().y < previousPosition_.y;
+    if (rest_ || IsMoved() || sinks || FixedDistance(Position(), deepest_) > kElsewhere)
         deepest_ = Position(), stepsSinceDeepest_ = 0;
     rest_.reset();
-    if (++stepsSinceDeepest_ > kPatience) rest_ = RestHere();
+    if (++stepsSinceDeepest_ > kPatience && !falls) rest_ = RestHere();
 }
 
 void CCar::UpdateTerrainTilt() {
