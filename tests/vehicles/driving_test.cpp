@@ -273,6 +273,24 @@ TEST_F(DrivingTest, ACarAtRestHopsAndFallsWithTheHouseBelowIt) {
     EXPECT_NEAR(Y(), kGround, 1);
 }
 
+TEST_F(DrivingTest, WhoLeansOnAHouseFallsWhenItComesDown) {
+    AddModel(Block(176, 26, 14));
+    for (int const body : {1, 2}) {
+        for (int heading = 2250; heading <= 3150; heading += 150) {
+            City().BuildMap[44][kRoadRow] = 113;
+            Build();
+            PutCar({44, kRoadRow}, heading, body);
+            car->SetPosition(car->Position() + Vector3{27_fx, Fixed(), Fixed()});
+            Drive(160);
+            ASSERT_GT(Y(), kGround + 4);
+            City().BuildMap[44][kRoadRow] = 0;
+            Build();
+            Drive(60);
+            EXPECT_NEAR(Y(), kGround, 0.1) << body << ", " << heading;
+        }
+    }
+}
+
 TEST_F(DrivingTest, WhoStandsOnHisNoseBesideAWallIsNotLiftedOntoIt) {
     constexpr int kHigh = 20;
     AddModel(Block(176, 30, kHigh));
@@ -447,6 +465,25 @@ TEST_F(DrivingTest, WhoSteersIntoAWallScrapesAlongItAndIsHitOnce) {
         EXPECT_EQ(server.Count(EventKind::kVehicleHit), 1) << body;
         EXPECT_GT(X(), TileCentre({50, kRoadRow}).x.ToDouble()) << body;
         EXPECT_GT(Z(), wall - 20) << body;
+    }
+}
+
+TEST_F(DrivingTest, ATouchEndsWithALife) {
+    for (int x = 44; x < 60; ++x) City().BuildMap[x][kRoadRow - 1] = 112;
+    Build();
+    PutCar({50, kRoadRow}, 750);
+    for (int life = 0; life < 2; ++life) {
+        server.events.clear();
+        car->heading = 750;
+        GroundPoint const centre = TileCentre({50, kRoadRow});
+        car->SetPosition({centre.x, Fixed::FromDouble(kGround), centre.z + 14_fx});
+        car->speed = 60;
+        for (int i = 0; i < 20 && server.Count(EventKind::kVehicleHit) == 0; ++i)
+            driver.throttle = 40, Drive(1);
+        EXPECT_EQ(server.Count(EventKind::kVehicleHit), 1) << life;
+        car->life = Life::kDead;
+        Drive(100);
+        car->Respawn();
     }
 }
 

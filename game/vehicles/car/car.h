@@ -168,10 +168,11 @@ private:
     Angle headingAtStart_, travelDirection_;
     bool wasSliding_ = false;
     Vector3 previousPosition_, lastDisplacement_;
-    Vector3 sweptTo_;               // where the last step's way ended
-    Vector3 heldAt_;                // where walls stop the car,
-    int refusals_ = 0;              // how often they did,
-    int stepsSinceRefusal_ = 1000;  // long ago
+    Vector3 sweptTo_;  // where the last step's way ended
+    static constexpr int kLongAgo = 1000;
+    Vector3 heldAt_;                    // where walls stop the car,
+    int refusals_ = 0;                  // how often they did,
+    int stepsSinceRefusal_ = kLongAgo;  // and when
     double accelerationTimer_ = 0;
     Fixed deathOrbit_;  // seconds
     int spunAngle_ = 0;

@@ -91,6 +91,7 @@ void CCar::Respawn() {
     airborne = aboveWater = inReverse = movingBackward = spinning = wasSliding_ = false;
     spinOutTimer = deathOrbit_ = Fixed();
     bodyPitch_ = contactCount = positionsToIgnore = 0;
+    stepsSinceRefusal_ = kLongAgo;
     ClearPlacementRequest();
     grip = baseGrip;
     topSpeed = baseTopSpeed;

@@ -162,7 +162,9 @@ std::optional<CCar::WayOn> CCar::FindWayOn(Vector3 const& lastGood, Angle direct
         Vector3 const end = lastGood + slide * rest - wall * kStride;
         if (slide == Vector3() || TouchesAhead(end, direction, slide)) continue;
         int const way = FixedAtan2(slide.x, slide.z).Floor();
-        return WayOn{end, wall, ShortWay((movingBackward ? way + 1800 : way) - heading)};
+        // Between two walls it is hit from ahead.
+        return WayOn{end, wall == Vector3() ? along : wall,
+                     ShortWay((movingBackward ? way + 1800 : way) - heading)};
     }
     return std::nullopt;
 }
