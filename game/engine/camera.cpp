@@ -47,6 +47,12 @@ Fixed DistanceAtSpeed(Fixed distance, CameraVehicle const& vehicle) {
     return distance + lead;
 }
 
+// What changes gathers speed slowly, and ends gently.
+Fixed Hasten(Fixed pace, Fixed wish, Fixed gain) {
+    Fixed const fastest = (pace > Fixed()) == (wish > Fixed()) ? Abs(pace) + gain : gain;
+    return Clamp(wish, -fastest, fastest);
+}
+
 double HalfTurnSine(int headingTenths) {
     return SinCos(Fixed::FromInt(headingTenths % kTurnTenths / 2)).sine.ToDouble();
 }
@@ -72,8 +78,7 @@ CameraView const& CTarmavoxCamera::CurrentView() const {
 }
 
 void CTarmavoxCamera::SetView(int index) {
-    ViewKind const kind = kViews[index].kind;
-    if (CurrentView().kind != kind) glideSteps_ = kGlideSteps;
+    if (index != viewIndex_) glideSteps_ = kGlideSteps;
     viewIndex_ = index;
 }
 
@@ -137,6 +142,18 @@ Fixed CTarmavoxCamera::FreeSight(Vector3 const& from, Vector3 const& to) const {
     return surroundings_ ? surroundings_->FreeSight(from, to) : FixedDistance(from, to);
 }
 
+// How far one sees the car on the way to a place. What hides its middle and neither of its sides is thinner
+// than the car, and doesn't count.
+Fixed CTarmavoxCamera::SightOfCar(Vector3 const& roof, Vector3 const& place, Angle heading) const {
+    constexpr Fixed kBesideMiddle = 6_fx;
+    Fixed const whole = FixedDistance(roof, place), middle = FreeSight(roof, place);
+    if (middle >= whole) return whole;
+    auto const [sine, cosine] = SinCos(heading);
+    Vector3 const side = Vector3{cosine, {}, -sine} * kBesideMiddle;
+    Fixed const left = FreeSight(roof - side, place), right = FreeSight(roof + side, place);
+    return Min(whole, Max(middle, Min(left, right)));
+}
+
 // How long the pole can be so that the car is seen from its end, and from a little below.
 Fixed CTarmavoxCamera::FreeLength(Vector3 const& foot, Pole const& pole) const {
     constexpr Angle kBelow = 50_fx;
@@ -145,17 +162,18 @@ Fixed CTarmavoxCamera::FreeLength(Vector3 const& foot, Pole const& pole) const {
     Fixed free = pole.length;
     for (Angle const rise : {pole.rise, pole.rise - kBelow}) {
         Vector3 const end = foot + Pole{pole.heading, rise, free}.End();
-        Fixed const sight = FreeSight(roof, end);
+        Fixed const sight = SightOfCar(roof, end, pole.heading);
         if (sight < FixedDistance(roof, end)) free = Min(free, Max(sight - kFromWall, sight / 2));
     }
     return free;
 }
 
-// The pole leans from where it is wanted no more than it must to be long enough. Where it never is, it is as
-// long as it can be.
+// The pole gives way to what hides the car by getting shorter, and leans only when that would be too much,
+// and no more than it must. Where it never is long enough, it is as long as it can be.
 CTarmavoxCamera::Pole CTarmavoxCamera::SetUpFreely(Vector3 const& foot, Pole const& wanted) const {
     constexpr Angle kFlattest = 30_fx, kSteepest = 700_fx, kClose = 15_fx;
-    Fixed const longEnough = wanted.length * 0.4_fx;
+    constexpr Fixed kMuchShorter = 150_fx;
+    Fixed const longEnough = Max(wanted.length / 4, wanted.length - kMuchShorter);
     auto const leaning = [&](Angle rise) {
         return Pole{wanted.heading, rise, FreeLength(foot, {wanted.heading, rise, wanted.length})};
     };
@@ -190,15 +208,17 @@ void CTarmavoxCamera::Settle() {
     for (int step = 0; vehicle_ && step < kStepsToRest; ++step) Follow(PoleOf(ChooseView()));
 }
 
-// The pole turns after the car, and leans and shortens no faster than an eye follows, past what hides the car
-// and what is going to. Only out of a wall it comes at once.
-void CTarmavoxCamera::Follow(Pole const& wanted) {
-    constexpr Angle kFarthestTurn = 500_fx, kFastestLean = 20_fx;
+// The pole turns after the car, and gives way to what hides it and what is going to: calmly, so that what
+// passes in a moment hardly moves it. Only out of a wall it comes at once.
+void CTarmavoxCamera::Follow(Pole wanted) {
+    constexpr Angle kFarthestTurn = 500_fx;
     Vector3 const foot = vehicle_->CameraPosition();
     // The turn of the coming steps: this one takes a fifth of it.
     Angle const turn = Clamp(WrapAngle(wanted.heading - pole_.heading), -kFarthestTurn, kFarthestTurn);
     Angle const headingSoon = NormalizeAngle(pole_.heading + turn);
     pole_.heading = NormalizeAngle(pole_.heading + turn / 5);
+    // On its way around the car it would sweep through houses.
+    if (Abs(turn) == kFarthestTurn) wanted.length = wanted.length / 3;
 
     // Every other step looks at where the car and the pole will be.
     looksAhead_ = !looksAhead_;
@@ -206,13 +226,20 @@ void CTarmavoxCamera::Follow(Pole const& wanted) {
         soon_ = SetUpFreely(PlaceAhead(foot), {headingSoon, wanted.rise, wanted.length});
     else
         now_ = SetUpFreely(foot, {pole_.heading, wanted.rise, wanted.length});
+
+    constexpr Angle kFastestLean = 20_fx, kLeanGain = 5_fx;
     Angle const lean = Max(now_.rise, soon_.rise) - pole_.rise;
-    pole_.rise += lean > Angle() ? Min(lean / 2, kFastestLean) : lean / 10;
+    leaning_ = Hasten(leaning_, Min(lean > Angle() ? lean / 2 : lean / 10, kFastestLean), kLeanGain);
+    pole_.rise += leaning_;
+
+    // Shares of its length.
+    constexpr Fixed kFastestOut = 0.15_fx, kFastestIn = 0.3_fx, kGainIn = 0.05_fx, kGainOut = 0.003_fx;
+    pole_.length = Max(pole_.length, kShortestPole);
     Fixed const free = FreeLength(foot, {pole_.heading, pole_.rise, Max(pole_.length, wanted.length)});
-    Fixed const longer = Max(Min(free, Min(now_.length, soon_.length)), kShortestPole) - pole_.length;
-    // It hurries only to a car that it has lost from sight.
-    Fixed const fastest = pole_.length * (free < pole_.length ? 0.3_fx : 0.08_fx);
-    pole_.length += Clamp(longer * 0.7_fx, -fastest, Max(pole_.length, kShortestPole) / 12);
+    Fixed const longer = Max(Min(free, Min(now_.length, soon_.length)), kShortestPole) / pole_.length - 1_fx;
+    Fixed const gain = longer < Fixed() || glideSteps_ > 0 ? kGainIn : kGainOut;
+    stretching_ = Hasten(stretching_, Clamp(longer * 0.3_fx, -kFastestIn, kFastestOut), gain);
+    pole_.length += pole_.length * stretching_;
     auto const isInWall = [&] { return surroundings_ && surroundings_->IsSolid(foot + pole_.End()); };
     if (isInWall()) pole_.length = Max(FreeLength(foot, pole_), kShortestPole);
     if (isInWall()) pole_ = now_;

@@ -89,10 +89,11 @@ private:
     CameraView ChooseView() const;
     Pole PoleOf(CameraView const& view) const;
     Fixed FreeSight(Vector3 const& from, Vector3 const& to) const;
+    Fixed SightOfCar(Vector3 const& roof, Vector3 const& place, Angle heading) const;
     Pole SetUpFreely(Vector3 const& foot, Pole const& wanted) const;
     Fixed FreeLength(Vector3 const& foot, Pole const& pole) const;
     Vector3 PlaceAhead(Vector3 const& foot) const;
-    void Follow(Pole const& wanted);
+    void Follow(Pole wanted);
     void Shake();
 
     CameraSurroundings* surroundings_ = nullptr;
@@ -103,6 +104,8 @@ private:
     Pole pole_;
     Pole now_, soon_;  // as it could stand freely, where the car is and where it will be
     bool looksAhead_ = false;
+    Angle leaning_;     // a step
+    Fixed stretching_;  // a step, as a share of its length
     Vector3 position_;
     bool inCockpit_ = false;
     int glideSteps_ = 0;  // on the way between the cockpit and the views from outside

@@ -59,10 +59,13 @@ struct Column {
     int pictures = 0, steps = 0, crests = 0;
     std::array<int, kFaults> faults{};
     int longestUnseen = 0;  // steps
+    double distance = 0, distanceChange = 0, tiltChange = 0;
+    int jolts = 0;
 
     void Add(Column const& other) {
         pictures += other.pictures, steps += other.steps, crests += other.crests;
         longestUnseen = std::max(longestUnseen, other.longestUnseen);
+        distance += other.distance, distanceChange += other.distanceChange, tiltChange += other.tiltChange, jolts += other.jolts;
         for (int i = 0; i < kFaults; ++i) faults[i] += other.faults[i];
     }
     int Chances(int fault) const { return fault < kNoHorizon ? pictures : fault < kTips ? steps : crests; }
@@ -252,6 +255,11 @@ private:
             Vector3 const now = last_[view][0].fromCar, before = last_[view][1].fromCar;
             double const tilt = last_[view][0].tilt;
             ++column.steps;
+            double const growth = std::log(FixedLength(now).ToDouble() / FixedLength(before).ToDouble());
+            double const growthBefore = std::log(FixedLength(before).ToDouble() / FixedLength(last_[view].back().fromCar).ToDouble());
+            column.distance += FixedLength(now).ToDouble();
+            column.distanceChange += std::abs(growth) * 100, column.tiltChange += std::abs(tilt - last_[view][1].tilt) * 180 / M_PI;
+            column.jolts += std::abs(growth - growthBefore) > 0.1;
             if (FixedDistance(now, before) > FixedLength(before) / 3) Note(stage, view, kLeap);
             if (FixedLength(now) * 3 < FixedLength(last_[view].back().fromCar) * 2) Note(stage, view, kLunge);
             if (AngleBetween(now, before) > M_PI / 6) Note(stage, view, kWhip);
@@ -346,6 +354,10 @@ void Print(Table const& sum, std::span<Table const> cities) {
                 print(std::string(kFaultNames[fault]) + ", " + kStageNames[stage], stage, " %7.2f %%",
                       [&](Column const& column) { return column.Share(fault); });
     }
+    print("mean distance", kDriving, " %7.2f  ", [](Column const& c) { return c.distance / std::max(c.steps, 1); });
+    print("distance change", kDriving, " %7.2f  ", [](Column const& c) { return c.distanceChange / std::max(c.steps, 1) * 20; });
+    print("tilt change", kDriving, " %7.2f  ", [](Column const& c) { return c.tiltChange / std::max(c.steps, 1) * 20; });
+    print("jolts", kDriving, " %7.2f  ", [](Column const& c) { return 100.0 * c.jolts / std::max(c.steps, 1); });
     for (Stage const stage : {kDriving, kDownhill, kThinWoods, kDenseWoods, kInReverse})
         print(std::string("longest time without the car, ") + kStageNames[stage], stage, " %7.1f s",
               [](Column const& column) { return column.longestUnseen / 20.0; });
