@@ -173,7 +173,7 @@ Fixed CTarmavoxCamera::FreeLength(Vector3 const& foot, Pole const& pole) const {
 CTarmavoxCamera::Pole CTarmavoxCamera::SetUpFreely(Vector3 const& foot, Pole const& wanted) const {
     constexpr Angle kFlattest = 30_fx, kSteepest = 700_fx, kClose = 15_fx;
     constexpr Fixed kMuchShorter = 150_fx;
-    Fixed const longEnough = Max(wanted.length / 4, wanted.length - kMuchShorter);
+    Fixed const longEnough = Max(wanted.length / 5, wanted.length - kMuchShorter);
     auto const leaning = [&](Angle rise) {
         return Pole{wanted.heading, rise, FreeLength(foot, {wanted.heading, rise, wanted.length})};
     };
@@ -211,14 +211,15 @@ void CTarmavoxCamera::Settle() {
 // The pole turns after the car, and gives way to what hides it and what is going to: calmly, so that what
 // passes in a moment hardly moves it. Only out of a wall it comes at once.
 void CTarmavoxCamera::Follow(Pole wanted) {
-    constexpr Angle kFarthestTurn = 500_fx;
+    constexpr Angle kFarthestTurn = 500_fx, kTurnGain = 10_fx;
     Vector3 const foot = vehicle_->CameraPosition();
     // The turn of the coming steps: this one takes a fifth of it.
     Angle const turn = Clamp(WrapAngle(wanted.heading - pole_.heading), -kFarthestTurn, kFarthestTurn);
     Angle const headingSoon = NormalizeAngle(pole_.heading + turn);
-    pole_.heading = NormalizeAngle(pole_.heading + turn / 5);
+    turning_ = Hasten(turning_, turn / 5, kTurnGain);
+    pole_.heading = NormalizeAngle(pole_.heading + turning_);
     // On its way around the car it would sweep through houses.
-    if (Abs(turn) == kFarthestTurn) wanted.length = wanted.length / 3;
+    if (Abs(turn) == kFarthestTurn) wanted.length = wanted.length / 4;
 
     // Every other step looks at where the car and the pole will be.
     looksAhead_ = !looksAhead_;

@@ -104,8 +104,8 @@ private:
     Pole pole_;
     Pole now_, soon_;  // as it could stand freely, where the car is and where it will be
     bool looksAhead_ = false;
-    Angle leaning_;     // a step
-    Fixed stretching_;  // a step, as a share of its length
+    Angle turning_, leaning_;  // a step
+    Fixed stretching_;         // a step, as a share of its length
     Vector3 position_;
     bool inCockpit_ = false;
     int glideSteps_ = 0;  // on the way between the cockpit and the views from outside
