@@ -219,7 +219,7 @@ void CTarmavoxCamera::Follow(Pole wanted) {
     turning_ = Hasten(turning_, turn / 5, kTurnGain);
     pole_.heading = NormalizeAngle(pole_.heading + turning_);
     // On its way around the car it would sweep through houses.
-    if (Abs(turn) == kFarthestTurn) wanted.length = wanted.length / 4;
+    if (Abs(turn) == kFarthestTurn) wanted.length = wanted.length / 2;
 
     // Every other step looks at where the car and the pole will be.
     looksAhead_ = !looksAhead_;
