@@ -150,8 +150,9 @@ Fixed CTarmavoxCamera::SightOfCar(Vector3 const& roof, Vector3 const& place, Ang
     if (middle >= whole) return whole;
     auto const [sine, cosine] = SinCos(heading);
     Vector3 const side = Vector3{cosine, {}, -sine} * kBesideMiddle;
-    Fixed const left = FreeSight(roof - side, place), right = FreeSight(roof + side, place);
-    return Min(whole, Max(middle, Min(left, right)));
+    Fixed const left = FreeSight(roof - side, place);
+    if (left <= middle) return middle;
+    return Min(whole, Max(middle, Min(left, FreeSight(roof + side, place))));
 }
 
 // How long the pole can be so that the car is seen from its end, and from a little below.
