@@ -161,7 +161,7 @@ Fixed CTarmavoxCamera::FreeLength(Vector3 const& foot, Pole const& pole) const {
     constexpr Fixed kFromWall = 8_fx;
     Vector3 const roof = foot + kRoof;
     Fixed free = pole.length;
-    for (Angle const rise : {pole.rise, pole.rise - kBelow}) {
+    for (Angle const rise : {pole.rise - kBelow, pole.rise}) {
         Vector3 const end = foot + Pole{pole.heading, rise, free}.End();
         Fixed const sight = SightOfCar(roof, end, pole.heading);
         if (sight < FixedDistance(roof, end)) free = Min(free, Max(sight - kFromWall, sight / 2));
