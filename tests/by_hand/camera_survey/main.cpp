@@ -42,9 +42,22 @@ constexpr int kWalks = 24, kWalkSteps = 160;  // through thin woods and dense on
 constexpr int kSlopes = 60, kSlopeSteps = 60;
 constexpr int kTipSteps = 2, kCrestSteps = 40;
 constexpr double kTip = 6 * M_PI / 180;
+constexpr double kSudden = 0.1;                                // change of pace, as a share of the distance
 double const kHorizonTilt = std::atan(0.75 / std::sqrt(3.0));  // half the height of a picture 60 degrees wide
 
-enum Fault { kUnseen, kInCar, kInHouse, kBesideTunnel, kNoHorizon, kLeap, kLunge, kWhip, kTips, kFaults };
+enum Fault {
+    kUnseen,
+    kInCar,
+    kInHouse,
+    kBesideTunnel,
+    kNoHorizon,
+    kLeap,
+    kLunge,
+    kJolt,
+    kWhip,
+    kTips,
+    kFaults
+};
 constexpr char const* kFaultNames[] = {"car not visible",
                                        "camera inside the car",
                                        "camera in a house or hill",
@@ -52,6 +65,7 @@ constexpr char const* kFaultNames[] = {"car not visible",
                                        "no horizon",
                                        "leaps",
                                        "lunges at the car",
+                                       "jolts",
                                        "whips",
                                        "tips at a crest"};
 
@@ -59,13 +73,12 @@ struct Column {
     int pictures = 0, steps = 0, crests = 0;
     std::array<int, kFaults> faults{};
     int longestUnseen = 0;  // steps
-    double distance = 0, distanceChange = 0, tiltChange = 0;
-    int jolts = 0;
+    double distances = 0;   // of each step
 
     void Add(Column const& other) {
+        distances += other.distances;
         pictures += other.pictures, steps += other.steps, crests += other.crests;
         longestUnseen = std::max(longestUnseen, other.longestUnseen);
-        distance += other.distance, distanceChange += other.distanceChange, tiltChange += other.tiltChange, jolts += other.jolts;
         for (int i = 0; i < kFaults; ++i) faults[i] += other.faults[i];
     }
     int Chances(int fault) const { return fault < kNoHorizon ? pictures : fault < kTips ? steps : crests; }
@@ -255,13 +268,13 @@ private:
             Vector3 const now = last_[view][0].fromCar, before = last_[view][1].fromCar;
             double const tilt = last_[view][0].tilt;
             ++column.steps;
-            double const growth = std::log(FixedLength(now).ToDouble() / FixedLength(before).ToDouble());
-            double const growthBefore = std::log(FixedLength(before).ToDouble() / FixedLength(last_[view].back().fromCar).ToDouble());
-            column.distance += FixedLength(now).ToDouble();
-            column.distanceChange += std::abs(growth) * 100, column.tiltChange += std::abs(tilt - last_[view][1].tilt) * 180 / M_PI;
-            column.jolts += std::abs(growth - growthBefore) > 0.1;
             if (FixedDistance(now, before) > FixedLength(before) / 3) Note(stage, view, kLeap);
             if (FixedLength(now) * 3 < FixedLength(last_[view].back().fromCar) * 2) Note(stage, view, kLunge);
+            double const share = FixedLength(now).ToDouble() / FixedLength(before).ToDouble();
+            double const shareBefore =
+                FixedLength(before).ToDouble() / FixedLength(last_[view].back().fromCar).ToDouble();
+            if (std::abs(share - shareBefore) > kSudden) Note(stage, view, kJolt);
+            column.distances += FixedLength(now).ToDouble();
             if (AngleBetween(now, before) > M_PI / 6) Note(stage, view, kWhip);
             if (tilt > kHorizonTilt) Note(stage, view, kNoHorizon);
             if (newCrest) ++column.crests, hasTipped_[view] = false;
@@ -354,10 +367,8 @@ void Print(Table const& sum, std::span<Table const> cities) {
                 print(std::string(kFaultNames[fault]) + ", " + kStageNames[stage], stage, " %7.2f %%",
                       [&](Column const& column) { return column.Share(fault); });
     }
-    print("mean distance", kDriving, " %7.2f  ", [](Column const& c) { return c.distance / std::max(c.steps, 1); });
-    print("distance change", kDriving, " %7.2f  ", [](Column const& c) { return c.distanceChange / std::max(c.steps, 1) * 20; });
-    print("tilt change", kDriving, " %7.2f  ", [](Column const& c) { return c.tiltChange / std::max(c.steps, 1) * 20; });
-    print("jolts", kDriving, " %7.2f  ", [](Column const& c) { return 100.0 * c.jolts / std::max(c.steps, 1); });
+    print("distance from the car, driving", kDriving, " %6.0f ft",
+          [](Column const& column) { return column.distances / std::max(column.steps, 1); });
     for (Stage const stage : {kDriving, kDownhill, kThinWoods, kDenseWoods, kInReverse})
         print(std::string("longest time without the car, ") + kStageNames[stage], stage, " %7.1f s",
               [](Column const& column) { return column.longestUnseen / 20.0; });
