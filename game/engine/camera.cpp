@@ -235,7 +235,7 @@ void CTarmavoxCamera::Follow(Pole wanted) {
     pole_.rise += leaning_;
 
     // Shares of its length.
-    constexpr Fixed kFastestOut = 0.15_fx, kFastestIn = 0.3_fx, kGainIn = 0.05_fx, kGainOut = 0.003_fx;
+    constexpr Fixed kFastestOut = 0.15_fx, kFastestIn = 0.3_fx, kGainIn = 0.04_fx, kGainOut = 0.003_fx;
     pole_.length = Max(pole_.length, kShortestPole);
     Fixed const free = FreeLength(foot, {pole_.heading, pole_.rise, Max(pole_.length, wanted.length)});
     Fixed const longer = Max(Min(free, Min(now_.length, soon_.length)), kShortestPole) / pole_.length - 1_fx;

@@ -176,6 +176,26 @@ TEST_F(CameraTest, TheCameraNeitherLeapsNorSpinsWhereAHouseAppears) {
     }
 }
 
+TEST_F(CameraTest, WhatHidesTheCarALittleOrForAMomentHardlyMovesTheCamera) {
+    struct {
+        char const* what;
+        int halfWidth, steps;
+        Fixed farthest;
+    } const cases[]{{"a lamp post stands there", 1, 100, 1_fx}, {"a pillar passes", 8, 3, 60_fx}};
+    for (auto const& [what, halfWidth, steps, farthest] : cases) {
+        camera_.SetView(2);
+        camera_.Settle();
+        Vector3 const before = FromCar();
+        city_.Put(-halfWidth, 0, -62, halfWidth, 100, -60);
+        for (int step = 0; step < 100; ++step) {
+            if (step == steps) city_.blocks.clear();
+            Steps(1);
+            EXPECT_LT(FixedDistance(FromCar(), before), farthest) << what << ", step " << step;
+        }
+        EXPECT_LT(FixedDistance(FromCar(), before), 2_fx) << what;
+    }
+}
+
 TEST_F(CameraTest, WhoeverSelectsReverseBetweenHousesKeepsSightOfHisCar) {
     city_.Put(-400, 0, -1000, -40, 70, 1000);
     city_.Put(40, 0, -1000, 400, 70, 1000);
