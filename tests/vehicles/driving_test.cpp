@@ -449,22 +449,39 @@ TEST_F(DrivingTest, WhoIsPushedAgainstAWallDoesNotBounceThereForLong) {
 }
 
 TEST_F(DrivingTest, WhoSteersIntoAWallScrapesAlongItAndIsHitOnce) {
-    for (int x = 44; x < 70; ++x) City().BuildMap[x][kRoadRow - 1] = 112;
+    constexpr int kToRest = 200;
+    constexpr double kFace = 34;  // between the wall and the middle of the street
+    constexpr Tile kEastward{44, kRoadRow}, kSouthward{20, 70};
+    City().BuildMap[kSouthward.x].fill(30);
+    for (int i = 0; i < 26; ++i)  // on the left of the car
+        City().BuildMap[kEastward.x + i][kEastward.y - 1] =
+            City().BuildMap[kSouthward.x + 1][kSouthward.y + i] = 112;
     Build();
-    double const wall = TileCentre({44, kRoadRow - 1}).z.ToDouble() - 30;
-    for (int body = 0; body < 5; ++body) {
-        server.events.clear();
-        PutCar({44, kRoadRow}, 850, body);
-        for (int i = 0; i < 250; ++i) {
-            driver.throttle = 50;
-            driver.steering = server.Count(EventKind::kVehicleHit) > 0 ? -200 : 0;
-            Drive(1);
-            ASSERT_LT(Z(), wall);
+    for (Tile const start : {kEastward, kSouthward}) {
+        bool const southward = start == kSouthward;
+        GroundPoint const from = TileCentre(start);
+        for (int body = 0; body < 5; ++body) {
+            SCOPED_TRACE(testing::Message() << "body " << body << (southward ? " southward" : " eastward"));
+            server.events.clear();
+            int const along = southward ? 1800 : 900;
+            PutCar(start, along - 50, body);
+            double way = 0, aside = 0;
+            for (int i = 0; i < 250; ++i) {
+                driver.throttle = 50;
+                driver.steering = server.Count(EventKind::kVehicleHit) > 0 ? -200 : 0;
+                Drive(1);
+                double const east = X() - from.x.ToDouble(), north = Z() - from.z.ToDouble();
+                way = southward ? -north : east;
+                aside = southward ? east : north;
+                ASSERT_LT(aside, kFace);
+                // The nose rests at the wall.
+                if (i >= kToRest) ASSERT_LE(std::abs(ShortWay(car->heading - along)), 30);
+            }
+            driver.steering = 0;
+            EXPECT_EQ(server.Count(EventKind::kVehicleHit), 1);
+            EXPECT_GT(way, 6 * 64);
+            EXPECT_GT(aside, kFace - 20);
         }
-        driver.steering = 0;
-        EXPECT_EQ(server.Count(EventKind::kVehicleHit), 1) << body;
-        EXPECT_GT(X(), TileCentre({50, kRoadRow}).x.ToDouble()) << body;
-        EXPECT_GT(Z(), wall - 20) << body;
     }
 }
 

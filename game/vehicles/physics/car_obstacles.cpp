@@ -145,6 +145,11 @@ void CCar::SweepMove() {
         if (floor <= place.y + kKerb) place.y = Max(place.y, floor);
         direction += turn * stride;
         if (!TouchesAhead(place, direction, along)) continue;
+        // A wall doesn't let the nose in.
+        turn = Fixed();
+        direction = headingAtStart_;
+        heading = WrapTenths(direction.Floor());
+        if (!TouchesAhead(place, direction, along)) continue;
         MeetWall(lastGood, direction, along, stride, distance - covered + stride);
         return;
     }
@@ -153,18 +158,24 @@ void CCar::SweepMove() {
 // Past the wall that the car touches, if there is room. All walls stand along the grid.
 std::optional<CCar::WayOn> CCar::FindWayOn(Vector3 const& lastGood, Angle direction, Vector3 const& along,
                                            Fixed rest) {
+    // No farther from a straight wall than it must be; past a corner that the nose clips.
+    constexpr Fixed kClose = 0.125_fx, kPastCorner = 2_fx;
     Vector3 const toward = step_.touch.toward;
-    for (bool const isAlongX : {true, false}) {
+    bool const mostlyX = Abs(along.x) > Abs(along.z);
+    for (bool const isAlongX : {mostlyX, !mostlyX}) {
         Vector3 const slide =
             isAlongX ? Vector3{along.x, Fixed(), Fixed()} : Vector3{Fixed(), Fixed(), along.z};
         Vector3 wall = isAlongX ? Vector3{Fixed(), Fixed(), toward.z} : Vector3{toward.x, Fixed(), Fixed()};
         FixedNormalize(wall);
-        Vector3 const end = lastGood + slide * rest - wall * kStride;
-        if (slide == Vector3() || TouchesAhead(end, direction, slide)) continue;
-        int const way = FixedAtan2(slide.x, slide.z).Floor();
-        // Between two walls it is hit from ahead.
-        return WayOn{end, wall == Vector3() ? along : wall,
-                     ShortWay((movingBackward ? way + 1800 : way) - heading)};
+        if (slide == Vector3()) continue;
+        for (Fixed const aside : {kClose, kPastCorner}) {
+            Vector3 const end = lastGood + slide * rest - wall * aside;
+            if (TouchesAhead(end, direction, slide)) continue;
+            int const way = FixedAtan2(slide.x, slide.z).Floor();
+            // Between two walls it is hit from ahead.
+            return WayOn{end, wall == Vector3() ? along : wall,
+                         ShortWay((movingBackward ? way + 1800 : way) - heading)};
+        }
     }
     return std::nullopt;
 }
@@ -173,7 +184,7 @@ std::optional<CCar::WayOn> CCar::FindWayOn(Vector3 const& lastGood, Angle direct
 // scrape on: that is one touch, as long as it lasts. Any other throws it back.
 void CCar::MeetWall(Vector3 const& lastGood, Angle direction, Vector3 const& along, Fixed stride,
                     Fixed rest) {
-    constexpr int kFlat = 450, kSharpest = 200;  // tenths of a degree; so far it turns at once
+    constexpr int kFlat = 600;  // tenths of a degree: half of the speed goes along the wall
     constexpr int kOneTouch = 1000 / kStepMs;
     constexpr Fixed kPushAside = 20_fx;
     auto const touch = step_.touch;
@@ -188,7 +199,9 @@ void CCar::MeetWall(Vector3 const& lastGood, Angle direction, Vector3 const& alo
         TouchesAhead(free, Fixed::FromInt(tenths), {});
         return step_.touch.points;
     };
-    int const turn = isFlat ? std::clamp(wayOn->turn, -kSharpest, kSharpest) : touch.turn * kTurnOnWall;
+    bool const scrapes = isFlat && stepsSinceRefusal_ < kOneTouch;
+    // The hit itself at once; then gently, or the nose would shake.
+    int const turn = scrapes ? wayOn->turn / 4 : isFlat ? wayOn->turn : touch.turn * kTurnOnWall;
     int const turned = WrapTenths(heading + turn);
     if (pointsAt(turned) <= pointsAt(heading)) heading = turned;
     step_.touch = touch;
@@ -196,10 +209,9 @@ void CCar::MeetWall(Vector3 const& lastGood, Angle direction, Vector3 const& alo
     // Or what pushed it there would push it again and again. In the air it may still come over the wall.
     if (!airborne) knockback -= into * Max(Dot(knockback, into), Fixed());
 
-    bool const scrapes = isFlat && stepsSinceRefusal_ < kOneTouch;
     stepsSinceRefusal_ = 0;
     if (scrapes) {
-        speed -= speed / 8;
+        speed -= speed / 16;
         if (isPlayerCar && speed != 0) PlaySound(CarSound::kScrape);
         return;
     }

@@ -164,6 +164,7 @@ void CCar::RightBody() {
     pitch = WrapTenths(pitch + 1800);
     roll = WrapTenths(roll + 1800);
     heading = WrapTenths(heading + 1800);
+    headingAtStart_ += 1800_fx;
 }
 
 void CCar::UpdateKnockback() {
