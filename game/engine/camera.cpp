@@ -14,7 +14,7 @@ constexpr int kTurnTenths = 3600;
 constexpr int kGlideSteps = 10;
 constexpr double kShakeRange = 256;
 constexpr Vector3 kRoof{0_fx, 3_fx, 0_fx};  // of a car, from its middle
-constexpr Fixed kShortestPole = 16_fx;
+constexpr Fixed kShortestPole = 16_fx, kNearPole = 50_fx;
 
 // From the cockpit out to the farthest view and back again.
 std::array<CameraView, 6> const kViews{{
@@ -172,9 +172,9 @@ Fixed CTarmavoxCamera::FreeLength(Vector3 const& foot, Pole const& pole) const {
 // The pole gives way to what hides the car by getting shorter, and leans only when that would be too much,
 // and no more than it must. Where it never is long enough, it is as long as it can be.
 CTarmavoxCamera::Pole CTarmavoxCamera::SetUpFreely(Vector3 const& foot, Pole const& wanted) const {
-    constexpr Angle kFlattest = 30_fx, kSteepest = 700_fx, kClose = 15_fx;
-    constexpr Fixed kMuchShorter = 150_fx;
-    Fixed const longEnough = Max(wanted.length / 5, wanted.length - kMuchShorter);
+    constexpr Angle kFlattest = 30_fx, kSteepest = 700_fx, kNearly = 15_fx;
+    constexpr Fixed kMuchShorter = 130_fx;
+    Fixed const longEnough = Max(Min(wanted.length, kNearPole), wanted.length - kMuchShorter);
     auto const leaning = [&](Angle rise) {
         return Pole{wanted.heading, rise, FreeLength(foot, {wanted.heading, rise, wanted.length})};
     };
@@ -183,7 +183,7 @@ CTarmavoxCamera::Pole CTarmavoxCamera::SetUpFreely(Vector3 const& foot, Pole con
     Pole free = leaning(kSteepest);
     if (free.length < longEnough)
         free = hidden = std::ranges::max({hidden, leaning(kFlattest), free}, {}, &Pole::length);
-    while (free.rise - hidden.rise > kClose) {
+    while (free.rise - hidden.rise > kNearly) {
         Pole const between = leaning((free.rise + hidden.rise) / 2);
         (between.length < longEnough ? hidden : free) = between;
     }
@@ -220,7 +220,7 @@ void CTarmavoxCamera::Follow(Pole wanted) {
     turning_ = Hasten(turning_, turn / 5, kTurnGain);
     pole_.heading = NormalizeAngle(pole_.heading + turning_);
     // On its way around the car it would sweep through houses.
-    if (Abs(turn) == kFarthestTurn) wanted.length = wanted.length / 2;
+    if (Abs(turn) == kFarthestTurn) wanted.length = Min(wanted.length, Max(wanted.length / 2, kNearPole));
 
     // Every other step looks at where the car and the pole will be.
     looksAhead_ = !looksAhead_;
