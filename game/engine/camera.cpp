@@ -14,7 +14,7 @@ constexpr int kTurnTenths = 3600;
 constexpr int kGlideSteps = 10;
 constexpr double kShakeRange = 256;
 constexpr Vector3 kRoof{0_fx, 3_fx, 0_fx};  // of a car, from its middle
-constexpr Fixed kShortestPole = 16_fx, kNearPole = 50_fx;
+constexpr Fixed kShortestPole = 16_fx, kNearPole = 60_fx;
 
 // From the cockpit out to the farthest view and back again.
 std::array<CameraView, 6> const kViews{{
@@ -173,7 +173,7 @@ Fixed CTarmavoxCamera::FreeLength(Vector3 const& foot, Pole const& pole) const {
 // and no more than it must. Where it never is long enough, it is as long as it can be.
 CTarmavoxCamera::Pole CTarmavoxCamera::SetUpFreely(Vector3 const& foot, Pole const& wanted) const {
     constexpr Angle kFlattest = 30_fx, kSteepest = 700_fx, kNearly = 15_fx;
-    constexpr Fixed kMuchShorter = 130_fx;
+    constexpr Fixed kMuchShorter = 110_fx;
     Fixed const longEnough = Max(Min(wanted.length, kNearPole), wanted.length - kMuchShorter);
     auto const leaning = [&](Angle rise) {
         return Pole{wanted.heading, rise, FreeLength(foot, {wanted.heading, rise, wanted.length})};
@@ -229,7 +229,7 @@ void CTarmavoxCamera::Follow(Pole wanted) {
     else
         now_ = SetUpFreely(foot, {pole_.heading, wanted.rise, wanted.length});
 
-    constexpr Angle kFastestLean = 20_fx, kLeanGain = 5_fx;
+    constexpr Angle kFastestLean = 25_fx, kLeanGain = 8_fx;
     Angle const lean = Max(now_.rise, soon_.rise) - pole_.rise;
     leaning_ = Hasten(leaning_, Min(lean > Angle() ? lean / 2 : lean / 10, kFastestLean), kLeanGain);
     pole_.rise += leaning_;
