@@ -25,8 +25,9 @@ class Stretch:
         return decibels(max(max(self.samples), -min(self.samples)))
 
     def clipped(self):
-        """How often a side stays at full scale from one sample to the next."""
-        return sum(a == b and abs(a) >= FULL - 1 for a, b in zip(self.samples, self.samples[2:]))
+        """How often a side stays at full scale. A limiter only touches it."""
+        sides = zip(*(self.samples[2 * later:] for later in range(4)))
+        return sum(min(map(abs, few)) >= FULL - 1 for few in sides)
 
     def level(self):
         return level_of(self.samples)
