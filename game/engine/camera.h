@@ -108,7 +108,7 @@ private:
     Fixed stretching_;         // a step, as a share of its length
     Vector3 position_;
     bool inCockpit_ = false;
-    int glideSteps_ = 0;  // on the way between the cockpit and the views from outside
+    int glideSteps_ = 0;  // on the way from one view to another
 };
 
 CTarmavoxCamera& GameCamera();

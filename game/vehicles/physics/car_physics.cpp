@@ -67,7 +67,8 @@ void CCar::SimulatePhysics() {
     ++stepsSinceRefusal_;
 
     UpdateTerrainTilt();
-    if (Rest const here = RestHere(); airborne || IsMoved() || rest_ != here) {
+    auto const here = airborne || IsMoved() ? std::nullopt : std::optional(RestHere());
+    if (!here || rest_ != here) {
         UpdateSpin();
         UpdateKnockback();
         SweepMove();
