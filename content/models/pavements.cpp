@@ -92,8 +92,7 @@ void AddTrafficLight(Model& road, double x, double z) {
     }
 }
 
-// From behind it is an empty frame. The camera that follows a car climbs over whatever stands beyond the
-// junction, so a back would hide the car at any height.
+// From behind it is an empty frame.
 void AddHoarding(Model& road, double x) {
     constexpr double low = 8, high = 20, half = 12, post = .3;
     for (double const z : {-half - post, half + post}) AddPost(road, {x, 0, z}, high, post);

@@ -1,6 +1,7 @@
 // Streets: 46 feet of road between pavements of 9, on one tile each.
 //
 // The uneven pieces carry a skirt of earth, since the land beside them may lie lower.
+#include <algorithm>
 #include <array>
 
 #include "content/models/catalogue.h"
@@ -19,6 +20,13 @@ constexpr Strip kRoad[]{{-32, -16, Soil::Kerb, kFirstColumn, kLastColumn},
                         {-2, 2, Soil::Lane, .375, .625},
                         {2, 16, Soil::Asphalt, .125, 1},
                         {16, 32, Soil::Kerb, kLastColumn, kFirstColumn}};
+
+// So that each thing on it keeps its corners together: one by one they give way to the eye.
+void PutGroundFirst(Model& road) {
+    std::ranges::stable_partition(road.faces, [](Face const& face) {
+        return std::ranges::all_of(face.points, [](Vec const& point) { return point.y <= 0; });
+    });
+}
 
 Model StraightRoad() {
     Model road;
@@ -83,6 +91,7 @@ Model Junction(int exits) {
         if (!leaves) AddHoarding(part, -27);
         junction.Put(part, {}, 90 * side);
     }
+    PutGroundFirst(junction);
     return junction;
 }
 
@@ -122,6 +131,7 @@ Model LampRoad(Flair flair) {
     }
     constexpr Strip line[]{{-2, 2, Soil::Lane, .375, .625}};
     for (double const z : {-32., -16., 0., 16.}) Sweep(road, line, Straight({0, 0, z}, {0, 0, z + 16}));
+    PutGroundFirst(road);
     return road;
 }
 

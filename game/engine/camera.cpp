@@ -14,7 +14,9 @@ constexpr int kTurnTenths = 3600;
 constexpr int kGlideSteps = 10;
 constexpr double kShakeRange = 256;
 constexpr Vector3 kRoof{0_fx, 3_fx, 0_fx};  // of a car, from its middle
-constexpr Fixed kShortestPole = 16_fx, kNearPole = 60_fx;
+constexpr Fixed kShortestPole = 16_fx, kNearPole = 36_fx;
+// The view looks down no steeper than this while the car is seen low in the picture, as far below its middle.
+constexpr Angle kLevelView = 205_fx, kFarthestBelow = 150_fx;
 
 // From the cockpit out to the farthest view and back again.
 std::array<CameraView, 6> const kViews{{
@@ -169,23 +171,27 @@ Fixed CTarmavoxCamera::FreeLength(Vector3 const& foot, Pole const& pole) const {
     return free;
 }
 
-// The pole gives way to what hides the car by getting shorter, and leans only when that would be too much,
-// and no more than it must. Where it never is long enough, it is as long as it can be.
+// The pole gives way to what hides the car by leaning, as long as the horizon stays in the picture, then by
+// getting shorter, and only then by leaning on; each no more than it must. Where it never is long enough, it
+// is as long as it can be.
 CTarmavoxCamera::Pole CTarmavoxCamera::SetUpFreely(Vector3 const& foot, Pole const& wanted) const {
     constexpr Angle kFlattest = 30_fx, kSteepest = 700_fx, kNearly = 15_fx;
-    constexpr Fixed kMuchShorter = 110_fx;
-    Fixed const longEnough = Max(Min(wanted.length, kNearPole), wanted.length - kMuchShorter);
+    constexpr Fixed kNearlyWhole = 0.8_fx;
+    auto const isLongEnough = [&](Pole const& pole) {
+        Fixed const length = wanted.length * kNearlyWhole;
+        return pole.length >= (pole.rise > kLevelView + kFarthestBelow ? Min(length, kNearPole) : length);
+    };
     auto const leaning = [&](Angle rise) {
         return Pole{wanted.heading, rise, FreeLength(foot, {wanted.heading, rise, wanted.length})};
     };
     Pole hidden = leaning(wanted.rise);
-    if (hidden.length >= longEnough) return hidden;
+    if (isLongEnough(hidden)) return hidden;
     Pole free = leaning(kSteepest);
-    if (free.length < longEnough)
+    if (!isLongEnough(free))
         free = hidden = std::ranges::max({hidden, leaning(kFlattest), free}, {}, &Pole::length);
     while (free.rise - hidden.rise > kNearly) {
         Pole const between = leaning((free.rise + hidden.rise) / 2);
-        (between.length < longEnough ? hidden : free) = between;
+        (isLongEnough(between) ? free : hidden) = between;
     }
     free.length = Max(free.length, kShortestPole);
     return free;
@@ -193,12 +199,10 @@ CTarmavoxCamera::Pole CTarmavoxCamera::SetUpFreely(Vector3 const& foot, Pole con
 
 // Where the car will be when the pole has had time to lean: on the ground there, unless something solid is in
 // its way.
-Vector3 CTarmavoxCamera::PlaceAhead(Vector3 const& foot) const {
+Vector3 CTarmavoxCamera::PlaceAhead(Vector3 const& foot, Angle behind) const {
     constexpr Fixed kSecondsAhead = 0.5_fx, kFeetPerSecondPerMph = 1.47_fx, kDeepestFall = 40_fx;
     Fixed const way = Fixed::FromInt(vehicle_->Speed()) * kFeetPerSecondPerMph * kSecondsAhead;
-    auto const [sine, cosine] = SinCos(Fixed::FromInt(WithinTurn(vehicle_->HeadingTenths())));
-    Fixed const forward = vehicle_->InReverse() ? -way : way;
-    Vector3 const roof = foot + kRoof, there = roof + Vector3{sine * forward, {}, cosine * forward};
+    Vector3 const roof = foot + kRoof, there = roof - Pole{behind, {}, way}.End();
     if (FreeSight(roof, there) < FixedDistance(roof, there)) return foot;
     return there - Vector3{{}, FreeSight(there, there - Vector3{{}, kDeepestFall, {}}), {}};
 }
@@ -216,20 +220,25 @@ void CTarmavoxCamera::Follow(Pole wanted) {
     Vector3 const foot = vehicle_->CameraPosition();
     // The turn of the coming steps: this one takes a fifth of it.
     Angle const turn = Clamp(WrapAngle(wanted.heading - pole_.heading), -kFarthestTurn, kFarthestTurn);
-    Angle const headingSoon = NormalizeAngle(pole_.heading + turn);
     turning_ = Hasten(turning_, turn / 5, kTurnGain);
     pole_.heading = NormalizeAngle(pole_.heading + turning_);
     // On its way around the car it would sweep through houses.
     if (Abs(turn) == kFarthestTurn) wanted.length = Min(wanted.length, Max(wanted.length / 2, kNearPole));
 
-    // Every other step looks at where the car and the pole will be.
+    // Every other step looks at where the car and the pole will be when the car goes on turning.
+    constexpr Fixed kStepsAhead = 5_fx;
+    Angle const carTurns = WrapAngle(wanted.heading - lastWanted_) * kStepsAhead;
+    lastWanted_ = wanted.heading;
     looksAhead_ = !looksAhead_;
-    if (looksAhead_)
-        soon_ = SetUpFreely(PlaceAhead(foot), {headingSoon, wanted.rise, wanted.length});
-    else
+    if (looksAhead_) {
+        Angle const poleTurns = Clamp(turn + carTurns, -kFarthestTurn, kFarthestTurn);
+        soon_ = SetUpFreely(PlaceAhead(foot, NormalizeAngle(wanted.heading + carTurns)),
+                            {NormalizeAngle(pole_.heading + poleTurns), wanted.rise, wanted.length});
+    } else {
         now_ = SetUpFreely(foot, {pole_.heading, wanted.rise, wanted.length});
+    }
 
-    constexpr Angle kFastestLean = 25_fx, kLeanGain = 8_fx;
+    constexpr Angle kFastestLean = 30_fx, kLeanGain = 12_fx;
     Angle const lean = Max(now_.rise, soon_.rise) - pole_.rise;
     leaning_ = Hasten(leaning_, Min(lean > Angle() ? lean / 2 : lean / 10, kFastestLean), kLeanGain);
     pole_.rise += leaning_;
@@ -264,7 +273,8 @@ std::optional<Matrix4> CTarmavoxCamera::GetViewMatrix() const {
         return MatrixMultiply(CockpitTilt(), MatrixTranspose(vehicle_->CameraOrientation()));
     }
     Vector3 const away = position_ - vehicle_->CameraPosition();
-    Angle const pitch = FixedAtan2(away.y, FixedLength({away.x, {}, away.z}));
+    Angle const toCar = FixedAtan2(away.y, FixedLength({away.x, {}, away.z}));
+    Angle const pitch = Min(toCar, Max(kLevelView, toCar - kFarthestBelow));
     return MakeRotationMatrix(FixedAtan2(-away.x, -away.z), pitch, Angle());
 }
 

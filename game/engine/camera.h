@@ -92,7 +92,7 @@ private:
     Fixed SightOfCar(Vector3 const& roof, Vector3 const& place, Angle heading) const;
     Pole SetUpFreely(Vector3 const& foot, Pole const& wanted) const;
     Fixed FreeLength(Vector3 const& foot, Pole const& pole) const;
-    Vector3 PlaceAhead(Vector3 const& foot) const;
+    Vector3 PlaceAhead(Vector3 const& foot, Angle behind) const;
     void Follow(Pole wanted);
     void Shake();
 
@@ -104,6 +104,7 @@ private:
     Pole pole_;
     Pole now_, soon_;  // as it could stand freely, where the car is and where it will be
     bool looksAhead_ = false;
+    Angle lastWanted_;
     Angle turning_, leaning_;  // a step
     Fixed stretching_;         // a step, as a share of its length
     Vector3 position_;

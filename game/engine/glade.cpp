@@ -35,23 +35,24 @@ bool Glade::Holds(Vector3 const& middle, Fixed radius, Fixed top) const {
            eye_.y + way_.y * Fixed::FromDouble(share) < top;
 }
 
-// A trunk and a crown are bodies of their own, over one another. The vertices of each follow one another, in
-// the order of its faces.
-std::span<std::uint8_t const> Glade::TreesOf(VRObject const& wood, Vector3 const& origin) {
+// A trunk and a crown are bodies of their own, over one another, and so is the ground. The vertices of each
+// follow one another, in the order of its faces.
+std::span<std::uint8_t const> Glade::ThingsOf(VRObject const& place, Vector3 const& origin) {
     constexpr Fixed kSky = 32000_fx;
-    if (way_ == Vector3() || !Holds(origin, wood.radius, kSky)) return {};
-    Fixed const top = origin.y + GetObjectTop(wood);
-    isInGlade_.assign(wood.vertices.size(), false);
+    if (way_ == Vector3() || !Holds(origin, place.radius, kSky)) return {};
+    Fixed const top = origin.y + GetObjectTop(place);
+    isInGlade_.assign(place.vertices.size(), false);
     int first = 0, end = 0;
     auto const endBody = [&] {
         if (first == end) return;
         Vector3 sum;
-        for (int i = first; i < end; ++i) sum += wood.vertices[i];
-        bool const holds = Holds(origin + sum * (1_fx / Fixed::FromInt(end - first)), {}, top);
+        for (int i = first; i < end; ++i) sum += place.vertices[i];
+        bool const lies = sum.y == Fixed();
+        bool const holds = !lies && Holds(origin + sum * (1_fx / Fixed::FromInt(end - first)), {}, top);
         std::fill(isInGlade_.begin() + first, isInGlade_.begin() + end, holds);
         first = end;
     };
-    for (VRFace const& face : wood.faces) {
+    for (VRFace const& face : place.faces) {
         std::span const corners(face.vertices, face.vertexCount);
         if (std::ranges::min(corners) >= end) endBody();
         end = std::max(end, std::ranges::max(corners) + 1);

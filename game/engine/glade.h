@@ -1,4 +1,5 @@
-// Trees give way to the eye: whoever looks at a car from outside doesn't see those that stand before it.
+// Trees and what lines a street give way to the eye: whoever looks at a car from outside doesn't see those
+// that stand before it.
 #pragma once
 
 #include <cstdint>
@@ -9,16 +10,17 @@
 
 namespace tarmavox {
 
-// Of a CellObject.
-inline constexpr std::uint32_t kWoodFlag = 8;
+// Of a CellObject that holds such things.
+inline constexpr std::uint32_t kGladeFlag = 2;
 
 class Glade {
 public:
     // All the way from the eye to what it looks at; from the eye to itself there is none.
     void Open(Vector3 const& eye, Vector3 const& seen);
 
-    // Which vertices of a wood belong to trees in the glade, by number; nothing when there are none.
-    std::span<std::uint8_t const> TreesOf(VRObject const& wood, Vector3 const& origin);
+    // Which vertices of a wood or a street belong to things in the glade, by number; nothing when there are
+    // none.
+    std::span<std::uint8_t const> ThingsOf(VRObject const& place, Vector3 const& origin);
 
 private:
     bool Holds(Vector3 const& middle, Fixed radius, Fixed top) const;

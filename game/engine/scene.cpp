@@ -99,7 +99,7 @@ void AddCellObjects(CityCell const& cell, Piece const* piece = nullptr) {
         }
         bool const ownMatrix = object->flags & ObjectFlag::kOwnMatrix;
         Piece shown = piece ? *piece : Piece();
-        if (link->flags & kWoodFlag) shown.leftOut = SceneGlade().TreesOf(*object, origin);
+        if (link->flags & kGladeFlag) shown.leftOut = SceneGlade().ThingsOf(*object, origin);
         seenFaces.ProcessObjectFaces(View(), *object, ownMatrix ? ObjectView::Placed(*object) : standing,
                                      cell.deckHeight != 0 ? &deck : nullptr, &shown);
     }

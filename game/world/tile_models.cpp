@@ -38,8 +38,8 @@ struct {
     int model, modelsPerCode;
     std::uint32_t use;
 } constexpr kSingleModels[] = {
-    {6, 12, 269, 1, kScenery},
-    {13, 13, 323, 1, kScenery},
+    {6, 12, 269, 1, kScenery | kClearable},
+    {13, 13, 323, 1, kScenery | kClearable},
     {14, 28, 85, 1, kWires | kLayered},
     {31, 34, 31, 1, kRoad},
     {44, 45, 44, 1, kRail},
@@ -158,7 +158,8 @@ void AddNetworkPiece(TilePiece& piece, int code, Tile tile) {
     for (auto const& road : kFlatRoads) {
         if (!IsBetween(code, road.first, road.last)) continue;
         piece.coversGround = IsFlatTile(tile);
-        piece.Add((piece.coversGround ? road.flatModel : road.model) + code - road.first, road.use);
+        std::uint32_t const use = road.use | (piece.coversGround ? kClearable : 0);
+        piece.Add((piece.coversGround ? road.flatModel : road.model) + code - road.first, use);
         if (code == 69 || code == 70) {  // a level crossing: rails and barriers
             piece.Add(code == 69 ? 45 : 44, kRoad | kRail);
             piece.Add(code == 69 ? 517 : 518, kMain | kBarrier);

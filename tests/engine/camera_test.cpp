@@ -142,7 +142,7 @@ TEST_F(CameraTest, WhereverTheCarStandsItIsSeen) {
         int nearest;  // the camera may come in the far view
     } const cases[] = {
         {"with its tail at a house", {-100, 0, -200, 100, 100, -20}, 35},
-        {"far before a high house", {-100, 0, -400, 100, 600, -100}, 130},
+        {"far before a high house", {-100, 0, -400, 100, 600, -100}, 100},
         {"below a highway", {-1000, 27, -100, 1000, 32, 100}, 35},
         {"below a wide roof", {-1000, 27, -1000, 1000, 32, 1000}, 35},
         {"before a lamp", {-1, 0, -41, 1, 60, -40}, 300},
@@ -215,6 +215,7 @@ TEST_F(CameraTest, WhoeverSelectsReverseBetweenHousesKeepsSightOfHisCar) {
 
 TEST_F(CameraTest, WhereTheLandFallsTheCarIsKeptInSightAndTheViewTipsGently) {
     constexpr int kStepsToEdge = 40, kFeetPerStep = 4, kDrop = 32;
+    constexpr Angle kHalfPicture = 230_fx;
     for (int view : {1, 2, 3}) {
         city_.blocks.clear();
         city_.Put(-1000, 0, -1000, 1000, kDrop, 0);
@@ -222,7 +223,10 @@ TEST_F(CameraTest, WhereTheLandFallsTheCarIsKeptInSightAndTheViewTipsGently) {
         car_.speed = 55;
         camera_.SetView(view);
         camera_.Settle();
-        auto const tilt = [&] { return FixedAtan2(FromCar().y, -FromCar().z); };
+        auto const tilt = [&] {
+            Vector3 const ahead = TransformDirection({{}, {}, 1_fx}, *camera_.GetViewMatrix());
+            return FixedAtan2(ahead.y, ahead.z);
+        };
         for (int step = 0; step < 2 * kStepsToEdge; ++step) {
             Angle const before = tilt();
             car_.position.z += Fixed::FromInt(kFeetPerStep);
@@ -230,7 +234,11 @@ TEST_F(CameraTest, WhereTheLandFallsTheCarIsKeptInSightAndTheViewTipsGently) {
             Fixed const beyond = Max(car_.position.z - 2000_fx, Fixed());
             car_.position.y = Max(Fixed::FromInt(kDrop) - beyond / 2, Fixed());
             Steps(1);
-            EXPECT_LT(Abs(tilt() - before), 30_fx) << "view " << view << ", step " << step;
+            EXPECT_LE(Abs(tilt() - before), 30_fx) << "view " << view << ", step " << step;
+            EXPECT_LT(Abs(tilt()), kHalfPicture) << "the horizon in view " << view << ", step " << step;
+            Vector3 const car = TransformDirection(-FromCar(), *camera_.GetViewMatrix());
+            EXPECT_LT(Abs(WrapAngle(FixedAtan2(car.y, car.z))), kHalfPicture)
+                << "the car in view " << view << ", step " << step;
             EXPECT_FALSE(city_.IsSolid(camera_.GetPosition())) << "view " << view << ", step " << step;
         }
     }

@@ -9,7 +9,7 @@ namespace {
 
 using namespace shapes;
 
-constexpr int kTreeVertices = 6;
+constexpr int kGroundVertices = 3, kTreeVertices = 6;
 
 // A trunk and a crown, each a single triangle.
 void Plant(Model& wood, int x, int z) {
@@ -20,8 +20,14 @@ void Plant(Model& wood, int x, int z) {
     }
 }
 
+void LayGround(Model& wood) {
+    wood.vertices = {At(-32, 0, -32), At(0, 0, 32), At(32, 0, -32)};
+    wood.faces.push_back(Face({0, 1, 2}, 1));
+}
+
 TEST(GladeTest, OnlyTreesBetweenTheEyeAndTheCarGiveWay) {
     Model model;
+    LayGround(model);
     Plant(model, 0, 0);
     Plant(model, 20, 0);
     model.radius = 32_fx;
@@ -41,10 +47,12 @@ TEST(GladeTest, OnlyTreesBetweenTheEyeAndTheCarGiveWay) {
     for (auto const& c : cases) {
         Glade glade;
         glade.Open(c.eye, c.car);
-        auto const trees = glade.TreesOf(*wood, {});
+        auto const trees = glade.ThingsOf(*wood, {});
+        auto const givesWay = [&](int vertex) { return !trees.empty() && trees[vertex]; };
         for (int i = 0; i < 2 * kTreeVertices; ++i)
-            EXPECT_EQ(!trees.empty() && trees[i], i < kTreeVertices ? c.first : c.second)
+            EXPECT_EQ(givesWay(kGroundVertices + i), i < kTreeVertices ? c.first : c.second)
                 << "vertex " << i << " for who " << c.who;
+        EXPECT_FALSE(givesWay(0)) << "the ground for who " << c.who;
     }
 }
 

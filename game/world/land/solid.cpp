@@ -149,7 +149,7 @@ Fixed FreeSight(Vector3 const& from, Vector3 const& to) {
         if (TunnelRoadAt(from + direction * way)) continue;
         Vector3 const origin = CellOrigin(cell);
         for (CellObject const* model = cell.objects; model; model = model->next) {
-            if (!IsSolidModel(*model)) continue;
+            if (!IsSolidModel(*model) || model->flags & ModelUse::kClearable) continue;
             double const share = FreeShareOfWay(*model->object, from - origin, to - origin);
             free = Min(free, Fixed::FromDouble(distance.ToDouble() * share));
         }
