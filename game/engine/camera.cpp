@@ -14,9 +14,7 @@ constexpr int kTurnTenths = 3600;
 constexpr int kGlideSteps = 10;
 constexpr double kShakeRange = 256;
 constexpr Vector3 kRoof{0_fx, 3_fx, 0_fx};  // of a car, from its middle
-constexpr Fixed kShortestPole = 16_fx, kNearPole = 36_fx;
-// The view looks down no steeper than this while the car is seen low in the picture, as far below its middle.
-constexpr Angle kLevelView = 205_fx, kFarthestBelow = 150_fx;
+constexpr Fixed kShortestPole = 16_fx, kNearPole = 30_fx;
 
 // From the cockpit out to the farthest view and back again.
 std::array<CameraView, 6> const kViews{{
@@ -175,11 +173,12 @@ Fixed CTarmavoxCamera::FreeLength(Vector3 const& foot, Pole const& pole) const {
 // getting shorter, and only then by leaning on; each no more than it must. Where it never is long enough, it
 // is as long as it can be.
 CTarmavoxCamera::Pole CTarmavoxCamera::SetUpFreely(Vector3 const& foot, Pole const& wanted) const {
-    constexpr Angle kFlattest = 30_fx, kSteepest = 700_fx, kNearly = 15_fx;
-    constexpr Fixed kNearlyWhole = 0.8_fx;
+    constexpr Angle kFlattest = 30_fx, kHorizonSeen = 310_fx, kSteepest = 700_fx, kNearly = 15_fx;
+    constexpr Fixed kNearlyWhole = 0.95_fx, kMuchShorter = 250_fx;
     auto const isLongEnough = [&](Pole const& pole) {
-        Fixed const length = wanted.length * kNearlyWhole;
-        return pole.length >= (pole.rise > kLevelView + kFarthestBelow ? Min(length, kNearPole) : length);
+        Fixed const whole = wanted.length * kNearlyWhole;
+        Fixed const least = Min(whole, Max(kNearPole, wanted.length - kMuchShorter));
+        return pole.length >= (pole.rise > kHorizonSeen ? least : whole);
     };
     auto const leaning = [&](Angle rise) {
         return Pole{wanted.heading, rise, FreeLength(foot, {wanted.heading, rise, wanted.length})};
@@ -238,13 +237,13 @@ void CTarmavoxCamera::Follow(Pole wanted) {
         now_ = SetUpFreely(foot, {pole_.heading, wanted.rise, wanted.length});
     }
 
-    constexpr Angle kFastestLean = 30_fx, kLeanGain = 12_fx;
+    constexpr Angle kFastestLean = 27_fx, kLeanGain = 12_fx;
     Angle const lean = Max(now_.rise, soon_.rise) - pole_.rise;
     leaning_ = Hasten(leaning_, Min(lean > Angle() ? lean / 2 : lean / 10, kFastestLean), kLeanGain);
     pole_.rise += leaning_;
 
     // Shares of its length.
-    constexpr Fixed kFastestOut = 0.15_fx, kFastestIn = 0.3_fx, kGainIn = 0.04_fx, kGainOut = 0.003_fx;
+    constexpr Fixed kFastestOut = 0.15_fx, kFastestIn = 0.2_fx, kGainIn = 0.03_fx, kGainOut = 0.003_fx;
     pole_.length = Max(pole_.length, kShortestPole);
     Fixed const free = FreeLength(foot, {pole_.heading, pole_.rise, Max(pole_.length, wanted.length)});
     Fixed const longer = Max(Min(free, Min(now_.length, soon_.length)), kShortestPole) / pole_.length - 1_fx;
@@ -267,14 +266,20 @@ void CTarmavoxCamera::Shake() {
     }
 }
 
+// From high above the car one would see the ground alone: there the car sinks in the picture instead, as far
+// as its lower end stays above the instruments.
 std::optional<Matrix4> CTarmavoxCamera::GetViewMatrix() const {
+    constexpr Angle kLevelView = 205_fx, kFarthestBelow = 180_fx;
+    constexpr Fixed kToEnd = 10_fx, kToGround = 3_fx;
     if (!vehicle_) return std::nullopt;
     if (inCockpit_) {
         return MatrixMultiply(CockpitTilt(), MatrixTranspose(vehicle_->CameraOrientation()));
     }
     Vector3 const away = position_ - vehicle_->CameraPosition();
-    Angle const toCar = FixedAtan2(away.y, FixedLength({away.x, {}, away.z}));
-    Angle const pitch = Min(toCar, Max(kLevelView, toCar - kFarthestBelow));
+    Fixed const behind = FixedLength({away.x, {}, away.z});
+    Angle const toCar = FixedAtan2(away.y, behind);
+    Angle const toEnd = FixedAtan2(away.y + kToGround, Max(behind - kToEnd, 1_fx));
+    Angle const pitch = Min(toCar, Max(kLevelView, toEnd - kFarthestBelow));
     return MakeRotationMatrix(FixedAtan2(-away.x, -away.z), pitch, Angle());
 }
 

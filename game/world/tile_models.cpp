@@ -73,10 +73,10 @@ struct {
     int model, flatModel;
     std::uint32_t use;
 } constexpr kFlatRoads[] = {
-    {29, 30, 29, 59, kRoad},
+    {29, 30, 29, 59, kRoad | kClearable},
     {35, 43, 35, 61, kRoad},
     {67, 68, 383, 296, kRoad | kLayered},
-    {69, 70, 29, 59, kRoad | kRail},
+    {69, 70, 29, 59, kRoad | kRail | kClearable},
 };
 
 // Tunnel mouths: the mouth, then the road in it.
@@ -158,7 +158,8 @@ void AddNetworkPiece(TilePiece& piece, int code, Tile tile) {
     for (auto const& road : kFlatRoads) {
         if (!IsBetween(code, road.first, road.last)) continue;
         piece.coversGround = IsFlatTile(tile);
-        std::uint32_t const use = road.use | (piece.coversGround ? kClearable : 0);
+        // A slope hides a car itself.
+        std::uint32_t const use = piece.coversGround ? road.use : road.use & ~kClearable;
         piece.Add((piece.coversGround ? road.flatModel : road.model) + code - road.first, use);
         if (code == 69 || code == 70) {  // a level crossing: rails and barriers
             piece.Add(code == 69 ? 45 : 44, kRoad | kRail);

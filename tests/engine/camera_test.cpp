@@ -4,6 +4,7 @@
 
 #include <algorithm>
 #include <array>
+#include <string>
 #include <tuple>
 #include <vector>
 
@@ -216,30 +217,32 @@ TEST_F(CameraTest, WhoeverSelectsReverseBetweenHousesKeepsSightOfHisCar) {
 TEST_F(CameraTest, WhereTheLandFallsTheCarIsKeptInSightAndTheViewTipsGently) {
     constexpr int kStepsToEdge = 40, kFeetPerStep = 4, kDrop = 32;
     constexpr Angle kHalfPicture = 230_fx;
+    constexpr int kAheadForOneDown = 2;  // no street is steeper
     for (int view : {1, 2, 3}) {
         city_.blocks.clear();
         city_.Put(-1000, 0, -1000, 1000, kDrop, 0);
+        for (int down = 1; down < kDrop; ++down)
+            city_.Put(-1000, 0, (down - 1) * kAheadForOneDown, 1000, kDrop - down, down * kAheadForOneDown);
         car_.position = {1000_fx, Fixed::FromInt(kDrop), Fixed::FromInt(2000 - kStepsToEdge * kFeetPerStep)};
         car_.speed = 55;
         camera_.SetView(view);
         camera_.Settle();
-        auto const tilt = [&] {
-            Vector3 const ahead = TransformDirection({{}, {}, 1_fx}, *camera_.GetViewMatrix());
-            return FixedAtan2(ahead.y, ahead.z);
+        auto const below = [&](Vector3 const& way) {
+            Vector3 const seen = TransformDirection(way, *camera_.GetViewMatrix());
+            return Abs(WrapAngle(FixedAtan2(seen.y, seen.z)));
         };
         for (int step = 0; step < 2 * kStepsToEdge; ++step) {
-            Angle const before = tilt();
+            std::string const when = "view " + std::to_string(view) + ", step " + std::to_string(step);
+            Angle const before = below({{}, {}, 1_fx});
             car_.position.z += Fixed::FromInt(kFeetPerStep);
-            // A street as steep as any: one down on two ahead.
             Fixed const beyond = Max(car_.position.z - 2000_fx, Fixed());
-            car_.position.y = Max(Fixed::FromInt(kDrop) - beyond / 2, Fixed());
+            car_.position.y = Max(Fixed::FromInt(kDrop) - beyond / kAheadForOneDown, Fixed());
             Steps(1);
-            EXPECT_LE(Abs(tilt() - before), 30_fx) << "view " << view << ", step " << step;
-            EXPECT_LT(Abs(tilt()), kHalfPicture) << "the horizon in view " << view << ", step " << step;
-            Vector3 const car = TransformDirection(-FromCar(), *camera_.GetViewMatrix());
-            EXPECT_LT(Abs(WrapAngle(FixedAtan2(car.y, car.z))), kHalfPicture)
-                << "the car in view " << view << ", step " << step;
-            EXPECT_FALSE(city_.IsSolid(camera_.GetPosition())) << "view " << view << ", step " << step;
+            Angle const horizon = below({{}, {}, 1_fx});
+            EXPECT_LT(Abs(horizon - before), 30_fx) << when;
+            EXPECT_LT(horizon, kHalfPicture) << when;
+            EXPECT_LT(below(-FromCar()), kHalfPicture) << when;
+            EXPECT_FALSE(city_.IsSolid(camera_.GetPosition())) << when;
         }
     }
 }
