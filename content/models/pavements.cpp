@@ -92,7 +92,8 @@ void AddTrafficLight(Model& road, double x, double z) {
     }
 }
 
-// From behind it is an empty frame.
+// From behind it is an empty frame. The camera that follows a car climbs over whatever stands beyond the
+// junction, so a back would hide the car at any height.
 void AddHoarding(Model& road, double x) {
     constexpr double low = 8, high = 20, half = 12, post = .3;
     for (double const z : {-half - post, half + post}) AddPost(road, {x, 0, z}, high, post);
