@@ -92,11 +92,11 @@ void AddTrafficLight(Model& road, double x, double z) {
     }
 }
 
-// From behind it is an empty frame. The camera that follows a car climbs over whatever stands beyond the
-// junction, so a back would hide the car at any height.
+// From behind it is an empty frame. Its post stands in the middle, so that all of it gives way to the eye at
+// once.
 void AddHoarding(Model& road, double x) {
     constexpr double low = 8, high = 20, half = 12, post = .3;
-    for (double const z : {-half - post, half + post}) AddPost(road, {x, 0, z}, high, post);
+    AddPost(road, {x - 2 * post, 0, 0}, high, post);
     for (double const y : {low, high}) road.Line({x, y, -half}, {x, y, half}, Entry(Ramp::Asphalt, 5));
     road.Poster({x, low, -half}, {x, low, half}, high - low, TextureNumber::TestCard);
 }

@@ -21,6 +21,13 @@ constexpr Strip kRoad[]{{-32, -16, Soil::Kerb, kFirstColumn, kLastColumn},
                         {2, 16, Soil::Asphalt, .125, 1},
                         {16, 32, Soil::Kerb, kLastColumn, kFirstColumn}};
 
+// So that each thing on it keeps its corners together: one by one they give way to the eye.
+void PutGroundFirst(Model& road) {
+    std::ranges::stable_partition(road.faces, [](Face const& face) {
+        return std::ranges::all_of(face.points, [](Vec const& point) { return point.y <= 0; });
+    });
+}
+
 Model StraightRoad() {
     Model road;
     Sweep(road, kRoad, Straight({0, 0, -kHalf}, {0, 0, kHalf}));
@@ -84,6 +91,7 @@ Model Junction(int exits) {
         if (!leaves) AddHoarding(part, -27);
         junction.Put(part, {}, 90 * side);
     }
+    PutGroundFirst(junction);
     return junction;
 }
 
@@ -123,10 +131,7 @@ Model LampRoad(Flair flair) {
     }
     constexpr Strip line[]{{-2, 2, Soil::Lane, .375, .625}};
     for (double const z : {-32., -16., 0., 16.}) Sweep(road, line, Straight({0, 0, z}, {0, 0, z + 16}));
-    // What stands on it gives way to the eye thing by thing: each keeps its corners together.
-    std::ranges::stable_partition(road.faces, [](Face const& face) {
-        return std::ranges::all_of(face.points, [](Vec const& point) { return point.y <= 0; });
-    });
+    PutGroundFirst(road);
     return road;
 }
 

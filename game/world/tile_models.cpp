@@ -73,10 +73,10 @@ struct {
     int model, flatModel;
     std::uint32_t use;
 } constexpr kFlatRoads[] = {
-    {29, 30, 29, 59, kRoad | kClearable},
+    {29, 30, 29, 59, kRoad},
     {35, 43, 35, 61, kRoad},
     {67, 68, 383, 296, kRoad | kLayered},
-    {69, 70, 29, 59, kRoad | kRail | kClearable},
+    {69, 70, 29, 59, kRoad | kRail},
 };
 
 // Tunnel mouths: the mouth, then the road in it.
@@ -158,8 +158,7 @@ void AddNetworkPiece(TilePiece& piece, int code, Tile tile) {
     for (auto const& road : kFlatRoads) {
         if (!IsBetween(code, road.first, road.last)) continue;
         piece.coversGround = IsFlatTile(tile);
-        // A slope hides a car itself.
-        std::uint32_t const use = piece.coversGround ? road.use : road.use & ~kClearable;
+        std::uint32_t const use = road.use | (piece.coversGround ? kClearable : 0);
         piece.Add((piece.coversGround ? road.flatModel : road.model) + code - road.first, use);
         if (code == 69 || code == 70) {  // a level crossing: rails and barriers
             piece.Add(code == 69 ? 45 : 44, kRoad | kRail);
