@@ -170,18 +170,22 @@ Fixed CTarmavoxCamera::FreeLength(Vector3 const& foot, Pole const& pole) const {
 }
 
 // The pole gives way to what hides the car by leaning, as long as the horizon stays in the picture, then by
-// getting shorter, and only then by leaning on; each no more than it must. Where it never is long enough, it
-// is as long as it can be.
+// getting shorter, and only then by leaning on; each no more than it must, and never so high that the street
+// is lost. Where it never is long enough, it is as long as it can be.
 CTarmavoxCamera::Pole CTarmavoxCamera::SetUpFreely(Vector3 const& foot, Pole const& wanted) const {
     constexpr Angle kFlattest = 30_fx, kHorizonSeen = 310_fx, kSteepest = 700_fx, kNearly = 15_fx;
-    constexpr Fixed kNearlyWhole = 0.95_fx, kMuchShorter = 250_fx;
+    constexpr Fixed kNearlyWhole = 0.95_fx, kMuchShorter = 250_fx, kHighest = 200_fx;
+    auto const longestAt = [&](Angle rise) {
+        Fixed const up = SinCos(rise).sine;
+        return wanted.length * up > kHighest ? kHighest / up : wanted.length;
+    };
     auto const isLongEnough = [&](Pole const& pole) {
-        Fixed const whole = wanted.length * kNearlyWhole;
+        Fixed const whole = longestAt(pole.rise) * kNearlyWhole;
         Fixed const least = Min(whole, Max(kNearPole, wanted.length - kMuchShorter));
         return pole.length >= (pole.rise > kHorizonSeen ? least : whole);
     };
     auto const leaning = [&](Angle rise) {
-        return Pole{wanted.heading, rise, FreeLength(foot, {wanted.heading, rise, wanted.length})};
+        return Pole{wanted.heading, rise, FreeLength(foot, {wanted.heading, rise, longestAt(rise)})};
     };
     Pole hidden = leaning(wanted.rise);
     if (isLongEnough(hidden)) return hidden;
