@@ -141,7 +141,9 @@ void RenderScene(std::span<SceneTile const> tiles) {
     SetupGroundTransform();
     while (!tiles.empty()) {
         std::size_t first = tiles.size() - 1;
-        while (first > 0 && tiles[first].cell && tiles[first - 1].cell == tiles[first].cell) --first;
+        CityCell const* const cell = tiles[first].cell;
+        // Without a model over them, each is painted over those behind it.
+        while (first > 0 && cell && cell->objects && tiles[first - 1].cell == cell) --first;
         DrawTogether(tiles.subspan(first));
         ContinueBehind();
         tiles = tiles.first(first);

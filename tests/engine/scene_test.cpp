@@ -401,6 +401,38 @@ TEST_F(SceneTest, ACarOnABorderIsCutThereWithoutAGap) {
     }
 }
 
+// Beyond the city many tiles share a cell without a model, and hills rise behind water.
+TEST_F(SceneTest, OpenLandLooksTheSameWhereSomethingMovesOnIt) {
+    constexpr int kMiddle = kSmallestGround / 2;
+    ObjectPtr const hidden = CreateObject(Wall(0, 32));
+    SetObjectState(*hidden, ObjectState::Hide);
+    CellItem item;
+    item.object = hidden.get();
+    SceneMover const mover{.item = &item};
+    CityCell land;
+    std::mt19937 random(5);
+    LookFrom(At(32, 45, -20), 0, 0);
+    for (int view = 0; view < 20; ++view) {
+        for (Fixed& height : Ground().heights) height = Fixed::FromInt(random() % 40);
+        std::vector<SceneTile> tiles;
+        for (int row = 0; row < kMiddle; ++row) {
+            for (int const aside : {-2, 2, -1, 1, 0}) {
+                auto const colour = static_cast<std::uint8_t>(10 + 5 * tiles.size());
+                tiles.push_back({.cell = &land,
+                                 .row = row,
+                                 .column = kMiddle + aside,
+                                 .groundColours = {colour, colour},
+                                 .isWater = random() % 2 == 0});
+            }
+        }
+        Draw(tiles);
+        auto const empty = picture_;
+        tiles[random() % tiles.size()].movers = &mover;
+        Draw(tiles);
+        EXPECT_EQ(picture_, empty) << view;
+    }
+}
+
 TEST_F(SceneTest, ABuildingInPiecesLooksWhole) {
     ObjectPtr const house = CreateObject(Box(1, 60, 40, 60, 96)), tree = CreateObject(Box(1, 5, 90, 5, 32));
     CellObject links[] = {{nullptr, house.get()}, {nullptr, tree.get()}};
