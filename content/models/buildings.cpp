@@ -272,10 +272,20 @@ private:
             if (best.room < .8 * thing.room) continue;
             Model built;
             thing.build(built, static_cast<int>(seed_ + 3 * taken_.size()));
-            model_.Put(built, {best.x, level.top, best.z});
+            Vec const place{best.x, level.top, best.z};
+            model_.Put(built, place, StaysOnLot(built, place) ? 0 : 180);
             taken_.push_back({best.x, best.z, thing.room});
             return;
         }
+    }
+
+    // The neighbours' houses are painted in their own time. Whatever reaches over to them turns round.
+    bool StaysOnLot(Model const& thing, Vec place) const {
+        return std::ranges::all_of(thing.faces, [&](Face const& face) {
+            return std::ranges::all_of(face.points, [&](Vec const& point) {
+                return std::max(std::abs(place.x + point.x), std::abs(place.z + point.z)) <= half_;
+            });
+        });
     }
 
     double RoomAt(Wing const& level, std::vector<Wing> const& roofs, double x, double z) const {

@@ -129,7 +129,7 @@ void Pump(Model& m, int) {
         m.Box({x - .7, 3.4, -.9}, {x + .7, 4.6, .9}, kCream);
     }
     m.Box({-1, 0, -1}, {1, 14, 1}, kCream);
-    m.Box({-13, 14, -9}, {13, 16, 9}, {Ramp::Fire, 2});
+    m.Box({-12, 14, -9}, {12, 16, 9}, {Ramp::Fire, 2});
 }
 
 void Fountain(Model& m, int) {

@@ -9,6 +9,7 @@
 #include "content/models/model_file.h"
 #include "game/engine/models/object.h"
 #include "game/engine/models/object_shape.h"
+#include "game/formats/tile_codes.h"
 
 namespace tarmavox {
 namespace {
@@ -43,6 +44,18 @@ TEST(BuildingsTest, AChimneyIsCutWhereItComesThroughTheRoof) {
         std::vector<content::Vec> const& corners = house.faces[part].points;
         EXPECT_EQ(corners.size(), 4u);
         EXPECT_NE(std::ranges::any_of(corners, isAbove), std::ranges::any_of(corners, isBelow));
+    }
+}
+
+// It would be painted over houses that stand before it.
+TEST(BuildingsTest, NothingReachesOverTheNeighboursLand) {
+    for (BuildingRow const& row : BuildingsTable()) {
+        double const half = content::kTile / 2 * GetTileFootprint(row.code);
+        double farthest = 0;
+        for (content::Face const& face : content::MakeBuilding(row).faces)
+            for (content::Vec const& point : face.points)
+                farthest = std::max({farthest, std::abs(point.x), std::abs(point.z)});
+        EXPECT_LE(farthest, half) << row.code;
     }
 }
 
