@@ -39,16 +39,15 @@ void LayeredPicture::Paint(VRFace const* face, PolygonHeader const& polygon) {
         }
         int const first = std::max(0, static_cast<int>(std::ceil(left.x - .5))),
                   end = std::min(kWidth, static_cast<int>(std::ceil(right.x - .5)));
-        for (int column = first; column < end; ++column) {
-            double const share = (column + .5 - left.x) / (right.x - left.x);
-            float const depth =
-                static_cast<float>(1 / (left.closeness + share * (right.closeness - left.closeness)));
-            Point& point = points_[row * kWidth + column];
-            if (!point.isPainted || depth < point.nearestDepth)
-                point.nearest = face, point.nearestDepth = depth;
-            point.shown = face;
-            point.shownDepth = depth;
-            point.isPainted = true;
+        if (first >= end) continue;
+        double const step = (right.closeness - left.closeness) / (right.x - left.x);
+        double closeness = left.closeness + (first + .5 - left.x) * step;
+        for (Point *point = &points_[row * kWidth + first], *const last = point + (end - first);
+             point != last; ++point, closeness += step) {
+            point->shown = face;
+            point->closeness = static_cast<float>(closeness);
+            if (point->closeness > point->mostCloseness)
+                point->nearest = face, point->mostCloseness = point->closeness;
         }
     }
 }

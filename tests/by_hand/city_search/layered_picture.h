@@ -13,13 +13,13 @@ public:
     static constexpr int kWidth = 320, kHeight = 240;  // half as fine as the screen
 
     struct Point {
-        VRFace const* shown = nullptr;    // null: ground, or nothing
-        VRFace const* nearest = nullptr;  // what should be seen
-        float shownDepth = 0, nearestDepth = 0;
-        bool isPainted = false;
+        VRFace const* shown = nullptr;           // null: ground, or nothing
+        VRFace const* nearest = nullptr;         // what should be seen
+        float closeness = 0, mostCloseness = 0;  // one over the depth of both; 0 where nothing is painted
 
+        bool IsPainted() const { return mostCloseness > 0; }
         // Plates that lie on one another differ by more the flatter one looks at them.
-        bool IsWrong() const { return isPainted && shownDepth > 1.03f * nearestDepth + 3; }
+        bool IsWrong() const { return IsPainted() && 1 / closeness > 1.03f / mostCloseness + 3; }
     };
 
     void Clear() { points_.assign(kWidth * kHeight, {}); }

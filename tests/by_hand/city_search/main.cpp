@@ -10,10 +10,12 @@
 #include <string>
 
 #include "game/base/random.h"
+#include "game/engine/ground_grid.h"
 #include "game/engine/models/object.h"
 #include "game/engine/polygon_queue.h"
 #include "game/engine/view.h"
 #include "game/formats/tile_codes.h"
+#include "game/world/cells.h"
 #include "game/world/city_grids.h"
 #include "game/world/city_import.h"
 #include "game/world/land/solid.h"
@@ -106,13 +108,14 @@ private:
 
     void Look(Viewpoint const& from) {
         Draw(from, picture_);
+        highestLand_ = HighestLandInSight();
         std::map<std::string, int> points;
         for (int y = 0; y < Picture::kHeight; ++y) {
             for (int x = 0; x < Picture::kWidth; ++x) {
                 Picture::Point const& point = picture_.At(x, y);
                 if (point.IsWrong() && !StandsInWater(x, y))
                     ++points[NameOf(point.shown) + " over " + NameOf(point.nearest)];
-                else if (!point.isPainted && HitsGround(x, y))
+                else if (!point.IsPainted() && HitsGround(x, y))
                     ++points["crack"];
             }
         }
@@ -121,8 +124,8 @@ private:
         Draw(moved, after_);
         for (int y = 1; y + 1 < Picture::kHeight; ++y) {
             for (int x = 1; x + 1 < Picture::kWidth; ++x) {
-                if (IsInside(picture_, x, y) && IsInside(after_, x, y) &&
-                    picture_.At(x, y).shown != after_.At(x, y).shown)
+                if (picture_.At(x, y).shown != after_.At(x, y).shown && IsInside(picture_, x, y) &&
+                    IsInside(after_, x, y))
                     ++points["flicker of " + NameOf(picture_.At(x, y).shown) + " and " +
                              NameOf(after_.At(x, y).shown)];
             }
@@ -175,21 +178,32 @@ private:
         Picture::Point const& point = picture_.At(x, y);
         if (point.nearest) return false;
         Vector3 const at =
-            View().cameraPosition + LookThrough(x, y) * Fixed::FromDouble(double(point.shownDepth));
+            View().cameraPosition + LookThrough(x, y) * Fixed::FromDouble(1. / point.closeness);
         Tile const tile = WorldToTile(at);
         int const ground = Land().Ground(tile.x, tile.y);
         return (ground == GroundClass::kWater || ground == GroundClass::kStillWater) &&
                GetTerrainHeight(at.x, at.z) - at.y < kHighestWave;
     }
 
+    static Fixed HighestLandInSight() {
+        Tile const eye = WorldToTile(View().cameraPosition);
+        int const around = Ground().size / 2;
+        int highest = 0;
+        for (int y = eye.y - around; y <= eye.y + around; ++y)
+            for (int x = eye.x - around; x <= eye.x + around; ++x)
+                highest = std::max({highest, Land().Height(x, y), int{CellAt(Tile{x, y}).baseHeight}});
+        return Fixed::FromInt(highest);
+    }
+
     // Whether one looks at land that is near enough to be drawn, and not through a tunnel in it.
-    static bool HitsGround(int x, int y) {
+    bool HitsGround(int x, int y) const {
         Vector3 const look = LookThrough(x, y);
         constexpr Fixed kStep = 16_fx, kBelow = 8_fx;
         if (look.y > 0.1_fx) return false;
         for (Fixed depth = kStep; depth < View().farClip - 100_fx; depth += kStep) {
             Vector3 const point = View().cameraPosition + look * depth;
-            if (point.y + kBelow < OpenSpaceInLand(point).floor) return true;
+            if (point.y + kBelow < highestLand_ && point.y + kBelow < OpenSpaceInLand(point).floor)
+                return true;
         }
         return false;
     }
@@ -198,6 +212,7 @@ private:
     ClassicRandom random_;
     ParkedCars cars_;
     Picture picture_, after_;
+    Fixed highestLand_;
     std::map<VRFace const*, std::uint32_t> modelOf_;
     std::map<std::string, Finding> findings_;
 };
