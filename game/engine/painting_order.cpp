@@ -20,6 +20,10 @@ constexpr float kApart = 0.015f;
 // One that is farther by more than this anywhere goes through the other, as a lamp post goes through a car.
 constexpr float kThrough = 0.05f;
 
+// A plane that passes the camera by a smaller share of the face's depth is seen from its edge. There is no
+// telling what lies before it.
+constexpr float kEdgeOn = 1e-3f;
+
 // Smaller faces, in square pixels, keep their order: nobody sees them one by one.
 constexpr std::int64_t kSpeck = 1;
 
@@ -94,12 +98,12 @@ void PaintingOrder::Add(ViewState const& view, std::span<ScreenVertex const> cor
     }
     shape.away = {static_cast<float>(normal.x.ToDouble()), static_cast<float>(normal.y.ToDouble()),
                   static_cast<float>(normal.z.ToDouble())};
-    shape.hasPlane = normal != Vector3();
     shape.distance = shape.away * points_[shape.firstPoint];
     if (shape.distance < 0) {
         shape.away = {-shape.away.x, -shape.away.y, -shape.away.z};
         shape.distance = -shape.distance;
     }
+    shape.hasPlane = shape.distance > kEdgeOn * shape.nearest;
 }
 
 std::span<PaintingOrder::Point const> PaintingOrder::PointsOf(Shape const& shape) const {

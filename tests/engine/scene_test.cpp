@@ -175,6 +175,41 @@ TEST_F(SceneTest, AWallHidesTheHedgeThatGoesRoundItsCorner) {
     EXPECT_EQ(picture_[337 * kWidth + 464], kWall);
 }
 
+// A pipe lies on three posts, and one looks along its side: that seems to be behind the second post and
+// before the first, whose top is before the second.
+TEST_F(SceneTest, APostHidesTheNextOneBelowAPipe) {
+    constexpr int kPost = 32, kNext = 96, kPipe = 64;
+    auto const at = [](double x, double y, double z) {
+        return Vector3{Fixed::FromDouble(x), Fixed::FromDouble(y), Fixed::FromDouble(z)};
+    };
+    Model model;
+    auto const add = [&](std::initializer_list<Vector3> corners, int colour) {
+        int const first = static_cast<int>(model.vertices.size());
+        model.vertices.insert(model.vertices.end(), corners);
+        model.faces.push_back(Face({first, first + 1, first + 2, first + 3}, colour));
+    };
+    constexpr double kTop = -52, kFoot = -72, kLeft = 31.52, kRight = 23.52;
+    for (auto const& [x, colour] : {std::pair(154.52, kPost), {194.52, kNext}})
+        add({at(x, kTop, kLeft), at(x, kTop, kRight), at(x, kFoot, kRight), at(x, kFoot, kLeft)}, colour);
+    add({at(114.52, kTop, kLeft), at(116.52, kTop, kLeft), at(116.52, kTop, kRight),
+         at(114.52, kTop, kRight)},
+        kPost);
+    add({at(103.52, -50, 28.92), at(207.52, -50, 28.92), at(207.52, -51.386, 29.72),
+         at(103.52, -51.386, 29.72)},
+        kPipe);
+    ObjectPtr const posts = CreateObject(model);
+    CellObject link{nullptr, posts.get()};
+    CityCell cell;
+    cell.objects = &link;
+    LookFrom({}, 748, 351);
+    Draw({{.cell = &cell}});
+    int const seen = PixelsOf(kPost);
+    posts->faces[1].Show(false);
+    Draw({{.cell = &cell}});
+    EXPECT_GT(seen, 0);
+    EXPECT_EQ(PixelsOf(kPost), seen) << "the next one is painted over it";
+}
+
 // The bridge reaches farther than the car, so that its depth alone would put it behind.
 TEST_F(SceneTest, ABridgeHidesWhatIsOnItsOtherSide) {
     constexpr int kTop = 32, kUnderside = 64, kCar = 96;
