@@ -270,10 +270,10 @@ void CTarmavoxCamera::Shake() {
     }
 }
 
-// From high above the car one would see the ground alone: there the car sinks in the picture instead, as far
-// as its lower end stays above the instruments.
+// From high above the car one would see the ground alone: there the car sinks in the picture instead, so that
+// the land's end stays in it, but never behind the instruments.
 std::optional<Matrix4> CTarmavoxCamera::GetViewMatrix() const {
-    constexpr Angle kLevelView = 205_fx, kFarthestBelow = 180_fx;
+    constexpr Angle kLevelView = 205_fx, kFarthestAbove = 165_fx, kFarthestBelow = 180_fx;
     constexpr Fixed kToEnd = 10_fx, kToGround = 3_fx;
     if (!vehicle_) return std::nullopt;
     if (inCockpit_) {
@@ -283,7 +283,9 @@ std::optional<Matrix4> CTarmavoxCamera::GetViewMatrix() const {
     Fixed const behind = FixedLength({away.x, {}, away.z});
     Angle const toCar = FixedAtan2(away.y, behind);
     Angle const toEnd = FixedAtan2(away.y + kToGround, Max(behind - kToEnd, 1_fx));
-    Angle const pitch = Min(toCar, Max(kLevelView, toEnd - kFarthestBelow));
+    Angle const toLandsEnd = GetFarClip() == Fixed() ? Angle() : FixedAtan2(away.y, GetFarClip());
+    Angle const overLand = Max(kLevelView, toLandsEnd + kFarthestAbove);
+    Angle const pitch = Min(toCar, Max(overLand, toEnd - kFarthestBelow));
     return MakeRotationMatrix(FixedAtan2(-away.x, -away.z), pitch, Angle());
 }
 

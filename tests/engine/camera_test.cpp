@@ -83,6 +83,11 @@ protected:
         while (count-- > 0) camera_.Update();
     }
     Vector3 FromCar() const { return camera_.GetPosition() - car_.position; }
+    // The angle below the picture's middle.
+    Angle Below(Vector3 const& way) const {
+        Vector3 const seen = TransformDirection(way, *camera_.GetViewMatrix());
+        return WrapAngle(FixedAtan2(-seen.y, seen.z));
+    }
 
     Car car_;
     City city_;
@@ -227,24 +232,34 @@ TEST_F(CameraTest, WhereTheLandFallsTheCarIsKeptInSightAndTheViewTipsGently) {
         car_.speed = 55;
         camera_.SetView(view);
         camera_.Settle();
-        auto const below = [&](Vector3 const& way) {
-            Vector3 const seen = TransformDirection(way, *camera_.GetViewMatrix());
-            return Abs(WrapAngle(FixedAtan2(seen.y, seen.z)));
-        };
         for (int step = 0; step < 2 * kStepsToEdge; ++step) {
             std::string const when = "view " + std::to_string(view) + ", step " + std::to_string(step);
-            Angle const before = below({{}, {}, 1_fx});
+            Angle const before = Below({{}, {}, 1_fx});
             car_.position.z += Fixed::FromInt(kFeetPerStep);
             Fixed const beyond = Max(car_.position.z - 2000_fx, Fixed());
             car_.position.y = Max(Fixed::FromInt(kDrop) - beyond / kAheadForOneDown, Fixed());
             Steps(1);
-            Angle const horizon = below({{}, {}, 1_fx});
+            Angle const horizon = Below({{}, {}, 1_fx});
             EXPECT_LT(Abs(horizon - before), 30_fx) << when;
-            EXPECT_LT(horizon, kHalfPicture) << when;
-            EXPECT_LT(below(-FromCar()), kHalfPicture) << when;
+            EXPECT_GT(horizon, -kHalfPicture) << when;
+            EXPECT_LT(Abs(Below(-FromCar())), kHalfPicture) << when;
             EXPECT_FALSE(city_.IsSolid(camera_.GetPosition())) << when;
         }
     }
+}
+
+TEST_F(CameraTest, TheCarSinksInThePictureNoFartherThanTheLandsEndNeeds) {
+    constexpr Fixed kLandsEnd = 576_fx;
+    constexpr Angle kHalfPicture = 230_fx;
+    camera_.SetView(3);
+    city_.Put(-100, 0, -100, 100, 40, -60);
+    camera_.Settle();
+    Angle const withEndlessLand = Below(-FromCar());
+    EXPECT_GT(withEndlessLand, 20_fx);
+    SetFarClip(kLandsEnd);
+    EXPECT_LT(Below(-FromCar()), withEndlessLand - 20_fx);
+    EXPECT_GT(Below({{}, -FromCar().y, kLandsEnd}), -kHalfPicture);
+    SetFarClip({});
 }
 
 TEST_F(CameraTest, ACarThatIsPutElsewhereIsSeenFromBehindAtOnce) {

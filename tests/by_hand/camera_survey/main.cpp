@@ -17,6 +17,7 @@
 
 #include "game/base/directories.h"
 #include "game/engine/ground_grid.h"
+#include "game/engine/view.h"
 #include "game/formats/tile_codes.h"
 #include "game/world/city_import.h"
 #include "game/world/land/solid.h"
@@ -276,7 +277,8 @@ private:
             if (std::abs(share - shareBefore) > kSudden) Note(stage, view, kJolt);
             column.distances += FixedLength(now).ToDouble();
             if (AngleBetween(now, before) > M_PI / 6) Note(stage, view, kWhip);
-            if (tilt > kHorizonTilt) Note(stage, view, kNoHorizon);
+            double const toLandsEnd = std::atan2(now.y.ToDouble(), GetFarClip().ToDouble());
+            if (tilt > kHorizonTilt + toLandsEnd) Note(stage, view, kNoHorizon);
             if (newCrest) ++column.crests, hasTipped_[view] = false;
             if (sinceCrest_ < kCrestSteps && !hasTipped_[view] &&
                 std::abs(tilt - last_[view].back().tilt) > kTip)
