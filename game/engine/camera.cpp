@@ -224,7 +224,7 @@ void CTarmavoxCamera::Follow(Pole wanted) {
     // The turn of the coming steps: this one takes a fifth of it.
     Angle const turn = Clamp(WrapAngle(wanted.heading - pole_.heading), -kFarthestTurn, kFarthestTurn);
     turning_ = Hasten(turning_, turn / 5, kTurnGain);
-    pole_.heading = NormalizeAngle(pole_.heading + turning_);
+    Angle const heading = NormalizeAngle(pole_.heading + turning_);
     // On its way around the car it would sweep through houses.
     if (Abs(turn) == kFarthestTurn) wanted.length = Min(wanted.length, Max(wanted.length / 2, kNearPole));
 
@@ -236,9 +236,9 @@ void CTarmavoxCamera::Follow(Pole wanted) {
     if (looksAhead_) {
         Angle const poleTurns = Clamp(turn + carTurns, -kFarthestTurn, kFarthestTurn);
         soon_ = SetUpFreely(PlaceAhead(foot, NormalizeAngle(wanted.heading + carTurns)),
-                            {NormalizeAngle(pole_.heading + poleTurns), wanted.rise, wanted.length});
+                            {NormalizeAngle(heading + poleTurns), wanted.rise, wanted.length});
     } else {
-        now_ = SetUpFreely(foot, {pole_.heading, wanted.rise, wanted.length});
+        now_ = SetUpFreely(foot, {heading, wanted.rise, wanted.length});
     }
 
     constexpr Angle kFastestLean = 27_fx, kLeanGain = 12_fx;
@@ -249,14 +249,24 @@ void CTarmavoxCamera::Follow(Pole wanted) {
     // Shares of its length.
     constexpr Fixed kFastestOut = 0.15_fx, kFastestIn = 0.2_fx, kGainIn = 0.03_fx, kGainOut = 0.003_fx;
     pole_.length = Max(pole_.length, kShortestPole);
-    Fixed const free = FreeLength(foot, {pole_.heading, pole_.rise, Max(pole_.length, wanted.length)});
+    Fixed const free = FreeLength(foot, {heading, pole_.rise, Max(pole_.length, wanted.length)});
     Fixed const longer = Max(Min(free, Min(now_.length, soon_.length)), kShortestPole) / pole_.length - 1_fx;
     Fixed const gain = longer < Fixed() || glideSteps_ > 0 ? kGainIn : kGainOut;
     stretching_ = Hasten(stretching_, Clamp(longer * 0.3_fx, -kFastestIn, kFastestOut), gain);
     pole_.length += pole_.length * stretching_;
-    auto const isInWall = [&] { return surroundings_ && surroundings_->IsSolid(foot + pole_.End()); };
-    if (isInWall()) pole_.length = Max(FreeLength(foot, pole_), kShortestPole);
-    if (isInWall()) pole_ = now_;
+
+    auto const isInWall = [&](Pole const& pole) {
+        return surroundings_ && surroundings_->IsSolid(foot + pole.End());
+    };
+    // Rather than leap out of a wall it comes nearer first and turns then, as long as it sees the car.
+    Pole const further{NormalizeAngle(heading + turning_), pole_.rise, pole_.length};
+    bool const wouldLeap = Max(free, kShortestPole) < pole_.length * (1_fx - kFastestIn) && isInWall(further);
+    if (wouldLeap && FreeLength(foot, pole_) >= pole_.length)
+        turning_ = {};
+    else
+        pole_.heading = heading;
+    if (isInWall(pole_)) pole_.length = Max(FreeLength(foot, pole_), kShortestPole);
+    if (isInWall(pole_)) pole_ = now_;
     position_ = foot + pole_.End();
 }
 

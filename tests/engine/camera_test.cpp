@@ -182,6 +182,39 @@ TEST_F(CameraTest, TheCameraNeitherLeapsNorSpinsWhereAHouseAppears) {
     }
 }
 
+TEST_F(CameraTest, WhereAWallTurnsTheCarTheCameraComesBesideItWithoutALeap) {
+    city_.Put(20, 0, -400, 200, 200, 100);
+    for (int view : {1, 2, 3}) {
+        car_.heading = 0;
+        camera_.SetView(view);
+        camera_.Settle();
+        car_.heading = 3400;
+        for (int step = 0; step < 60; ++step) {
+            Vector3 const before = FromCar();
+            Steps(1);
+            EXPECT_GT(FixedLength(FromCar()), FixedLength(before) * 0.7_fx)
+                << "view " << view << ", step " << step;
+            EXPECT_FALSE(city_.IsSolid(camera_.GetPosition()));
+        }
+        EXPECT_GT(FromCar().x, -FromCar().z / 4) << "behind the car, in view " << view;
+    }
+}
+
+TEST_F(CameraTest, InANarrowNookTooTheCameraComesBehindTheCar) {
+    city_.Put(-200, 0, -200, -15, 200, 200);
+    city_.Put(15, 0, -200, 200, 200, 200);
+    city_.Put(-200, 0, -200, 200, 200, -15);
+    city_.Put(-200, 14, -200, 200, 200, 12);
+    for (int view : {1, 2, 3}) {
+        car_.heading = 1800;
+        camera_.SetView(view);
+        camera_.Settle();
+        car_.heading = 0;
+        Steps(200);
+        EXPECT_LT(FromCar().z, 0_fx) << "view " << view;
+    }
+}
+
 TEST_F(CameraTest, WhatHidesTheCarALittleOrForAMomentHardlyMovesTheCamera) {
     struct {
         char const* what;
