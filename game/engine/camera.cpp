@@ -115,6 +115,7 @@ void CTarmavoxCamera::Update() {
     if (inCockpit_) {
         headingTenths_ = WithinTurn(vehicle_->HeadingTenths());
         pole_ = now_ = soon_ = wanted;
+        lastWanted_ = wanted.heading;
         position_ = TransformPoint(view.offset, vehicle_->CameraOrientation()) + vehicle_->CameraPosition();
     } else {
         Follow(wanted);
@@ -230,7 +231,8 @@ void CTarmavoxCamera::Follow(Pole wanted) {
 
     // Every other step looks at where the car and the pole will be when the car goes on turning.
     constexpr Fixed kStepsAhead = 5_fx;
-    Angle const carTurns = WrapAngle(wanted.heading - lastWanted_) * kStepsAhead;
+    Angle const carTurns =
+        Clamp(WrapAngle(wanted.heading - lastWanted_) * kStepsAhead, -kFarthestTurn, kFarthestTurn);
     lastWanted_ = wanted.heading;
     looksAhead_ = !looksAhead_;
     if (looksAhead_) {

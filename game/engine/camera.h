@@ -104,7 +104,7 @@ private:
     Pole pole_;
     Pole now_, soon_;  // as it could stand freely, where the car is and where it will be
     bool looksAhead_ = false;
-    Angle lastWanted_;
+    Angle lastWanted_;         // where the pole was to turn a step ago
     Angle turning_, leaning_;  // a step
     Fixed stretching_;         // a step, as a share of its length
     Vector3 position_;
