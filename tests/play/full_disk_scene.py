@@ -159,12 +159,11 @@ def object_set(stage):
 
 
 def settings_of_the_kit(stage):
-    Kit(stage.desk()).quit()
+    Kit(stage.desk()).quit("City")
     kit = Kit(stage.desk())
     yield kit, "winkivra.ini"
     kit.press("alt+F9")
     kit.message("Are you sure", "alt+y")
-    kit.message("Do you want to save your Object Set", "alt+n")
     kit.message("Do you want to save your City", "alt+n")
     kit.wait_for_line("^Message: Error Writing File")
     kit.wait("a box", kit.in_new_box)

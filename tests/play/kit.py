@@ -117,10 +117,9 @@ class Kit:
         expect(f"{pages} pages", re.search(rf"^Pages: +{pages}$", self.desk.run("pdfinfo", self.home / f"{name}.pdf"), re.M))
         self.back()
 
-    def quit(self, city_is_saved=False):
+    def quit(self, *unsaved):
         self.press("alt+F9")
         self.message("Are you sure", "alt+y", "quitting")
-        self.message("Do you want to save your Object Set", "alt+n")
-        if not city_is_saved:
-            self.message("Do you want to save your City", "alt+n")
+        for work in unsaved:
+            self.message("Do you want to save your " + work, "alt+n")
         expect("the kit ends", self.wait_for_end() == 0)

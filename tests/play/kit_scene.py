@@ -142,7 +142,7 @@ with Stage() as stage:
     for name in "object", "city":
         expect(f"the {name} was exported", (kit.home / f"{name}.bmp").read_bytes().startswith(b"BM"))
     kit.press("alt+o", "Return")
-    kit.quit(city_is_saved=True)
+    kit.quit("Object Set")
     expect("the preferences are kept", "CycleColors=0" in (kit.home / "winkivra.ini").read_text())
 
     kit = Kit(desk, kit.home / "kit/painted.kif")
@@ -158,7 +158,7 @@ with Stage() as stage:
     kit.tool(ZOOM_IN)
     kit.tool(ZOOM_IN)
     kit.wait_for_same("city and set come back", painted, 0, lot)
-    kit.quit()
+    kit.quit("City")
     expect("and so do the preferences", "CycleColors=0" in (kit.home / "winkivra.ini").read_text())
 
     large = Kit(stage.desk("large", (2560, 1600)), stage.build / "data/cities/fivebars.pvx", scale=2)

@@ -68,7 +68,6 @@ protected:
 
     void QuitWithoutSaving() {
         OnMessage("quit?", QMessageBox::Yes);
-        OnMessage("Object Set?", QMessageBox::No);
         OnMessage("City?", QMessageBox::No);
         Key(Qt::Key_F9, Qt::AltModifier);
         EXPECT_FALSE(App().Frame()->isVisible());
@@ -171,6 +170,7 @@ TEST_F(FrameTest, StoppedColoursAreStepped) {
 
 TEST_F(FrameTest, QuittingAsksThreeQuestions) {
     using enum QMessageBox::StandardButton;
+    App().mWorkingSet.mNameATile(0, "Mine");
     QString const questions[] = {"Are you sure you want to quit?", "save your Object Set?",
                                  "save your City?"};
     std::vector<QMessageBox::StandardButton> const refusals[] = {{No}, {Yes, Cancel}, {Yes, No, Cancel}};
@@ -210,7 +210,6 @@ TEST_F(FrameTest, PreferencesComeBackInTheNextRun) {
 TEST_F(FrameTest, PreferencesThatCannotBeKeptAreReported) {
     create_directories(Home() / "winkivra.ini/inside");
     OnMessage("quit?", QMessageBox::Yes);
-    OnMessage("Object Set?", QMessageBox::No);
     OnMessage("City?", QMessageBox::No);
     OnMessage("Error Writing File");
     Choose(CmExit);
@@ -241,11 +240,11 @@ TEST_F(FrameTest, SetsAreLoadedAndRenewed) {
     EXPECT_EQ(App().mSourceSet.mGetLongName(0), "Theirs");
     EXPECT_EQ(App().mWorkingSet.mGetLongName(0), builtIn);
 
-    OnMessage("Object Set?", QMessageBox::No);
     OnFileDialog(PutSet("mine.kif", "Mine"));
     Choose(CmFileLoadWorking);
     EXPECT_EQ(App().mWorkingSet.mGetLongName(0), "Mine");
 
+    App().mWorkingSet.mNameATile(1, "Changed");
     for (char const* const start : {"KIFF and no more", "LARGE.DAT and no more", "a letter"}) {
         OnMessage("Object Set?", QMessageBox::No);
         OnFileDialog(Put("bad.kif", start));
@@ -259,6 +258,20 @@ TEST_F(FrameTest, SetsAreLoadedAndRenewed) {
     Choose(CmFileNewWorking);
     EXPECT_EQ(App().mWorkingSet.mGetLongName(0), builtIn);
     EXPECT_TRUE(App().mWorkingSet.File().empty());
+}
+
+TEST_F(FrameTest, OnlyAChangedSetIsAskedAbout) {
+    Choose(CmFileNewWorking);
+    platform::Surface drawing = BlankDrawing();
+    drawing.Row(100)[60] = 40;
+    App().mWorkingSet.mReadShapeFromDib(0, drawing);
+    OnMessage("Object Set?", QMessageBox::Yes);
+    OnFileDialog(Home() / "mine");
+    OnMessage("saved as");
+    Choose(CmFileNewWorking);
+    OnFileDialog(Home() / "mine.kif");
+    Choose(CmFileLoadWorking);
+    Choose(CmFileNewWorking);
 }
 
 TEST_F(FrameTest, ADosSetIsNeverWrittenOver) {

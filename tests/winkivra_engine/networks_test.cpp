@@ -132,6 +132,9 @@ TEST_F(NetworksTest, ALineThatEndsEarlySaysWhatIsInItsWay) {
     Raise(20, 20, 40, 30);
     city->BuildMap[60][15] = 120;
     Lay(Network::kPipe, {70, 15}, {80, 15});
+    for (int x = 120; x < kCitySide; ++x) {
+        for (int y = 95; y < 110; ++y) DropWater(*city, {x, y});
+    }
     struct {
         Network network;
         Tile from, to;
@@ -141,12 +144,53 @@ TEST_F(NetworksTest, ALineThatEndsEarlySaysWhatIsInItsWay) {
         {Network::kRoad, {19, 15}, {19, 25}, kLineTooSteep},   // the side of a slope
         {Network::kSubway, {65, 15}, {75, 15}, kLineBlocked},  // a pipe that lies along the line
         {Network::kRoad, {90, 10}, {95, 20}, 0},
+        // Into the water, where no bridge can stand; and to the land before it.
+        {Network::kRoad, {100, 100}, {125, 100}, kNeedsOppositeShore},
+        {Network::kRoad, {100, 102}, {119, 102}, 0},
     };
     for (auto const& line : cases) {
         builder.report = 0;
         AddLine(*city, line.network, line.from, line.to, builder);
         EXPECT_EQ(builder.report, line.report) << line.from.x;
     }
+}
+
+TEST_F(NetworksTest, NothingIsInTheWayOfALineThatHasArrived) {
+    constexpr int kPowerPlant = 201;
+    ASSERT_TRUE(MakeBuilding(*city, {20, 20}, kPowerPlant));
+    for (Network const network : {Network::kRoad, Network::kWire}) {
+        int const row = network == Network::kRoad ? 19 : 21;
+        Lay(network, {10, row}, {20, row});
+        EXPECT_EQ(builder.report, 0) << "at the wall";
+        Lay(network, {10, row + 1}, {25, row + 1});
+        EXPECT_EQ(builder.report, kLineBlocked) << "on the way to the land behind";
+        builder.report = 0;
+    }
+    for (int network = 0; network < 5; ++network) {
+        int const row = 50 + 10 * network;
+        auto const kind = static_cast<Network>(network);
+        Lay(kind, {30, row}, {40, row});
+        Lay(kind, {40, row}, {40, row + 5});
+        Lay(kind, {20, row}, {30, row});
+        Lay(kind, {15, row}, {40, row + 5});  // to the far end of what has grown together
+        Lay(kind, {15, row}, {40, row});
+        EXPECT_EQ(builder.report, 0) << network;
+        Lay(kind, {40, row - 4}, {40, row + 9});
+        EXPECT_EQ(builder.report, kLineBlocked) << network << ", which can't cross a bend";
+        builder.report = 0;
+    }
+}
+
+TEST_F(NetworksTest, APipeThatBeginsOnTheCornerOfAHillIsNotTornByTheNextOne) {
+    AddDirt(*city, {50, 50});
+    AddDirt(*city, {48, 49});
+    Tile const corner{49, 48};
+    ASSERT_TRUE(IsOneCornerHigh(city->Terrain(corner)));
+    Lay(Network::kPipe, corner, {51, 48});
+    Lay(Network::kPipe, corner, {49, 50});
+    Lay(Network::kPipe, {49, 46}, {49, 50});
+    EXPECT_TRUE(IsOneCornerHigh(city->Terrain(corner)));
+    EXPECT_EQ(city->Under({50, 48}), 17);
 }
 
 TEST_F(NetworksTest, PipesAndSubwaysLieUnderground) {

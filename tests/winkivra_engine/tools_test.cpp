@@ -29,7 +29,7 @@ protected:
 
     platform::Point On(Tile tile) const {
         platform::Point const corner = view.TileToPoint(tile);
-        return {corner.x + 4, corner.y - 2};
+        return {corner.x + (4 << view.ZoomLevel()), corner.y - (2 << view.ZoomLevel())};
     }
     void Drag(Tile from, std::initializer_list<Tile> through, ToolKeys keys = {}) {
         tools.WallWand(On(from), {.ctrl = keys.ctrl});
@@ -68,6 +68,46 @@ TEST_F(ToolsTest, TheBulldozerLevelsToWhereItBegan) {
     tools.Take(MakeDozer(Dozing::kLevel));
     Drag({58, 60}, {{60, 60}, {62, 60}});
     EXPECT_EQ(city->Altitude({62, 60}), 5);
+}
+
+TEST_F(ToolsTest, WhoClicksAgainMeansTheSameTile) {
+    Tile tile{20, 64};
+    for (int zoom = 0; zoom < 3; ++zoom, view.ScaleIn()) {
+        for (Dozing const mode : {Dozing::kRaise, Dozing::kLower}) {
+            tools.Take(MakeDozer(mode));
+            platform::Point const spot = On(tile);
+            for (int const tremor : {0, 1, 0, -2}) {
+                platform::Point const at{spot.x + tremor, spot.y + tremor / 2};
+                tools.MaintainCursor(at);
+                tools.WallWand(at, {});
+                tools.Drag({at.x, spot.y + 1}, {});
+                tools.Release(at, {});
+            }
+            EXPECT_EQ(city->Altitude(tile), mode == Dozing::kRaise ? 9 : 1) << zoom;
+            tile.x += 12;
+        }
+    }
+}
+
+TEST_F(ToolsTest, AMouseThatMovesOnMeansWhatIsDrawnThere) {
+    tools.Take(MakeDozer(Dozing::kRaise));
+    platform::Point const spot = On({64, 64});
+    auto const click = [&] {
+        tools.WallWand(spot, {});
+        tools.Release(spot, {});
+    };
+    for (int i = 0; i < 3; ++i) click();
+    auto const drawn = [&] { return *view.PointToTile(spot); };
+    auto const outlined = [&] {
+        tools.MaintainCursor(spot);
+        return view.Outline();
+    };
+    ASSERT_NE(drawn(), (Tile{64, 64}));
+    tools.MaintainCursor({spot.x + 40, spot.y});
+    EXPECT_EQ(outlined(), std::vector{drawn()});
+    click();
+    view.ScaleIn();
+    EXPECT_EQ(outlined(), std::vector{drawn()});
 }
 
 TEST_F(ToolsTest, AllThatOneStepTakesDownGoesUpInDustTogether) {

@@ -97,16 +97,17 @@ std::optional<int> ChooseWayOut(City const& city, int allowed) {
     return std::nullopt;
 }
 
-bool AddBridge(City& city, Network network, Tile shore, std::optional<int> direction,
-               BridgeBuilder& builder) {
+bool AddBridge(City& city, Network network, Tile shore, std::optional<int> direction, BridgeBuilder& builder,
+               IfNone ifNone) {
     // The directions in which a bridge can leave, by the slope of the shore.
     constexpr int kWaysOut[16] = {0, 2, 4, 8, 1, 6, 12, 9, 3};
     int const allowed = kWaysOut[city.Terrain(shore) & 15];
-    if (!IsBetween(city.Terrain(shore), 32, 63) || !allowed) return false;
-    auto const refuse = [&, asks = !direction](BridgeReport why) {
-        if (asks) builder.EngineerMessage(why);
+    auto const refuse = [&](BridgeReport why) {
+        if (ifNone == IfNone::kReport) builder.EngineerMessage(why);
         return false;
     };
+    bool const isShore = IsBetween(city.Terrain(shore), 32, 63) && allowed;
+    if (!isShore) return direction && refuse(kNeedsOppositeShore);
     if (!IsBareLand(city.Code(shore))) return refuse(kBlockedByCrossing);
     if (!direction) direction = ChooseWayOut(city, allowed);
     if (!direction) return false;

@@ -48,10 +48,14 @@ public:
     virtual void EngineerMessage(BridgeReport) {}
 };
 
-// Without a direction the bridge leaves the shore where it can, and says what is in the way. False when none
-// was built.
-bool AddBridge(City& city, Network network, Tile shore, std::optional<int> direction, BridgeBuilder& builder);
-bool AddHiwayBridge(City& city, Tile shore, std::optional<int> direction, BridgeBuilder& builder);
+// Whether the engineers say why no bridge can stand somewhere.
+enum class IfNone { kReport, kSilent };
+
+// Without a direction the bridge leaves the shore where it can. False when none was built.
+bool AddBridge(City& city, Network network, Tile shore, std::optional<int> direction, BridgeBuilder& builder,
+               IfNone ifNone = IfNone::kReport);
+bool AddHiwayBridge(City& city, Tile shore, std::optional<int> direction, BridgeBuilder& builder,
+                    IfNone ifNone = IfNone::kReport);
 
 // Of the allowed directions (bits) the one that the user most likely means: away from the eye, toward it,
 // then to the sides.

@@ -1,6 +1,7 @@
 #include "winkivra/engine/city_tools.h"
 
 #include <algorithm>
+#include <cstdlib>
 #include <utility>
 
 namespace winkivra {
@@ -18,17 +19,30 @@ void CityTools::Take(CityToolPtr tool) {
     tool_->TakeUp(hand_);
 }
 
-std::optional<Tile> CityTools::At(platform::Point point, ToolKeys keys) {
+// Land that a tool has moved slips away from under the mouse. While that rests, or trembles, it still means
+// the tile that it worked on.
+std::optional<Tile> CityTools::At(platform::Point point) {
+    constexpr int kTremor = 2;
+    bool const rests = last_ && last_->timesDrawn == view_.TimesDrawn() &&
+                       std::abs(point.x - last_->point.x) <= kTremor &&
+                       std::abs(point.y - last_->point.y) <= kTremor;
+    if (!rests) last_.reset();
+    return last_ && city_.Altitude(last_->tile) != last_->altitude ? last_->tile : view_.PointToTile(point);
+}
+
+std::optional<Tile> CityTools::Aim(platform::Point point, ToolKeys keys) {
     platform::Surface const& picture = view_.Picture();
     hand_.isUnderground = view_.Layers()[kLayerUnderground];
     hand_.isInSight = picture.Bounds().Contains(point);
     hand_.isShiftDown = keys.shift;
     hand_.isCmdDown = keys.cmd;
-    return view_.PointToTile(point);
+    auto const at = At(point);
+    if (at && !(last_ && at == last_->tile)) last_ = {*at, city_.Altitude(*at), point, view_.TimesDrawn()};
+    return at;
 }
 
 void CityTools::WallWand(platform::Point point, ToolKeys keys) {
-    auto const at = At(point, keys);
+    auto const at = Aim(point, keys);
     if (!at) return;
     clicked_ = at;
     if (keys.ctrl) onBulldoze();
@@ -40,13 +54,13 @@ void CityTools::WallWand(platform::Point point, ToolKeys keys) {
 
 void CityTools::Drag(platform::Point point, ToolKeys keys) {
     if (!inUse_) return;
-    inUse_->Move(hand_, At(point, keys));
+    inUse_->Move(hand_, Aim(point, keys));
     Update();
 }
 
 void CityTools::Release(platform::Point point, ToolKeys keys) {
     KillCursor();
-    if (auto const tool = std::exchange(inUse_, nullptr)) tool->Release(hand_, At(point, keys));
+    if (auto const tool = std::exchange(inUse_, nullptr)) tool->Release(hand_, Aim(point, keys));
     Update();
 }
 
@@ -89,14 +103,14 @@ bool CityTools::RaiseDust() {
 }
 
 void CityTools::Center(platform::Point point) {
-    auto const at = view_.PointToTile(point);
+    auto const at = At(point);
     if (!at) return;
     KillCursor();
     MakeCentre()->Press(hand_, *at);
 }
 
 void CityTools::MaintainCursor(platform::Point point) {
-    auto const at = view_.PointToTile(point);
+    auto const at = At(point);
     if (at != clicked_) clicked_.reset();
     // None where a part of it would lie off the map.
     std::vector<Tile> tiles = at && !clicked_ ? tool_->Footprint(*at) : std::vector<Tile>();

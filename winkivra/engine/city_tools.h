@@ -43,7 +43,10 @@ public:
 private:
     void DirtyTile(Tile tile) override { view_.DirtyTile(tile); }
     void Demolishing(std::span<Tile const> tiles, int frames) override;
-    std::optional<Tile> At(platform::Point point, ToolKeys keys);
+    // The tile that the mouse means.
+    std::optional<Tile> At(platform::Point point);
+    // Where the tool works.
+    std::optional<Tile> Aim(platform::Point point, ToolKeys keys);
     void Update();
 
     City& city_;
@@ -52,6 +55,13 @@ private:
     CityToolPtr tool_ = MakeCentre();
     CityToolPtr inUse_;  // from the press to the release
     std::optional<Tile> clicked_;
+    struct Work {
+        Tile tile;
+        int altitude;  // before it
+        platform::Point point;
+        int timesDrawn;
+    };
+    std::optional<Work> last_;             // where the mouse hasn't left since
     std::vector<std::vector<Tile>> dust_;  // by frame
     int dustFrame_ = 0;
 };

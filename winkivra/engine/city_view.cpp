@@ -140,6 +140,7 @@ void CityView::Redraw(Rect const& area) {
 void CityView::DrawHouse() {
     Redraw(mViewRect);
     dirtyRect = {};
+    ++timesDrawn_;
 }
 
 Rect CityView::UpdateHouse() {

@@ -23,6 +23,8 @@ public:
     // Draws all, or what has changed. The result is the changed part of the picture.
     void DrawHouse();
     platform::Rect UpdateHouse();
+    // How often all was drawn: since then, another tile may lie under a point.
+    int TimesDrawn() const { return timesDrawn_; }
     // Draws into another picture: a page to print, or the whole city small. White where no city is.
     void DrawInto(platform::Surface& picture, platform::Point origin, int zoomLevel) const;
     // Lights up the ground of these tiles, and of no others.
@@ -80,6 +82,7 @@ private:
     DisplayLayers DisplayLayer = kAllLayers;
     int mZoomLevel = kTinyView;
     bool mMagnified = false;
+    int timesDrawn_ = 0;
     struct Pivot {
         Tile tile;
         platform::Point view;  // the map's corner after the last turn

@@ -111,8 +111,11 @@ bool AddHiway(City& city, Tile from, Tile to, BridgeBuilder& builder) {
         AddHiwayHere(city, traced.block, traced.piece,
                      isFree ? std::nullopt : std::optional(traced.direction));
     Tile const last = line.blocks.back().block, beyond = BlockBeside(last, line.ahead);
-    if (TouchesWater(city, beyond)) return AddHiwayBridge(city, beyond, line.ahead, builder);
-    if (last != BlockOf(to)) builder.EngineerMessage(WhyLineEnds(city, last, beyond));
+    bool const hasArrived = last == BlockOf(to);
+    if (TouchesWater(city, beyond))
+        return AddHiwayBridge(city, beyond, line.ahead, builder,
+                              hasArrived ? IfNone::kSilent : IfNone::kReport);
+    if (!hasArrived) builder.EngineerMessage(WhyLineEnds(city, last, beyond));
     return true;
 }
 

@@ -59,10 +59,11 @@ bool MeetsDeck(City const& city, Tile block, int deck, int uphill) {
 
 }  // namespace
 
-bool AddHiwayBridge(City& city, Tile shore, std::optional<int> direction, BridgeBuilder& builder) {
+bool AddHiwayBridge(City& city, Tile shore, std::optional<int> direction, BridgeBuilder& builder,
+                    IfNone ifNone) {
     Tile const start = BlockOf(shore);
-    auto const refuse = [&, asks = !direction](BridgeReport why) {
-        if (asks) builder.EngineerMessage(why);
+    auto const refuse = [&](BridgeReport why) {
+        if (ifNone == IfNone::kReport) builder.EngineerMessage(why);
         return false;
     };
     if (IsBuiltUp(city, start)) return refuse(kShorelineNeedsClearing);

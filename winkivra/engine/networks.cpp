@@ -1,7 +1,11 @@
 #include "winkivra/engine/networks.h"
 
 #include <algorithm>
+#include <bitset>
 #include <span>
+#include <vector>
+
+#include "winkivra/engine/demolition.h"
 
 namespace winkivra {
 namespace {
@@ -19,24 +23,12 @@ constexpr int SlopePiece(int slope) {
     return slope + 1;
 }
 
-// The neighbours that count, and the edges of the map where a link to the next city lies.
-template <typename Counts>
-int JoinedNeighbours(City const& city, Tile tile, Counts counts) {
-    int joined = 0;
-    for (int direction = 0; direction < 4; ++direction) {
-        Tile const neighbour = tile + kDirectionSteps[direction];
-        bool const isJoined =
-            IsOnMap(neighbour) ? counts(neighbour, direction) : city.Label(tile) == kNeighbourLabel;
-        if (isJoined) joined |= 1 << direction;
-    }
-    return joined;
-}
-
 // Whether a line goes on from one tile to the next without a step. Buildings take their power at any height.
 bool Meets(City const& city, Tile tile, int direction) {
-    if (tarmavox::IsBuilding(city.Code(tile + kDirectionSteps[direction]))) return true;
+    Tile const next = tile + kDirectionSteps[direction];
+    if (tarmavox::IsBuilding(city.Code(tile)) || tarmavox::IsBuilding(city.Code(next))) return true;
     auto const level = LevelOfLine(city.Altitude(tile), city.Terrain(tile), direction);
-    return level && level == LevelAtSide(city, tile + kDirectionSteps[direction], Opposite(direction));
+    return level && level == LevelAtSide(city, next, Opposite(direction));
 }
 bool MeetsUnderground(City const& city, Tile tile, int direction) {
     auto const levelOf = [&](Tile at, int side) {
@@ -46,22 +38,75 @@ bool MeetsUnderground(City const& city, Tile tile, int direction) {
     return level && level == levelOf(tile + kDirectionSteps[direction], Opposite(direction));
 }
 
-template <typename Counts>
-int PieceAbove(City const& city, Tile tile, Counts counts) {
+bool Carries(City const& city, Network network, Tile tile) {
+    switch (network) {
+        case Network::kRoad:
+            return CarriesRoad(city.Code(tile));
+        case Network::kRail:
+            return CarriesRail(city.Code(tile));
+        case Network::kWire:
+            return city.Has(tile, kTileWire);
+        case Network::kSubway:
+            return IsSubway(city.Under(tile));
+        default:
+            return IsPipe(city.Under(tile));
+    }
+}
+
+// Whether a line on a tile is joined to the neighbour in a direction.
+bool IsJoined(City const& city, Network network, Tile tile, int direction) {
+    Tile const next = tile + kDirectionSteps[direction];
+    if (!IsOnMap(next) || !Carries(city, network, next)) return false;
+    return IsUnderground(network) ? MeetsUnderground(city, tile, direction) : Meets(city, tile, direction);
+}
+
+// As bits. At the edge of the map a link to the next city may lie.
+int JoinedNeighbours(City const& city, Network network, Tile tile) {
+    int joined = 0;
+    for (int direction = 0; direction < 4; ++direction) {
+        bool const isLink =
+            !IsOnMap(tile + kDirectionSteps[direction]) && city.Label(tile) == kNeighbourLabel;
+        if (isLink || IsJoined(city, network, tile, direction)) joined |= 1 << direction;
+    }
+    return joined;
+}
+
+int PieceAbove(City const& city, Network network, Tile tile) {
     int const terrain = city.Terrain(tile);
     if (IsStraightSlope(terrain)) return SlopePiece(terrain);
-    return kPieceOfNeighbours[JoinedNeighbours(city, tile, [&](Tile neighbour, int direction) {
-        return counts(neighbour) && Meets(city, tile, direction);
-    })];
+    return kPieceOfNeighbours[JoinedNeighbours(city, network, tile)];
 }
-template <typename Counts>
-int PieceUnder(City const& city, Tile tile, int pieceAlone, Counts counts) {
+int PieceUnder(City const& city, Network network, Tile tile, int pieceAlone) {
     int const slope = SlopeOf(city.Terrain(tile));
     if (IsStraightSlope(slope)) return SlopePiece(slope);
-    int const joined = JoinedNeighbours(city, tile, [&](Tile neighbour, int direction) {
-        return counts(city.Under(neighbour)) && MeetsUnderground(city, tile, direction);
-    });
+    int const joined = JoinedNeighbours(city, network, tile);
     return joined ? kPieceOfNeighbours[joined] : pieceAlone;
+}
+
+// Whether one gets from a tile to another along a network.
+bool LeadsTo(City const& city, Network network, Tile from, Tile to) {
+    std::bitset<kCitySide * kCitySide> found;
+    std::vector<Tile> reached{from};
+    for (std::size_t i = 0; i < reached.size(); ++i) {
+        if (reached[i] == to) return true;
+        for (int direction = 0; direction < 4; ++direction) {
+            Tile const next = reached[i] + kDirectionSteps[direction];
+            if (!IsJoined(city, network, reached[i], direction) || found[next.x * kCitySide + next.y])
+                continue;
+            found[next.x * kCitySide + next.y] = true;
+            reached.push_back(next);
+        }
+    }
+    return false;
+}
+
+// Whether a line has got to what stands on a tile: it is joined to it, or ends at the building's wall.
+bool HasArrived(City const& city, Network network, Tile last, int ahead, Tile to) {
+    Tile const beyond = last + kDirectionSteps[ahead];
+    if (!IsOnMap(beyond)) return false;
+    if (IsJoined(city, network, last, ahead) && LeadsTo(city, network, beyond, to)) return true;
+    return tarmavox::IsBuilding(city.Code(to)) &&
+           FindCorner(city, beyond, city.Code(beyond)).anchor == FindCorner(city, to, city.Code(to)).anchor;
 }
 
 void PlacePiece(City& city, Tile tile, int code) {
@@ -97,7 +142,7 @@ bool PlaceOrCross(City& city, Tile tile, int firstCode, std::span<Crossing const
 
 void ConnectRoad(City& city, Tile tile) {
     if (!tarmavox::IsPlainStreet(city.Code(tile))) return;
-    PlacePiece(city, tile, 29 + PieceAbove(city, tile, [&](Tile at) { return CarriesRoad(city.Code(at)); }));
+    PlacePiece(city, tile, 29 + PieceAbove(city, Network::kRoad, tile));
 }
 
 // The piece of a rail beside a slope that climbs away from it. It has no sides.
@@ -106,10 +151,7 @@ std::optional<int> LeadIn(City const& city, Tile tile) {
     constexpr struct {
         int direction, slopeCode, code;
     } kLeadIns[] = {{3, 46, 59}, {1, 48, 61}, {0, 47, 60}, {2, 49, 62}};
-    auto const isJoined = [&](int direction) {
-        Tile const neighbour = tile + kDirectionSteps[direction];
-        return IsOnMap(neighbour) && CarriesRail(city.Code(neighbour)) && Meets(city, tile, direction);
-    };
+    auto const isJoined = [&](int direction) { return IsJoined(city, Network::kRail, tile, direction); };
     for (auto const& leadIn : kLeadIns) {
         Tile const neighbour = tile + kDirectionSteps[leadIn.direction];
         if (!isJoined(leadIn.direction) || city.Code(neighbour) != leadIn.slopeCode) continue;
@@ -123,9 +165,7 @@ void ConnectRail(City& city, Tile tile) {
     int const code = city.Code(tile);
     if (!IsBetween(code, 44, 62)) return;
     auto const leadIn = LeadIn(city, tile);
-    PlacePiece(city, tile, leadIn ? *leadIn : 44 + PieceAbove(city, tile, [&](Tile at) {
-                                                  return CarriesRail(city.Code(at));
-                                              }));
+    PlacePiece(city, tile, leadIn ? *leadIn : 44 + PieceAbove(city, Network::kRail, tile));
     if (leadIn.has_value() == IsBetween(code, 59, 62)) return;
     for (Tile const step : kDirectionSteps) {
         if (IsOnMap(tile + step)) ConnectRail(city, tile + step);
@@ -134,18 +174,18 @@ void ConnectRail(City& city, Tile tile) {
 
 void ConnectWire(City& city, Tile tile) {
     if (!tarmavox::IsPowerLine(city.Code(tile))) return;
-    PlacePiece(city, tile, 14 + PieceAbove(city, tile, [&](Tile at) { return city.Has(at, kTileWire); }));
+    PlacePiece(city, tile, 14 + PieceAbove(city, Network::kWire, tile));
 }
 
 void ConnectPipe(City& city, Tile tile) {
     if (!IsBetween(city.Under(tile), 16, 30)) return;
     constexpr int kToAllSides = 14;
-    PlaceUnder(city, tile, 16 + PieceUnder(city, tile, kToAllSides, IsPipe));
+    PlaceUnder(city, tile, 16 + PieceUnder(city, Network::kPipe, tile, kToAllSides));
 }
 
 void ConnectSubway(City& city, Tile tile) {
     if (!IsBetween(city.Under(tile), 1, 15)) return;
-    PlaceUnder(city, tile, 1 + PieceUnder(city, tile, 0, IsSubway));
+    PlaceUnder(city, tile, 1 + PieceUnder(city, Network::kSubway, tile, 0));
 }
 
 void AddRoadsHere(City& city, Tile tile) {
@@ -219,10 +259,11 @@ bool AddLine(City& city, Network network, Tile from, Tile to, BridgeBuilder& bui
         AddHere(city, network, traced.tile);
     }
     Tile const last = line.tiles.back().tile, beyond = last + kDirectionSteps[line.ahead];
-    if (!IsUnderground(network) && isWater(beyond))
-        AddBridge(city, network, beyond, line.ahead, builder);
-    else if (last != to)
+    if (!IsUnderground(network) && isWater(beyond)) {
+        AddBridge(city, network, beyond, line.ahead, builder, last == to ? IfNone::kSilent : IfNone::kReport);
+    } else if (last != to && !HasArrived(city, network, last, line.ahead, to)) {
         builder.EngineerMessage(WhyLineEnds(city, last, beyond, IsUnderground(network)));
+    }
     return true;
 }
 

@@ -61,6 +61,7 @@ public:
     bool mWriteToKIFFFile(platform::Path const& file);
     bool mReadFromDOSFile(platform::Path const& file, Progress const& step = {});
     std::vector<std::byte> MakeDatabase() const;
+    std::vector<std::byte> MakeKIFF() const;  // what is written
 
 private:
     int SlotOf(int object) const { return slotMap_[kLargeShapes + G_tiles()[object].tile]; }

@@ -133,6 +133,12 @@ Bytes cEditableTileSet::MakeDatabase() const {
 }
 
 bool cEditableTileSet::mWriteToKIFFFile(platform::Path const& file) {
+    if (!platform::WriteFile(file, MakeKIFF())) return false;
+    file_ = file;
+    return true;
+}
+
+Bytes cEditableTileSet::MakeKIFF() const {
     ByteWriter tiles;
     std::uint32_t chunks = 0;
     for (int object = 0; object < kObjectCount; ++object) {
@@ -175,9 +181,7 @@ bool cEditableTileSet::mWriteToKIFFFile(platform::Path const& file) {
     out.U16Be(chunks);
     out.Put(tiles.Data());
     out.PatchU32Be(4, static_cast<std::uint32_t>(out.Size() - 8));
-    if (!platform::WriteFile(file, out.Data())) return false;
-    file_ = file;
-    return true;
+    return out.Release();
 }
 
 bool cEditableTileSet::mReadFromKIFFFile(platform::Path const& file) {

@@ -11,11 +11,11 @@ namespace {
 using tarmavox::kTileWater;
 
 // The ways in which a tile's ground can be shaped for a line in a direction, the best first. The line passes
-// the corner of a hill on the level, or climbs there. What stands on a tile stays as it is, and so does the
-// land above a pipe if it can.
+// the corner of a hill on the level, or climbs there. What stands on a tile or lies below it stays as it is,
+// and so does the land above a pipe if it can.
 std::vector<int> LandForLine(City const& city, Network network, Tile tile, int direction) {
     int const terrain = city.Terrain(tile), slope = SlopeOf(terrain);
-    if (!IsBareLand(city.Code(tile))) return {terrain};
+    if (!IsBareLand(city.Code(tile)) || (IsUnderground(network) && city.Under(tile))) return {terrain};
     std::vector<int> land;
     if (IsUnderground(network) && !IsStraightSlope(slope)) land.push_back(terrain);
     if (!IsUnderground(network) && IsOneCornerHigh(slope)) land.push_back(terrain - slope);

@@ -39,7 +39,14 @@ platform::Path mAttachKif(platform::Path file) {
 }
 
 SetCommands::SetCommands(winkivraMDIClient& client)
-    : client_(client), mKiffFolder(gKivraApplication->OwnFolder("TileSets", "kit")) {}
+    : client_(client), mKiffFolder(gKivraApplication->OwnFolder("TileSets", "kit")) {
+    NoteFiled();
+}
+
+void SetCommands::NoteFiled(bool isNameMadeUp) {
+    isNameMadeUp_ = isNameMadeUp;
+    asFiled_ = gKivraApplication->mWorkingSet.MakeKIFF();
+}
 
 void SetCommands::CmFileLoadSource() {
     Load(WhichSet::kSource, text::kLoadSourceTitle);
@@ -51,11 +58,13 @@ void SetCommands::CmFileLoadWorking() {
 
 void SetCommands::CmFileNewWorking() {
     if (!MaySetAside() || !ReadInstalledSet(gKivraApplication->mWorkingSet)) return;
-    isNameMadeUp_ = false;
+    NoteFiled();
     client_.mDoDibs();
 }
 
 bool SetCommands::MaySetAside() {
+    client_.StoreWork();
+    if (gKivraApplication->mWorkingSet.MakeKIFF() == asFiled_) return true;
     auto const answer =
         gKivraMessage(text::kAskSaveSet, {}, QMessageBox::Yes | QMessageBox::No | QMessageBox::Cancel);
     return answer == QMessageBox::No || (answer == QMessageBox::Yes && CmFileSaveWorking());
@@ -76,7 +85,7 @@ void SetCommands::Read(WhichSet which, platform::Path const& file) {
     if (!(isDos ? mReadFromTILFile(set, file) : mReadFromKIFFile(set, file)))
         return gErrorOut(gKivraLoadString(text::kNotAKif));
     set.SetFile(isDos && isWorking ? mAttachKif(file) : file);
-    if (isWorking) isNameMadeUp_ = isDos;
+    if (isWorking) NoteFiled(isDos);
     client_.mDoDibs(which);
 }
 
@@ -116,7 +125,7 @@ bool SetCommands::Write(platform::Path const& file, platform::Path const& shownN
         gErrorOut(gKivraLoadString(text::kErrorWritingFile));
         return false;
     }
-    isNameMadeUp_ = false;
+    NoteFiled();
     client_.GetMoverWindow()->SetChanged(WhichSet::kWorking);  // it shows the file's name
     gKivraMessage(gKivraLoadString(text::kSetSavedAs, {FromPath(shownName)}));
     return true;

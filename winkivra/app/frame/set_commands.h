@@ -27,7 +27,8 @@ public:
     bool CmFileSaveWorking();
     bool CmFileSaveWorkingAs();
 
-    // Asks whether to save the working set. False when the user cancels, or the saving fails.
+    // Asks whether to save the working set, if it isn't as its file has it. False when the user cancels, or
+    // the saving fails.
     bool MaySetAside();
     // What can't be read is reported, and changes nothing.
     void Read(WhichSet which, platform::Path const& file);
@@ -37,10 +38,13 @@ private:
     bool mReadFromKIFFile(cEditableTileSet& set, platform::Path const& file);
     bool mReadFromTILFile(cEditableTileSet& set, platform::Path const& file);
     bool Write(platform::Path const& file, platform::Path const& shownName);
+    // The working set has just been read or written.
+    void NoteFiled(bool isNameMadeUp = false);
 
     winkivraMDIClient& client_;
     platform::Path mKiffFolder;
-    bool isNameMadeUp_ = false;  // the working set came from a DOS file, and no file of its name was read
+    bool isNameMadeUp_;  // the working set came from a DOS file, and no file of its name was read
+    std::vector<std::byte> asFiled_;
 };
 
 }  // namespace winkivra
