@@ -142,6 +142,7 @@ TEST_F(NetworksTest, ALineThatEndsEarlySaysWhatIsInItsWay) {
     } const cases[] = {
         {Network::kRoad, {60, 10}, {60, 20}, kLineBlocked},    // a house
         {Network::kRoad, {19, 15}, {19, 25}, kLineTooSteep},   // the side of a slope
+        {Network::kRoad, {12, 12}, {30, 31}, kLineTooSteep},   // the same after a bend
         {Network::kSubway, {65, 15}, {75, 15}, kLineBlocked},  // a pipe that lies along the line
         {Network::kRoad, {90, 10}, {95, 20}, 0},
         // Into the water, where no bridge can stand; and to the land before it.

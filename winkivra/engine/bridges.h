@@ -36,7 +36,7 @@ enum BridgeReport {
     kLineTooSteep = 33045,
 };
 
-// Why a line ends before it has got there, by its last tile and the one ahead.
+// Why a line ends before it has got there, by its last tile and the next one on the way.
 BridgeReport WhyLineEnds(City const& city, Tile last, Tile ahead, bool underground = false);
 
 // Who decides about bridges: the user, or whoever lays out a city.

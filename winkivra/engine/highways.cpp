@@ -115,7 +115,8 @@ bool AddHiway(City& city, Tile from, Tile to, BridgeBuilder& builder) {
     if (TouchesWater(city, beyond))
         return AddHiwayBridge(city, beyond, line.ahead, builder,
                               hasArrived ? IfNone::kSilent : IfNone::kReport);
-    if (!hasArrived) builder.EngineerMessage(WhyLineEnds(city, last, beyond));
+    Tile const wanted = BlockBeside(last, GetBestDir(last, BlockOf(to)));
+    if (!hasArrived) builder.EngineerMessage(WhyLineEnds(city, last, wanted));
     return true;
 }
 

@@ -262,7 +262,8 @@ bool AddLine(City& city, Network network, Tile from, Tile to, BridgeBuilder& bui
     if (!IsUnderground(network) && isWater(beyond)) {
         AddBridge(city, network, beyond, line.ahead, builder, last == to ? IfNone::kSilent : IfNone::kReport);
     } else if (last != to && !HasArrived(city, network, last, line.ahead, to)) {
-        builder.EngineerMessage(WhyLineEnds(city, last, beyond, IsUnderground(network)));
+        Tile const wanted = last + kDirectionSteps[GetBestDir(last, to)];
+        builder.EngineerMessage(WhyLineEnds(city, last, wanted, IsUnderground(network)));
     }
     return true;
 }
