@@ -30,8 +30,8 @@ bool DoubleStrikes::IsFor(Front const& front, Strike const& strike, std::uint32_
     int const lookedMs = front.number == shown_ ? since(shownSinceMs_) : 0;
     last.atMs = nowMs;
     bool const hasLooked = lookedMs >= (isHammered ? kHammeredLookMs[front.strikes] : kLookMs);
-    bool const isSame = IsSame(strike, last.strike) || (front.strikes == Front::kSkip && last.front);
-    if (!isSame || hasLooked) last.strike = strike, last.front = front.number;
+    bool const isSame = IsSame(strike, strike_) || (front.strikes == Front::kSkip && last.front);
+    if (!isSame || hasLooked) strike_ = strike, last.front = front.number;
     return last.front == front.number;
 }
 

@@ -17,14 +17,17 @@ struct Strike {
 
 // The screen, box or film that the player has before him.
 struct Front {
+    // What strikes do there.
+    enum Strikes { kSkip, kChoose, kDecideForGood };
+
     int number = 0;  // no other has it
-    enum Strikes { kSkip, kChoose, kDecideForGood } strikes = kChoose;  // what they do there
+    Strikes strikes = kChoose;
 };
 
-// A strike belongs to what was in front when the same key or button went down last. If something else has come
-// to the front since, however that came about, it gets the strike only when there was time to look at it: half
-// a second, and longer while a key is being hammered, unless that only skips what one watches. What can't be
-// taken back is never done by hammering.
+// A strike belongs to what was in front when the same key or button went down last. If something else has
+// come to the front since, however that came about, it gets the strike only when there was time to look at
+// it: half a second, and longer while a key is being hammered, unless that only skips what one watches. What
+// can't be taken back is never done by hammering.
 class DoubleStrikes {
 public:
     bool IsFor(Front const& front, Strike const& strike, std::uint32_t nowMs);
@@ -35,11 +38,11 @@ public:
 
 private:
     struct Last {
-        Strike strike;
         int front = 0;  // that it was for
         std::uint32_t atMs = 0;
     };
-    Last key_, click_;
+    Strike strike_;
+    Last key_, click_;  // a key that repeats makes no click a repetition
     int shown_ = 0;
     std::uint32_t shownSinceMs_ = 0, pictureMs_ = 0, pictureBeforeMs_ = 0;
 };

@@ -73,6 +73,8 @@ TEST(DoubleStrikesTest, AQuickSecondStrikeIsForTheScreenThatTheFirstOneWasFor) {
         {"the next film has begun by itself",
          {{0, kDrive, kEnter, true}, {9000, kFilm, kArrow, true}, {9100, kNewspaper, kEscape, false}}},
         {"a double click", {{0, kMenu, kClick, true}, {150, kList, kSlip, false}}},
+        {"a click in between",
+         {{0, kMenu, kEnter, true}, {900, kList, kClick, true}, {950, kQuestion, kEnter, true}}},
         {"a click elsewhere", {{0, kMenu, kClick, true}, {150, kList, kClickElsewhere, true}}},
         {"the other button", {{0, kMenu, kClick, true}, {150, kList, kRightClick, true}}},
     };
@@ -114,8 +116,8 @@ TEST(DoubleStrikesTest, AHeldKeyStaysWithItsScreen) {
 
 TEST(DoubleStrikesTest, AHeldKeyMakesNoClickARepetition) {
     Player player;
-    EXPECT_TRUE(player.strikes.IsFor(kMenu, kClick, player.now));
     player.strikes.IsFor(kMenu, kArrow, player.now);
+    EXPECT_TRUE(player.strikes.IsFor(kMenu, kClick, player.now));
     player.WatchUntil(11'000, kList);
     player.strikes.IsRepeatFor(kList, player.now);
     EXPECT_TRUE(player.strikes.IsFor(kList, kClick, player.now));

@@ -9,8 +9,8 @@
 
 namespace tarmavox {
 
-// The text that it opens with is a proposal: the first letter replaces it. Enter, Escape, Up and Down go to the
-// parent. Asterisks and question marks can't be typed.
+// The text that it opens with is a proposal: the first letter replaces it. Enter, Escape, Up and Down go to
+// the parent. Asterisks and question marks can't be typed.
 class BoneheadTextEditWindow : public TextWindow {
 public:
     BoneheadTextEditWindow(Rect const& rect, int id, std::string_view text = {},
