@@ -5,6 +5,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <span>
 #include FT_FREETYPE_H
 #include FT_OUTLINE_H
 #include FT_TRUETYPE_TABLES_H
@@ -89,6 +90,32 @@ int Scaled(int fontUnits, int pixels, FT_Face face) {
     return static_cast<int>(std::lround(static_cast<double>(fontUnits) * pixels / face->units_per_EM));
 }
 
+// The contours before the first that lies above the letter. They share their points with the whole.
+FT_Outline WithoutAccent(FT_Outline const& whole) {
+    FT_Outline letter = whole;
+    letter.n_contours = letter.n_points = 0;
+    FT_Pos top = 0;
+    for (int i = 0; i < whole.n_contours; ++i) {
+        std::span const contour(whole.points + letter.n_points, whole.points + whole.contours[i] + 1);
+        auto const [lowest, highest] = std::ranges::minmax(contour, {}, &FT_Vector::y);
+        if (i == 0) top = highest.y;
+        if (i > 0 && lowest.y >= top) break;
+        letter.n_contours += 1;
+        letter.n_points = whole.contours[i] + 1;
+    }
+    return letter;
+}
+
+// In small letters an accent is thinner than a pixel. It keeps its slant only where it begins just behind a
+// pixel's edge; elsewhere it would be a dot.
+void PlaceAccent(std::span<FT_Vector> accent) {
+    constexpr FT_Pos kPixel = 64, kBehindEdge = 8;
+    if (accent.empty()) return;
+    FT_Pos const left = std::ranges::min(accent, {}, &FT_Vector::x).x;
+    FT_Pos const wanted = ((left + kPixel / 2) & -kPixel) + kBehindEdge;
+    for (FT_Vector& point : accent) point.x += wanted - left;
+}
+
 Glyph DrawGlyph(FT_Face face, char32_t character, FontStyle const& style) {
     Glyph glyph;
     if (FT_Load_Char(face, character, FT_LOAD_TARGET_MONO | FT_LOAD_NO_BITMAP) != 0) return glyph;
@@ -102,13 +129,17 @@ Glyph DrawGlyph(FT_Face face, char32_t character, FontStyle const& style) {
         FT_Matrix const slanted = {0x10000, 0x3800, 0, 0x10000};
         FT_Outline_Transform(&slot->outline, &slanted);
     }
+    constexpr char32_t kFirstWithAccent = 0xC0;
+    FT_Outline letter = slot->outline;
+    if (character >= kFirstWithAccent) {
+        letter = WithoutAccent(slot->outline);
+        PlaceAccent({slot->outline.points + letter.n_points, slot->outline.points + slot->outline.n_points});
+        slot->outline.flags |= FT_OUTLINE_INCLUDE_STUBS;
+    }
     // A curve that only grazes the middle of a pixel would leave a dot beside the letter.
     constexpr int kHair = 2;
-    FT_Outline_EmboldenXY(&slot->outline, -2 * kHair, 0);
-    FT_Outline_Translate(&slot->outline, kHair, 0);
-    // In small letters an accent is thinner than a pixel, and without its ends it would be a dot.
-    constexpr char32_t kFirstWithAccent = 0xC0;
-    if (character >= kFirstWithAccent) slot->outline.flags |= FT_OUTLINE_INCLUDE_STUBS;
+    FT_Outline_EmboldenXY(&letter, -2 * kHair, 0);
+    FT_Outline_Translate(&letter, kHair, 0);
     if (FT_Render_Glyph(slot, FT_RENDER_MODE_MONO) != 0) return glyph;
 
     FT_Bitmap const& bitmap = slot->bitmap;

@@ -27,10 +27,14 @@ bool MayAct() {
     return CurrentMode() != GameMode::CityLoading;
 }
 
-// A drive and a film are screens without a window.
-int ScreenInFront() {
-    int const window = WindowManager().FrontScreen();
-    return window ? window : -static_cast<int>(CurrentMode());
+// A drive and each film are screens without a window.
+Front InFront() {
+    if (GraphicWindow const* const window = WindowManager().FrontScreen())
+        return {window->Number(), window->DecidesForGood() ? Front::kDecideForGood : Front::kChoose};
+    constexpr int kModes = 100;
+    GameMode const mode = CurrentMode();
+    return {-(static_cast<int>(mode) + kModes * FilmsShown()),
+            IsFilmMode(mode) ? Front::kSkip : Front::kChoose};
 }
 
 }  // namespace
@@ -38,17 +42,14 @@ int ScreenInFront() {
 bool CGameCommander::IsMeant(Strike const& strike, bool isRepeat) {
     std::uint32_t const now = platform::Milliseconds();
     bool const isForFront =
-        isRepeat ? strikes_.IsRepeatFor(ScreenInFront(), now) : strikes_.IsFor(ScreenInFront(), strike, now);
+        isRepeat ? strikes_.IsRepeatFor(InFront(), now) : strikes_.IsFor(InFront(), strike, now);
     if (isForFront && !IsScreenSettling()) return true;
-    if (IsScreenSettling()) strikes_.Answered(now);  // nobody has seen all of it yet
     if (!isRepeat) DebugPrintf("Caught keypress");
     return false;
 }
 
-// Whoever has watched one screen fade into another has paused.
-bool CGameCommander::Answered(bool used) {
-    if (!IsScreenSettling()) strikes_.Answered(platform::Milliseconds());
-    return used;
+void CGameCommander::OnPicture() {
+    strikes_.Show(InFront(), platform::Milliseconds());
 }
 
 // Keys that were let go while another window had them don't stay held, and the time has not gone by.
@@ -83,7 +84,7 @@ void CGameCommander::OnKeyDown(int key) {
         if (key == platform::kKeyEscape) GameServer().GiveUpJoining();
         return;
     }
-    if (isMeant && Answered(WindowManager().OnKeyDown(key, modifiers))) return;
+    if (isMeant && WindowManager().OnKeyDown(key, modifiers)) return;
     bool const skips =
         key == platform::kKeyEscape || key == platform::kKeyEnter || key == platform::kKeySpace;
     if (IsFilmMode(CurrentMode()) && skips && commands) return SkipFilm();
@@ -109,16 +110,12 @@ void CGameCommander::OnCharacter(std::uint8_t character) {
     if (MayAct() && !isAltEnter && isMeant) WindowManager().OnChar(character);
 }
 void CGameCommander::OnMouseDown(Point at, MouseButton button) {
-    if (!MayAct()) return;
-    wasMeant_ = IsMeant({.button = button, .at = at});
-    if (!wasMeant_) return;
+    if (!MayAct() || !IsMeant({.button = button, .at = at})) return;
     if (CurrentMode() == GameMode::Intro) return SkipFilm();
-    Answered(WindowManager().OnMouseDown(at, button));
+    WindowManager().OnMouseDown(at, button);
 }
 void CGameCommander::OnMouseUp(Point at, MouseButton button) {
-    if (!MayAct()) return;
-    bool const used = WindowManager().OnMouseUp(at, button);
-    if (wasMeant_) Answered(used);
+    if (MayAct()) WindowManager().OnMouseUp(at, button);
 }
 void CGameCommander::OnMouseMove(Point at) {
     WindowManager().OnMouseMove(at);
@@ -126,7 +123,7 @@ void CGameCommander::OnMouseMove(Point at) {
 
 // Whoever asks once more, and has seen the question, means it.
 void CGameCommander::OnCloseRequest() {
-    if (strikes_.IsFor(ScreenInFront(), {.key = platform::kKeyF4}, platform::Milliseconds())) QuitRequest();
+    if (strikes_.IsFor(InFront(), {.key = platform::kKeyF4}, platform::Milliseconds())) QuitRequest();
 }
 
 }  // namespace tarmavox

@@ -20,18 +20,18 @@ public:
     void OnMouseMove(Point at) override;
     void OnCloseRequest() override;
 
+    // The player sees a new picture.
+    void OnPicture();
     // Whether the player looks at the game's window.
     bool IsActive() const { return active_; }
 
 private:
     // Whether a key or a click is meant for what the player sees.
     bool IsMeant(Strike const& strike, bool isRepeat = false);
-    // Notes the moment, and hands on whether a window has used a key or a click.
-    bool Answered(bool used);
 
     bool active_ = true;
     int repeatingKey_ = 0;  // the last that went down, while it stays down
-    bool wasMeant_ = true;  // the last strike, and so its letter or the button's way up
+    bool wasMeant_ = true;  // the last strike, and so its letter
     DoubleStrikes strikes_;
 };
 

@@ -15,23 +15,36 @@ struct Strike {
     Point at{};  // of a click
 };
 
-// A strike belongs to the screen that was in front when the same key or button went down last. If another one
-// has come to the front since, however that came about, it gets the key again only when there was time to
-// look at it and the key isn't being hammered. Whoever just strikes once more because nothing has happened is
-// heard.
+// The screen, box or film that the player has before him.
+struct Front {
+    // What strikes do there.
+    enum Strikes { kSkip, kChoose, kDecideForGood };
+
+    int number = 0;  // no other has it
+    Strikes strikes = kChoose;
+};
+
+// A strike belongs to what was in front when the same key or button went down last. If something else has
+// come to the front since, however that came about, it gets the strike only when there was time to look at
+// it: half a second, and longer while a key is being hammered, unless that only skips what one watches. What
+// can't be taken back is never done by hammering.
 class DoubleStrikes {
 public:
-    // Whether the screen in front is the one that the player means. Screens are told apart by any numbers.
-    bool IsFor(int screenInFront, Strike const& strike, std::uint32_t nowMs);
+    bool IsFor(Front const& front, Strike const& strike, std::uint32_t nowMs);
     // A key that stays down belongs to its screen for as long as that takes.
-    bool IsRepeatFor(int screenInFront, std::uint32_t nowMs);
-    // The time to look begins when the game has done what the strike asked.
-    void Answered(std::uint32_t nowMs) { answeredMs_ = struckMs_ = nowMs; }
+    bool IsRepeatFor(Front const& front, std::uint32_t nowMs);
+    // The player sees a new picture.
+    void Show(Front const& front, std::uint32_t nowMs);
 
 private:
-    Strike last_;
-    int screen_ = 0;  // that the last one was for
-    std::uint32_t answeredMs_ = 0, struckMs_ = 0;
+    struct Last {
+        int front = 0;  // that it was for
+        std::uint32_t atMs = 0;
+    };
+    Strike strike_;
+    Last key_, click_;  // a key that repeats makes no click a repetition
+    int shown_ = 0;
+    std::uint32_t shownSinceMs_ = 0, pictureMs_ = 0, pictureBeforeMs_ = 0;
 };
 
 }  // namespace tarmavox

@@ -47,7 +47,7 @@ bool IsScreenSettling() {
     return settling;
 }
 
-MainLoop::MainLoop(GameDisplay& display, CGameCommander const& commander)
+MainLoop::MainLoop(GameDisplay& display, CGameCommander& commander)
     : display_(display), commander_(commander) {
     SetMessagePump([this] { return Step(); });
     GameServer().SetKeepWaiting(PumpMessageOnce);
@@ -88,6 +88,7 @@ void MainLoop::IdleStep() {
     bool const fadeIn = std::exchange(fadeInPending, false);
     if (fadeIn) FillScreenPalette(kBlack);
     display_.screen.Present();
+    commander_.OnPicture();
     if (fadeIn) {
         GamePalette().FadeTo(kBlack, 0, kFadeInSteps);
         fadedInAt = platform::Milliseconds();

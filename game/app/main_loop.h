@@ -9,7 +9,7 @@ struct GameDisplay;
 
 class MainLoop {
 public:
-    MainLoop(GameDisplay& display, CGameCommander const& commander);
+    MainLoop(GameDisplay& display, CGameCommander& commander);
     ~MainLoop();
 
     // Returns when the game is to end.
@@ -22,7 +22,7 @@ private:
     void IdleStep();
 
     GameDisplay& display_;
-    CGameCommander const& commander_;
+    CGameCommander& commander_;
     bool running_ = true;
 };
 

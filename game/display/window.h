@@ -68,6 +68,8 @@ public:
     std::unique_ptr<GraphicWindow> RemoveChild(GraphicWindow const& child);
 
     int Id() const { return id_; }
+    // No other window ever has it.
+    int Number() const { return number_; }
     GraphicWindow* Parent() const { return parent_; }
     GraphicWindow* FindChild(int id) const;
 
@@ -109,6 +111,8 @@ public:
     virtual bool AcceptsMouse() const { return true; }
     // Whether letters are written here. Elsewhere they choose something.
     virtual bool TakesText() const { return false; }
+    // Whether a key does something here that can't be taken back.
+    virtual bool DecidesForGood() const { return false; }
 
 protected:
     // Draws what the window shows itself; `area` is its place in the target. The base draws the image.
@@ -126,7 +130,7 @@ private:
     friend class GraphicWindowManager;
 
     int id_;
-    int const number_;  // no other window ever has it
+    int const number_;
     Rect rect_;
     GraphicWindowOwner* owner_;
     GraphicWindow* parent_ = nullptr;

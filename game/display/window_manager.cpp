@@ -101,10 +101,10 @@ GraphicWindow* GraphicWindowManager::ScreenRoot() const {
     return root_;
 }
 
-int GraphicWindowManager::FrontScreen() const {
+GraphicWindow const* GraphicWindowManager::FrontScreen() const {
     GraphicWindow const* window = KeyFocusWindow();
     while (window && window->Parent() != root_) window = window->Parent();
-    return window ? window->number_ : 0;
+    return window;
 }
 
 void GraphicWindowManager::PushKeyFocusWindow(GraphicWindow& window) {

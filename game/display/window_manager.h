@@ -25,8 +25,8 @@ public:
 
     // The parent of all screens, message boxes and pop-up menus, or null while there is no screen.
     GraphicWindow* ScreenRoot() const;
-    // A number for the screen or box that has the keys, which no other ever gets. 0 while none wants them.
-    int FrontScreen() const;
+    // The screen or box that has the keys, or null while none wants them.
+    GraphicWindow const* FrontScreen() const;
 
     // Keys go to the visible window that was pushed last. What it doesn't use goes to what contains it.
     void PushKeyFocusWindow(GraphicWindow& window);

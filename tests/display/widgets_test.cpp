@@ -306,12 +306,12 @@ TEST_F(PopupMenuTest, APressOutsideOrEscapeDismissesAndALateOpeningStaysOnTheScr
 }
 
 TEST_F(TextEditTest, TakesWhatCanBeTypedUpToItsLength) {
-    auto& field = root.Add<BoneheadTextEditWindow>(Rect{0, 0, 200, 20}, 1, "ab");
+    auto& field = root.Add<BoneheadTextEditWindow>(Rect{0, 0, 200, 20}, 1, "offer");
     field.Initialize();
     field.SetMaxLength(8);
     WindowManager().OnChar('t');  // the key that opened the field
     WindowManager().Draw();
-    for (char const c : std::string("c*?\nd\xE4xyz")) WindowManager().OnChar(static_cast<std::uint8_t>(c));
+    for (char const c : std::string("abc*?\nd\xE4xyz")) WindowManager().OnChar(static_cast<std::uint8_t>(c));
     EXPECT_EQ(field.Text(), "abcd\xE4xy");
     for (int i = 0; i < 6; ++i)
         WindowManager().OnKeyDown(i % 2 ? platform::kKeyBackspace : platform::kKeyDelete, 0);

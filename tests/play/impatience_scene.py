@@ -55,6 +55,13 @@ with Stage() as stage:
         game.wait_for_line("^Caught keypress$")
     expect("no career is overwritten and no game left by a key too many", game.process.poll() is None
            and game.output().count(f"Entering mode {STATION_MENU}") == 1)
+    game.press("Home", "Down", "Return")
+    entered = game.output().count(f"Entering mode {STATION_MENU}")
+    game.wait("who hammers Enter gets through the list of careers", lambda: desk.run("xdotool", "key", "Return")
+              or game.output().count(f"Entering mode {STATION_MENU}") > entered)
+    game.wait_for_mode(STATION_MENU)
+    game.press("Escape")
+    game.wait_for_mode(MAIN_MENU)
     game.press("Home", "Up", "Return")
     game.wait_for_mode(FACTORY)
     entered = game.output().count(f"Entering mode {MAIN_MENU}")

@@ -25,9 +25,15 @@ namespace {
 constexpr Point kIntroPlace{31, 26};
 
 std::optional<SmackerBuffer> film;
+int filmsShown = 0;
 std::filesystem::path startupFile;
 int startupWarning = 0;
 std::vector<std::string> episodeFilms;  // still to come
+
+SmackerBuffer& ShowFilm(std::string_view fileName) {
+    ++filmsShown;
+    return film.emplace(GetPath(DirMovies, fileName));
+}
 
 // The player's own career goes on at the television.
 bool OpenCareer(std::filesystem::path const& file) {
@@ -61,8 +67,7 @@ void PlayNextEpisodeMovie() {
         LeaveMode(GameMode::EpisodeEnd);
         return EnterMode(GameMode::StationMenu);
     }
-    film.emplace(GetPath(DirMovies, episodeFilms.front()));
-    film->CenterIn(CurrentScreen()->Bounds());
+    ShowFilm(episodeFilms.front()).CenterIn(CurrentScreen()->Bounds());
     episodeFilms.erase(episodeFilms.begin());
 }
 
@@ -74,7 +79,7 @@ void StartIntro(std::filesystem::path cityFile, int warningTextId) {
     EnterMode(GameMode::Intro);
     ShowBackground("tvIntro.bmp");
     NamePlate(text::kIntroPlate, NamePlate::kGold).Draw(*CurrentScreen());
-    film.emplace(GetPath(DirMovies, "intro.smk")).SetPosition(kIntroPlace);
+    ShowFilm("intro.smk").SetPosition(kIntroPlace);
 }
 
 void StartEpisodeFilms(std::vector<std::string> fileNames) {
@@ -82,6 +87,10 @@ void StartEpisodeFilms(std::vector<std::string> fileNames) {
     std::erase(episodeFilms, "");
     EnterMode(GameMode::EpisodeEnd);
     PlayNextEpisodeMovie();
+}
+
+int FilmsShown() {
+    return filmsShown;
 }
 
 void FilmFrame() {

@@ -11,6 +11,9 @@ namespace tarmavox {
 void StartIntro(std::filesystem::path cityFile, int warningTextId = 0);
 void StartEpisodeFilms(std::vector<std::string> fileNames);
 
+// Since the program's start, the present one included.
+int FilmsShown();
+
 // One frame of the film that the present mode shows. Its end leads to the next film or mode.
 void FilmFrame();
 // The player has seen enough of the present one.

@@ -44,6 +44,7 @@ public:
     bool OnChildMessage(GraphicWindow& sender, int senderId, int message, int value) override;
     bool OnChar(std::uint8_t character) override;
     bool OnKeyDown(int key, int modifiers) override;
+    bool DecidesForGood() const override { return style_ & kYes; }
 
 protected:
     void DrawContent(CBackBuffer& target, Rect const& area) override;

@@ -91,7 +91,6 @@ MessageBoxWindowEdit::MessageBoxWindowEdit(Point at, int style, std::string_view
     EndTextAt(editLook.top);
     edit_.SetFont(18);
     edit_.SetMaxLength(editLook.maxLength);
-    edit_.Propose();
 }
 
 // The field takes the keys after the box: letters are typed and answer nothing.

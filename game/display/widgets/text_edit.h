@@ -9,7 +9,8 @@
 
 namespace tarmavox {
 
-// Enter, Escape, Up and Down go to the parent. Asterisks and question marks can't be typed.
+// The text that it opens with is a proposal: the first letter replaces it. Enter, Escape, Up and Down go to
+// the parent. Asterisks and question marks can't be typed.
 class BoneheadTextEditWindow : public TextWindow {
 public:
     BoneheadTextEditWindow(Rect const& rect, int id, std::string_view text = {},
@@ -18,8 +19,6 @@ public:
     // Takes the keys.
     void Initialize() override;
 
-    // The text is a proposal: the first letter replaces it.
-    void Propose() { isProposal_ = true; }
     // The caret behind the text counts: a field of length 8 takes seven characters.
     void SetMaxLength(int length) { maxLength_ = length; }
     // 0: no caret.
@@ -36,7 +35,7 @@ protected:
 private:
     int maxLength_ = 256;
     std::uint32_t blinkIntervalMs_ = 700, blinkStart_ = 0;
-    bool seen_ = false, isProposal_ = false;
+    bool seen_ = false, isProposal_ = true;
 };
 
 // A message box that asks for a text.

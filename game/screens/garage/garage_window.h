@@ -19,6 +19,7 @@ public:
 
     bool OnChildMessage(GraphicWindow& sender, int senderId, int message, int value) override;
     bool OnKeyDown(int key, int modifiers) override;
+    bool DecidesForGood() const override { return true; }  // Enter buys
 
 protected:
     void DrawContent(CBackBuffer& target, Rect const& area) override;

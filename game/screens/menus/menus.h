@@ -39,6 +39,7 @@ public:
     explicit TarmavoxMainMenu(MenuItems const& items = kMainMenu);
     void Initialize() override;
     bool OnMouseDown(Point at, MouseButton button) override;
+    bool DecidesForGood() const override { return true; }
 
 protected:
     void DrawContent(CBackBuffer& target, Rect const& area) override;
