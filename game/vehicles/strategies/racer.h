@@ -23,7 +23,7 @@ private:
 
     std::size_t checkpoint_ = 1;  // the first is the start
     Tile lastTile_;
-    Tile lastRoad_;  // from which the course can be reached
+    Tile lastRoad_;                // from which the course can be reached
     std::optional<int> laneTime_;  // none while it waits on the grid
     int speedBonus_;
 };
