@@ -4,6 +4,7 @@
 
 #include "game/app/commander.h"
 #include "game/app/display.h"
+#include "game/app/drive/simulation_frame.h"
 #include "game/app/modes/mode_frames.h"
 #include "game/app/periodic_services.h"
 #include "game/base/debug.h"
@@ -75,8 +76,12 @@ bool MainLoop::Step() {
 void MainLoop::IdleStep() {
     if (CurrentMode() != GameMode::CityLoading) DebugWindow::RunTypedCommand();
     if (!commander_.IsActive() && !KeepsRunning() && GameServer().IsSinglePlayerGame()) {
-        // The player looks at something else. The picture stays, also when the window is uncovered.
-        SetHardwareRendering(false);
+        // The player looks at something else. The picture stays, also when the window is uncovered: OpenGL
+        // keeps none.
+        if (IsHardwareRendering()) {
+            DrawWorldInSoftware();
+            WindowManager().Draw();
+        }
         platform::WaitForMessage(kIdleMs);
         platform::SetSoundDevicePaused(true);  // a countdown or the host goes on when the player is back
         display_.screen.Present();

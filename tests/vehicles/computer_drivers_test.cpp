@@ -63,6 +63,21 @@ TEST_F(ComputerDriversTest, ARacerDrivesLapAfterLap) {
     for (std::size_t i = 1; i < passed.size(); ++i) ASSERT_EQ(passed[i], (passed[i - 1] + 1) % 4) << i;
 }
 
+TEST_F(ComputerDriversTest, ARacerWhoLandsOnAStreetThatLeadsNowhereFindsBackToTheCourse) {
+    auto const city = FlatCity();
+    LayRoad(*city, {40, 60}, {50, 60});
+    LayRoad(*city, {56, 58}, {56, 63});
+    track.checkpoints = {{40, 60}, {50, 60}};
+    Enter(*city);
+    PutPlayer({50, 62});  // before his eyes nobody gives up and comes back elsewhere
+    IVehicle& car = *Put(StrategyType::kRacer, {47, 60}).GetVehicle();
+    Drive(kStepsPerSecond);
+    PlaceVehicleOnTile(car, {56, 61});
+    bool isBack = false;
+    Drive(60 * kStepsPerSecond, [&] { isBack |= car.GetTile() == Tile{45, 60}; });
+    EXPECT_TRUE(isBack) << car.GetTile().x << ", " << car.GetTile().y;
+}
+
 TEST_F(ComputerDriversTest, ARogueBlowsABuildingUpAndIsGone) {
     Put(StrategyType::kRogue, {40, 50}).SetHomeTile({21, 21});
     Drive(kQuarterHour / 3);

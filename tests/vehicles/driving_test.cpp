@@ -155,6 +155,38 @@ TEST_F(DrivingTest, ACarOnItsRoofTurnsBackOntoItsWheels) {
     EXPECT_TRUE(car->roll < 300 || car->roll > 3300) << car->roll;
 }
 
+TEST_F(DrivingTest, WhoLandsOnHisRoofAgainTurnsBackAtTheSecondTry) {
+    Build();
+    PutCar({40, kRoadRow}, 900);
+    Drive(2);
+    car->roll = 1800;
+    Drive(10);
+    car->HandleRollover(false);
+    Drive(30);
+    car->roll = 1800;  // a house was in the way
+    do Drive(1);
+    while (car->airborne);
+    Drive(5);
+    ASSERT_NEAR(car->roll, 1800, 100);
+    car->HandleRollover(false);
+    Drive(60);
+    EXPECT_TRUE(car->roll < 300 || car->roll > 3300) << car->roll;
+}
+
+TEST_F(DrivingTest, ACarThatLeansBothWaysTurnsBackBothWays) {
+    Build();
+    for (auto const [pitch, roll] : {std::pair{600, 700}, {3000, 700}, {3000, 2900}, {400, 1700}}) {
+        PutCar({40, kRoadRow}, 900);
+        Drive(2);
+        car->pitch = pitch, car->roll = roll;
+        car->HandleRollover(false);
+        Drive(35);
+        EXPECT_TRUE(car->airborne);
+        EXPECT_NEAR(ShortWay(car->pitch), 0, 100) << pitch << ", " << roll;
+        EXPECT_NEAR(ShortWay(car->roll), 0, 250) << pitch << ", " << roll;
+    }
+}
+
 TEST_F(DrivingTest, WhoeverStandsTooSteeplyToDriveCanBeRighted) {
     Build();
     for (int const pitch : {760, 890, 2710, 2840}) {

@@ -17,13 +17,6 @@ constexpr int kFadeBackMs = 4000, kFadeBackSteps = 32;
 
 bool blastRequested = false;
 
-// Only the 8-bit picture has colours that can fade.
-void ShowWorldInSoftware() {
-    SetHardwareRendering(false);
-    RestartSimulationFrames();
-    SimulationFrame();
-}
-
 }  // namespace
 
 void RequestBlastEffect() {
@@ -44,11 +37,11 @@ void PlayBlastEffect() {
     bang.SetVolume(EffectsVolume());
     bang.PlayOnce();
 
-    ShowWorldInSoftware();
+    DrawWorldInSoftware();  // only the 8-bit picture has colours that can fade
     GamePalette().ShakeToColor(kWhite);
     BlastRoadVehicles();
     DemolishRandomBuildings();
-    ShowWorldInSoftware();
+    DrawWorldInSoftware();
     GamePalette().FadeTo(kWhite, kFadeBackMs, kFadeBackSteps);
 
     UnmuteAllSounds();

@@ -115,4 +115,10 @@ void RestartSimulationFrames() {
     motion.Forget();
 }
 
+void DrawWorldInSoftware() {
+    SetHardwareRendering(false);
+    RestartSimulationFrames();
+    SimulationFrame();
+}
+
 }  // namespace tarmavox

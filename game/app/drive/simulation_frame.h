@@ -10,5 +10,7 @@ void GarageFrame();
 void StartSimulationFrames();
 // After the player has been put somewhere else.
 void RestartSimulationFrames();
+// The world as it is now, in the 8-bit picture.
+void DrawWorldInSoftware();
 
 }  // namespace tarmavox

@@ -4,6 +4,7 @@
 
 #include "game/app/drive/graduation.h"
 #include "game/app/drive/simulation_frame.h"
+#include "game/app/main_loop.h"
 #include "game/app/modes/films.h"
 #include "game/app/modes/thread_code_actions.h"
 #include "game/app/modes/workshop_commands.h"
@@ -27,6 +28,8 @@ namespace {
 bool driveFailed = false;
 
 void DriveFrame() {
+    // Before anything is drawn: neither can show what the other has drawn. Only the 8-bit picture fades in.
+    SetHardwareRendering(!IsPaused() && !IsScreenSettling());
     if (!driveFailed) {
         try {
             SimulationFrame();
@@ -37,10 +40,8 @@ void DriveFrame() {
             ShowMessageBoxById(kDriveFailureBox, text::kDriveFailure, kOk);
         }
     }
-    bool const inGarage = OpenRequestedGarage();
-    if (!inGarage) ShowRequestedFinale();
+    if (!OpenRequestedGarage()) ShowRequestedFinale();
     WindowManager().Draw();
-    SetHardwareRendering(!IsPaused() && !inGarage);
 }
 
 }  // namespace

@@ -39,7 +39,9 @@ void CAIDriver::AimAtNextTile(Tile tile, Tile next) {
     bool const onRamp = IsHighwayRamp(CodeAt(tile)) || IsHighwayRamp(CodeAt(next));
     Fixed const aside = (IsCorner(CodeAt(next)) ? 8_fx : 16_fx) * (onRamp ? 0 : lane_);
     GroundPoint const centre = TileCentre(tile);
-    if (next.y < tile.y)
+    if (next.x != tile.x && next.y != tile.y)
+        aim_ = TileCentre(next);  // no road leads there
+    else if (next.y < tile.y)
         aim_ = {centre.x + aside, centre.z + kAhead};
     else if (next.y > tile.y)
         aim_ = {centre.x - aside, centre.z - kAhead};

@@ -50,27 +50,23 @@ void CCar::Hop(bool force) {
     Flight hop = HopFrom(Position(), Size().height);
     if (flying) hop.speed = Rules().gravity * 1.1_fx, hop.seconds = 2;
 
-    // Lying on its roof or a side, the car also gets a push that turns it back.
-    auto const [s, c] = SinCos(Fixed::FromInt(WrapTenths(heading)));
-    if (IsLeaning(pitch)) {
-        int const turn = pitch < 1800 ? -pitch : 3600 - pitch;
-        pitchSpin = static_cast<int>(turn / hop.seconds);
-        if (!hop.belowRoof) {
-            Fixed const push = pitch < 1800 ? 32_fx : -32_fx;
-            knockback += {s * push, Fixed(), c * push};
-        }
-    } else if (IsLeaning(roll)) {
-        int const lean = roll >= 1800 ? roll - 3600 : roll;
-        rollSpin = -static_cast<int>(lean / hop.seconds);
-        if (!hop.belowRoof) {
-            Fixed const push = lean < 0 ? -32_fx : 32_fx;
-            knockback += {c * push, Fixed(), -(s * push)};
-        }
-    } else if (!force) {
-        return;
+    bool const lies = IsLeaning(pitch) || IsLeaning(roll);
+    if (!lies && !force) return;
+    if (lies) {
+        // In the air it turns upright, both ways, and a push carries it to the side over which it turns.
+        auto const turnUpright = [&](int tenths, int& spin, Vector3 const& side) {
+            int const turn = tenths < 1800 ? -tenths : 3600 - tenths;
+            spin = static_cast<int>(turn / hop.seconds);
+            if (IsLeaning(tenths) && !hop.belowRoof) knockback += side * (turn < 0 ? 32_fx : -32_fx);
+        };
+        auto const [s, c] = SinCos(Fixed::FromInt(WrapTenths(heading)));
+        turnUpright(pitch, pitchSpin, {s, Fixed(), c});
+        turnUpright(roll, rollSpin, {c, Fixed(), -s});
     }
 
     for (Wheel& wheel : wheels) {
+        // What is left of its last landing would turn the car elsewhere.
+        if (lies && !flying) wheel.verticalSpeed = wheel.bounce = Fixed();
         wheel.inAir = true;
         wheel.verticalSpeed += hop.speed;
     }

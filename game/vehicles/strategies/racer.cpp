@@ -1,6 +1,7 @@
 #include "game/vehicles/strategies/racer.h"
 
 #include <algorithm>
+#include <cstdlib>
 #include <utility>
 
 #include "game/base/random.h"
@@ -20,11 +21,23 @@ constexpr int kRoamingSteps = 100;  // without a course
 }  // namespace
 
 RacerAIStrategyType::RacerAIStrategyType(CAIDriver& owner)
-    : AIStrategyType(owner, kRacerSkills), lastRoad_(CarTile()), speedBonus_(GameRandom().Next() % 10) {}
+    : AIStrategyType(owner, kRacerSkills),
+      lastTile_(CarTile()),
+      lastRoad_(CarTile()),
+      speedBonus_(GameRandom().Next() % 10) {}
 
 // A tunnel's road lies under other tiles.
 bool RacerAIStrategyType::IsOffRoad() const {
     return !IsOnRoad(CarTile()) && GetOverpassDeckAbove(CarTile(), Car().Position()) == Fixed();
+}
+
+// To the next gate. What he reaches along the last road does; off it he may come to one that leads nowhere.
+bool RacerAIStrategyType::LeadsOn(Tile road) const {
+    RoadPath const& checkpoints = Course().Checkpoints();
+    bool const isNext = std::abs(road.x - lastRoad_.x) + std::abs(road.y - lastRoad_.y) <= 1;
+    if (checkpoints.empty() || (isNext && CanStepBetweenTiles(lastRoad_, road))) return true;
+    Tile const gate = checkpoints[checkpoint_ % checkpoints.size()].tile;
+    return !SearchRoadPath(road, gate, LevelOf(Car())).empty();
 }
 
 int RacerAIStrategyType::GetTargetSpeed() const {
@@ -38,11 +51,12 @@ void RacerAIStrategyType::Tick() {
     // The countdown is no time in a lane, or the whole field would swerve across the grid at "go".
     if (!laneTime_) laneTime_ = WorldTimeMs();
     FireAtPlayer();
+    bool const isElsewhere = std::exchange(lastTile_, CarTile()) != CarTile();
     if (IsOffRoad()) {
         owner_.SetMode(0);
         owner_.HeadFor(lastRoad_);
     } else {
-        lastRoad_ = CarTile();
+        if (isElsewhere && LeadsOn(CarTile())) lastRoad_ = CarTile();
         ChangeLane();
     }
 }

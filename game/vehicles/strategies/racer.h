@@ -18,10 +18,12 @@ public:
 
 private:
     bool IsOffRoad() const;
+    bool LeadsOn(Tile road) const;
     void ChangeLane();
 
     std::size_t checkpoint_ = 1;  // the first is the start
-    Tile lastRoad_;
+    Tile lastTile_;
+    Tile lastRoad_;                // from which the course can be reached
     std::optional<int> laneTime_;  // none while it waits on the grid
     int speedBonus_;
 };
