@@ -81,7 +81,7 @@ void CCar::Respawn() {
     model_->ClearDamage();
     UpdateStatusColors();
     for (AmmoSlot& slot : ammoSlots) slot.count = 0;
-    gear = pitch = roll = 0;
+    gear = pitch = roll = unseenTurn = 0;
     // Another player's car comes back where its own player puts it.
     if (GetDriver()->Kind() != DriverKind::kNetwork) PlaceOnRoad();
 
