@@ -4,7 +4,7 @@
 #include "content/models/catalogue.h"
 #include "content/models/model_file.h"
 #include "game/world/cells.h"
-#include "game/world/land/surface.h"
+#include "game/world/land/solid.h"
 #include "game/world/land/terrain.h"
 #include "tests/world/test_city.h"
 
@@ -28,10 +28,9 @@ protected:
     double HeightAt(double x, double z, int from = 40) const {
         auto const centre = tarmavox::TileCentre({40, 40});
         Fixed const ground = 160_fx;
-        return (tarmavox::GetSurfaceHeightAt(centre.x + Fixed::FromDouble(x), ground + Fixed::FromInt(from),
-                                             centre.z + Fixed::FromDouble(z)) -
-                ground)
-            .ToDouble();
+        tarmavox::Vector3 const point{centre.x + Fixed::FromDouble(x), ground + Fixed::FromInt(from),
+                                      centre.z + Fixed::FromDouble(z)};
+        return (tarmavox::OpenSpaceAt(point).floor - ground).ToDouble();
     }
 
     void Build(int code, int side = 1) {

@@ -8,7 +8,6 @@
 #include "game/vehicles/drivers/ai_driver.h"
 #include "game/world/city_grids.h"
 #include "game/world/course/course.h"
-#include "game/world/land/surface.h"
 
 namespace tarmavox {
 namespace {
@@ -24,7 +23,7 @@ RacerAIStrategyType::RacerAIStrategyType(CAIDriver& owner)
 
 // A tunnel's road lies under other tiles.
 bool RacerAIStrategyType::IsOffRoad() const {
-    return !IsOnRoad(CarTile()) && GetOverpassDeckAbove(CarTile(), Car().Position()) == Fixed();
+    return !IsOnRoad(CarTile()) && !IsInTunnel(Car().surface);
 }
 
 int RacerAIStrategyType::GetTargetSpeed() const {
