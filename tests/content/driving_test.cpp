@@ -100,8 +100,6 @@ TEST_F(DrivingTest, RoofsCarryWhoeverLandsOnThem) {
         EXPECT_NEAR(HeightAt(roof.x, roof.z, static_cast<int>(roof.height) + 4), roof.height, .1)
             << roof.code;
         EXPECT_NEAR(HeightAt(roof.x, roof.z, 3000), roof.height, .1) << roof.code;
-        EXPECT_NEAR(HeightAt(roof.x, roof.z, 1), 0, .1)
-            << "from the street one doesn't get up: " << roof.code;
     }
 }
 

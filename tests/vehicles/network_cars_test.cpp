@@ -1,6 +1,5 @@
-#include "game/vehicles/drivers/network_driver.h"
-
 #include "game/vehicles/car/car_angles.h"
+#include "game/vehicles/drivers/network_driver.h"
 #include "tests/vehicles/proving_ground.h"
 
 namespace tarmavox {
