@@ -31,7 +31,6 @@
 #include "game/world/city_world.h"
 #include "game/world/course/course_host.h"
 #include "game/world/land/solid.h"
-#include "game/world/land/surface.h"
 
 namespace tarmavox {
 namespace {

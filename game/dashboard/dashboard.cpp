@@ -141,7 +141,7 @@ void CLumetraBufferDecorator::Step() {
 void CLumetraBufferDecorator::ReadCar() {
     IVehicle* const car = PlayerVehicle();
     if (!car) return;
-    map_.SetPosition(car->GetTile(), car->heading);
+    map_.SetPosition(car->GetTile(), car->SeenHeading());
     SetSpeed(car->speed);
     revolutionDial_.Set(car->UpdateEngine());
     if (IDriver const* const driver = car->GetDriver(); driver && car->maxSteering != 0)

@@ -177,6 +177,8 @@ public:
     // --- How it moves ---
     Surface surface = Surface::kRoad;  // a wreck keeps it
     int heading = 0, pitch = 0, roll = 0;
+    int unseenTurn = 0;  // a wall turns the car at once; one sees it turn in the next half second
+    int SeenHeading() const { return heading - unseenTurn; }
     int speed = 0;  // never tells the direction: that's inReverse
     int gear = 0;
     int rpm = 1000;

@@ -1,11 +1,9 @@
 // What a vehicle stands on, and what has become of it.
 #pragma once
 
-#include "game/world/land/surface.h"
-
 namespace tarmavox {
 
-// The numbers of SurfaceKind, and more.
+// Players tell each other these numbers.
 enum class Surface : int {
     kRoad = 0,
     kHighway = 1,

@@ -65,7 +65,7 @@ protected:
         car.SetBodyType(1);
         car.SetEngineType(3);
         GroundPoint const start = TileCentre(from);
-        car.SetPosition({start.x, GetSurfaceHeightAt(start.x, Fixed(), start.z), start.z});
+        car.SetPosition({start.x, GetSurfaceHeightAt(start.x, start.z), start.z});
         car.heading = heading;
         driver.Drive();
         car.speed = 60;

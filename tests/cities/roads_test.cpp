@@ -20,6 +20,7 @@
 #include "game/vehicles/drivers/driver.h"
 #include "game/vehicles/upper_floors.h"
 #include "game/world/cells.h"
+#include "game/world/land/surface.h"
 #include "game/world/land/terrain.h"
 #include "tests/stand_ins/quiet_floors.h"
 
@@ -73,7 +74,7 @@ protected:
         GroundPoint const at = TileCentre(tile);
         Fixed const ground = Fixed::FromInt(CellAt(tile).baseHeight);
         bool const isHigh = level == RoadLevel::kDeck || IsBridge(CodeAt(tile));
-        car_->SetPosition({at.x, isHigh ? GetCellObjectHeight(at.x, at.z) : ground, at.z});
+        car_->SetPosition({at.x, isHigh ? GetSurfaceHeightAt(at.x, at.z) : ground, at.z});
         car_->heading = heading;
         driver_.throttle = 0;
         driver_.Drive();  // it finds its place
@@ -175,7 +176,7 @@ TEST_P(RoadsTest, WhoHopsBelowAHighwayStaysBelow) {
             GroundPoint const at = TileCentre(*tile);
             car_->SetPosition({at.x, GetTerrainHeight(at.x, at.z), at.z});
             car_->speed = driver_.throttle = 0;
-            Fixed const deck = GetCellObjectHeight(at.x, at.z);
+            Fixed const deck = GetSurfaceHeightAt(at.x, at.z);
             car_->HandleRollover(true);
             Fixed highest;
             for (int step = 0; step < 80; ++step) {
@@ -219,7 +220,7 @@ TEST_P(RoadsTest, WhoDrivesUphillBelowASlopedHighwayStaysBelow) {
                         auto const [carX, carY, carZ] = car_->Position();
                         Tile const tile = car_->GetTile();
                         if (!IsOnMap(tile) || !IsHighwaySlope(City().BuildMap[tile.x][tile.y])) continue;
-                        ASSERT_LT(carY, GetCellObjectHeight(carX, carZ) - 5_fx)
+                        ASSERT_LT(carY, GetSurfaceHeightAt(carX, carZ) - 5_fx)
                             << x << ", " << y << " at throttle " << throttle;
                     }
                 }

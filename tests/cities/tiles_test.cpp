@@ -6,6 +6,7 @@
 #include "game/formats/tile_codes.h"
 #include "game/world/cells.h"
 #include "game/world/city_grids.h"
+#include "game/world/land/solid.h"
 #include "game/world/land/surface.h"
 #include "game/world/land/terrain.h"
 #include "game/world/roads/roads.h"
@@ -56,11 +57,12 @@ TEST_F(TilesTest, RoadsJoinWithoutSteps) {
                 if (!isPlainRoad(tile) || !isPlainRoad(next) || !CanStepBetweenTiles(tile, next)) continue;
                 ++ways;
                 GroundPoint const from = TileCentre(tile), to = TileCentre(next);
-                Fixed height = GetCellObjectHeight(from.x, from.z);
+                Fixed height = GetSurfaceHeightAt(from.x, from.z);
                 for (int part = 1; part <= 32; ++part) {
                     Fixed const share = Fixed::FromInt(part) / 32;
-                    Fixed const ahead = GetSurfaceHeightAt(from.x + (to.x - from.x) * share, height + 2_fx,
-                                                           from.z + (to.z - from.z) * share);
+                    Fixed const ahead = OpenSpaceAt({from.x + (to.x - from.x) * share, height + 2_fx,
+                                                     from.z + (to.z - from.z) * share})
+                                            .floor;
                     ASSERT_LE(Abs(ahead - height), 1.1_fx) << "tile " << x << ", " << y << " part " << part;
                     height = ahead;
                 }

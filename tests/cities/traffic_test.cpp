@@ -8,7 +8,7 @@
 #include "game/citylife/roads/route_search.h"
 #include "game/citylife/traffic/highway_pieces.h"
 #include "game/engine/view.h"
-#include "game/world/land/surface.h"
+#include "game/world/land/solid.h"
 #include "tests/citylife/road_graph_checks.h"
 #include "tests/citylife/small_town.h"
 
@@ -110,11 +110,8 @@ bool StandsInItsCell(AutomobileClass const& car) {
 
 // Or below it.
 double HeightAboveRoad(AutomobileClass const& car) {
-    auto const [x, y, z] = car.Item().position;
-    Fixed road = GetSurfaceHeightAt(x, y + 2_fx, z);  // of a tile with a tunnel it knows only that
-    if (HasTunnelBelow(WorldToTile(x, z)) && !car.State().cursor.tunnel && HasStreet(WorldToTile(x, z)))
-        road = GetCellObjectHeight(x, z);
-    return Abs(y - road).ToDouble();
+    Vector3 const place = car.Item().position;
+    return Abs(place.y - OpenSpaceAt(place + Vector3{{}, 2_fx, {}}).floor).ToDouble();
 }
 
 TEST_P(CityTrafficTest, FiveVehiclesDriveForTwentyMinutesAndNeverLeaveTheRoad) {

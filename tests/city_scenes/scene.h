@@ -8,6 +8,7 @@
 #include "game/citylife/effects/debris.h"
 #include "game/engine/view.h"
 #include "game/sound/sound_effects.h"
+#include "game/world/land/solid.h"
 #include "game/world/land/surface.h"
 #include "tests/city_scenes/stage.h"
 #include "tests/world/test_city.h"

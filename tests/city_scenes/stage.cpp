@@ -24,7 +24,6 @@
 #include "game/world/cells.h"
 #include "game/world/city_import.h"
 #include "game/world/land/solid.h"
-#include "game/world/land/surface.h"
 #include "game/world/land/terrain.h"
 #include "game/world/world_settings.h"
 #include "platform/sound/sound.h"
@@ -231,7 +230,7 @@ int Stage::CountMovers() {
 
 Vector3 Stage::Above(Tile tile, int height) {
     auto const [x, z] = TileCentre(tile);
-    return {x, GetSurfaceTopAt(x, z) + Fixed::FromInt(height), z};
+    return {x, OpenSpaceAt({x, kOpenSky, z}).floor + Fixed::FromInt(height), z};
 }
 
 }  // namespace tarmavox

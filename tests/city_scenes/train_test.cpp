@@ -135,8 +135,7 @@ TEST_F(TrainScene, ItStaysOnTheRailsOfTheShippedCities) {
             for (Mover const& car : Train().Cars()) ASSERT_LT(OffTrack(car.position), 4);
             int const code = City().BuildMap[tile.x][tile.y];
             if (code != 77 && code != 78) {
-                ASSERT_NEAR(engine.y.ToDouble(),
-                            GetSurfaceHeightAt(engine.x, engine.y + 2_fx, engine.z).ToDouble(), 3);
+                ASSERT_NEAR(engine.y.ToDouble(), OpenSpaceAt(engine + Offset(0, 2, 0)).floor.ToDouble(), 3);
             }
             Tile const wagon = Train().Cars()[1].GetTile();
             if (int const passed = City().BuildMap[wagon.x][wagon.y]; codes.insert(passed).second)

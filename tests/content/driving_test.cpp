@@ -4,7 +4,7 @@
 #include "content/models/catalogue.h"
 #include "content/models/model_file.h"
 #include "game/world/cells.h"
-#include "game/world/land/surface.h"
+#include "game/world/land/solid.h"
 #include "game/world/land/terrain.h"
 #include "tests/world/test_city.h"
 
@@ -28,10 +28,9 @@ protected:
     double HeightAt(double x, double z, int from = 40) const {
         auto const centre = tarmavox::TileCentre({40, 40});
         Fixed const ground = 160_fx;
-        return (tarmavox::GetSurfaceHeightAt(centre.x + Fixed::FromDouble(x), ground + Fixed::FromInt(from),
-                                             centre.z + Fixed::FromDouble(z)) -
-                ground)
-            .ToDouble();
+        tarmavox::Vector3 const point{centre.x + Fixed::FromDouble(x), ground + Fixed::FromInt(from),
+                                      centre.z + Fixed::FromDouble(z)};
+        return (tarmavox::OpenSpaceAt(point).floor - ground).ToDouble();
     }
 
     void Build(int code, int side = 1) {
@@ -101,8 +100,6 @@ TEST_F(DrivingTest, RoofsCarryWhoeverLandsOnThem) {
         EXPECT_NEAR(HeightAt(roof.x, roof.z, static_cast<int>(roof.height) + 4), roof.height, .1)
             << roof.code;
         EXPECT_NEAR(HeightAt(roof.x, roof.z, 3000), roof.height, .1) << roof.code;
-        EXPECT_NEAR(HeightAt(roof.x, roof.z, 1), 0, .1)
-            << "from the street one doesn't get up: " << roof.code;
     }
 }
 

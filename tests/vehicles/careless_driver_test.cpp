@@ -24,7 +24,7 @@ TEST(CarelessDriverTest, NeverFallsOutOfTheWorldOrStaysStuckForGood) {
     car->SetEngineType(3);
     auto const putOnAStreet = [&] {
         GroundPoint const place = TileCentre({10 + dice.Next() % 50, 10 * (1 + dice.Next() % 6)});
-        car->SetPosition({place.x, GetSurfaceHeightAt(place.x, Fixed(), place.z), place.z});
+        car->SetPosition({place.x, GetSurfaceHeightAt(place.x, place.z), place.z});
         car->restart = true;
     };
     putOnAStreet();

@@ -580,6 +580,52 @@ TEST_F(DrivingTest, ABrushedWallTurnsTheCarAsideAndLetsItGoOn) {
     }
 }
 
+TEST_F(DrivingTest, AWallTurnsACarAtOnceAndOneSeesItTurnAfterIt) {
+    for (int x = 40; x < 60; ++x) City().BuildMap[x][kRoadRow - 1] = 112;
+    Build();
+    PutCar({50, kRoadRow}, 400);
+    Drive(1);
+    car->speed = 40;
+    auto const seen = [this] {
+        Matrix4 const body = car->CameraOrientation();
+        return FixedAtan2(body.m[0][2], body.m[2][2]).Floor();
+    };
+    auto const steps = [&](int count) {
+        int hardest = 0, hardestSeen = 0;
+        for (int i = 0; i < count; ++i) {
+            int const before = car->heading, seenBefore = seen();
+            driver.throttle = 40, Drive(1);
+            hardest = std::max(hardest, std::abs(ShortWay(car->heading - before)));
+            hardestSeen = std::max(hardestSeen, std::abs(ShortWay(seen() - seenBefore)));
+        }
+        return std::pair(hardest, hardestSeen);
+    };
+    int hardest = 0;
+    while (server.Count(EventKind::kVehicleHit) == 0) {
+        auto const [turn, seenTurn] = steps(1);
+        EXPECT_LE(seenTurn, 150);
+        hardest = std::max(hardest, turn);
+    }
+    EXPECT_GE(hardest, 400);
+    EXPECT_LE(steps(30).second, 150);
+    EXPECT_NEAR(ShortWay(seen() - car->heading), 0, 2);
+}
+
+TEST_F(DrivingTest, WhoIsPutElsewhereAfterAHitLooksAheadAtOnce) {
+    for (int const again : {0, 1}) {
+        SCOPED_TRACE(again ? "a new life" : "put there");
+        PutCar({50, kRoadRow}, 900);
+        Drive(1);
+        car->unseenTurn = 400;
+        if (again)
+            car->Respawn();
+        else
+            car->restart = true;
+        Drive(1);
+        EXPECT_EQ(car->SeenHeading(), car->heading);
+    }
+}
+
 TEST_F(DrivingTest, ACarThatTouchesAWallDrivesAwayFromItButNotIntoIt) {
     City().BuildMap[44][kRoadRow] = 112;
     Build();

@@ -1,3 +1,4 @@
+#include "game/vehicles/car/car_angles.h"
 #include "game/vehicles/drivers/network_driver.h"
 #include "tests/vehicles/proving_ground.h"
 
@@ -91,6 +92,31 @@ TEST_F(NetworkCarsTest, PositionsThatComeInPairsStillMoveItEvenly) {
             Vector3 const before = copy->Position();
             copyDriver.Drive();
             EXPECT_NEAR(FixedDistance(before, copy->Position()).ToDouble(), stride, stride / 10);
+        }
+    }
+}
+
+TEST_F(NetworkCarsTest, OneSeesAWallTurnACopyLittleByLittle) {
+    for (int x = 30; x < 80; ++x) City().BuildMap[x][kRoadRow - 1] = 112;
+    Build();
+    for (int const mph : {40, 60, 80, 100}) {
+        for (int angle = 310; angle < 600; angle += 70) {
+            SCOPED_TRACE(testing::Message() << mph << " mph, " << angle);
+            PutCar({40, kRoadRow}, 900);
+            Drive(1);
+            car->heading = 900 - angle;
+            car->speed = mph;
+            for (int i = 0; i < 10; ++i) FollowOneStep();
+            int hardest = 0;
+            for (int i = 0; i < 60; ++i) {
+                int const before = copy->SeenHeading();
+                driver.throttle = mph;
+                Drive(1);
+                FollowOneStep();
+                hardest = std::max(hardest, std::abs(ShortWay(copy->SeenHeading() - before)));
+            }
+            EXPECT_LE(hardest, 150);
+            EXPECT_EQ(copy->SeenHeading(), car->heading);
         }
     }
 }

@@ -17,6 +17,7 @@
 #include "game/vehicles/upper_floors.h"
 #include "game/world/cells.h"
 #include "game/world/city_grids.h"
+#include "game/world/land/surface.h"
 #include "game/world/land/terrain.h"
 #include "tests/stand_ins/quiet_floors.h"
 #include "tests/stand_ins/stock_car.h"
@@ -136,7 +137,7 @@ protected:
         car->isPlayerCar = true;
         GroundPoint const centre = TileCentre(tile);
         car->heading = heading;
-        car->SetPosition({centre.x, GetSurfaceHeightAt(centre.x, 1000_fx, centre.z), centre.z});
+        car->SetPosition({centre.x, GetSurfaceHeightAt(centre.x, centre.z), centre.z});
         car->SetEngineRunning(true);
     }
     void Drive(int steps) {

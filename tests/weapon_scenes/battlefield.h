@@ -73,7 +73,7 @@ public:
     static void Put(IVehicle& car, double tileX, double tileY, int headingTenths) {
         Fixed const x = Fixed::FromDouble(64 * tileX - 8192), z = Fixed::FromDouble(8192 - 64 * tileY);
         car.UnlinkFromCell();
-        car.SetPosition({x, GetSurfaceHeightAt(x, Fixed(), z), z});
+        car.SetPosition({x, GetSurfaceHeightAt(x, z), z});
         car.heading = headingTenths;
         car.speed = 0;
         car.restart = true;

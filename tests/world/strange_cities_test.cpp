@@ -4,6 +4,7 @@
 #include "game/base/random.h"
 #include "game/world/cells.h"
 #include "game/world/course/course.h"
+#include "game/world/land/solid.h"
 #include "game/world/land/surface.h"
 #include "game/world/land/terrain.h"
 #include "game/world/network_city_file.h"
@@ -42,10 +43,11 @@ TEST(StrangeCityTest, ACityOfNonsenseCanBeDrivenThrough) {
             for (int j = -64; j < 192; j += 5) {
                 GroundPoint const at = TileCentre({i, j});
                 Vector3 const position{at.x + 7_fx, Fixed::FromInt(i * j & 511), at.z - 31.99_fx};
-                SurfaceAt const surface = FindSurface(position);
-                EXPECT_GE(surface.height, 0_fx);
-                EXPECT_LT(surface.height, 10000_fx);
-                GetGroundLevel(position.x, position.z);
+                for (Fixed const height :
+                     {GetSurfaceHeightAt(position.x, position.z), OpenSpaceAt(position).floor}) {
+                    EXPECT_GE(height, 0_fx);
+                    EXPECT_LT(height, 10000_fx);
+                }
                 IsUnderOverpass(position, 5_fx);
             }
             Tile const from{i & 127, 5}, to{90, i * 7 & 127};

@@ -34,16 +34,6 @@ protected:
     std::unique_ptr<CityGrids> city_;
 };
 
-TEST_F(SurfaceTest, FlatGround) {
-    Build();
-    TerrainAt const ground = GetTerrain(-4000.3_fx, 4000.7_fx);
-    EXPECT_EQ(ground.height, 160_fx);
-    EXPECT_TRUE(ground.flat);
-    EXPECT_EQ(GetSurfaceTopAt(-4000_fx, 4000_fx), 160_fx);
-    EXPECT_EQ(FindSurface(Above({5, 5}, 500)).kind, SurfaceKind::kGround);
-}
-
-// Land that rises by a level per tile toward higher x.
 TEST_F(SurfaceTest, SlopesAreContinuousAcrossTilesAndDiagonals) {
     for (int x = 0; x < kCitySide; ++x) {
         for (int y = 0; y < kCitySide; ++y)
@@ -61,82 +51,33 @@ TEST_F(SurfaceTest, SlopesAreContinuousAcrossTilesAndDiagonals) {
               0.1_fx);
     EXPECT_LE(Abs(GetTerrainHeight(-5000_fx, line) - GetTerrainHeight(-5000_fx, line - Fixed::FromRaw(1))),
               0.1_fx);
-    EXPECT_FALSE(GetTerrain(-5000_fx, 4900_fx).flat);
 }
 
-TEST_F(SurfaceTest, RoadsCarryACarOnTheirModel) {
-    city_->BuildMap[5][5] = 33;
-    Build();
-    EXPECT_EQ(FindSurface(Above({5, 5}, 161)).kind, SurfaceKind::kSlopedRoad);
-    EXPECT_EQ(GetGroundLevel(TileCentre({5, 5}).x, TileCentre({5, 5}).z), 161_fx);
-    // From far below only the ground of the tile is there.
-    EXPECT_EQ(GetSurfaceHeight(Above({5, 5}, 150), SurfaceKind::kGround), 160_fx);
-    EXPECT_EQ(GetSurfaceHeight(Above({5, 5}, 150), SurfaceKind::kSlopedRoad), 161_fx);
-}
-
-TEST_F(SurfaceTest, NothingLandsInsideAHillBesideAShrub) {
-    for (int x = 0; x < kCitySide; ++x)
-        for (std::uint16_t& altitude : city_->AltMap[x]) altitude = static_cast<std::uint16_t>(x / 5);
-    city_->BuildMap[49][50] = 1;
-    Build();
-    GroundPoint const centre = TileCentre({49, 50});
-    for (int aside = -31; aside < 32; ++aside) {
-        Fixed const x = centre.x + Fixed::FromInt(aside);
-        EXPECT_GE(GetSurfaceTopAt(x, centre.z), GetTerrainHeight(x, centre.z)) << aside;
-    }
-}
-
-TEST_F(SurfaceTest, RoofsCountOnlyFromAbove) {
-    models_.Add(BoxModel(2000, 64, 500));
-    city_->BuildMap[5][5] = 112;
-    Build();
-    CellAt({5, 5}).objects->object = FindObject(2000);  // a tower of 500 units
-    struct {
-        int y;
-        SurfaceKind kind;
-        int height;
-    } const cases[] = {
-        {700, SurfaceKind::kGround, 660}, {658, SurfaceKind::kGround, 660}, {655, SurfaceKind::kGround, 160},
-        {655, SurfaceKind::kUpper, 660},  {652, SurfaceKind::kUpper, 160},  {160, SurfaceKind::kGround, 160},
-    };
-    for (auto const& c : cases) {
-        EXPECT_EQ(GetSurfaceHeight(Above({5, 5}, c.y), c.kind), Fixed::FromInt(c.height)) << c.y;
-    }
-}
-
-TEST_F(SurfaceTest, ATunnelHasTwoLevels) {
+// A street on the land and one that climbs, a hill with a tunnel and a street over it, and open land.
+TEST_F(SurfaceTest, ThingsLieOnTheRoadOfATileElseInItsTunnelElseOnTheLand) {
+    models_.Add(BoxModel(2000, 64, 40));
+    city_->BuildMap[5][5] = city_->BuildMap[7][5] = city_->BuildMap[26][40] = 30;
     PlaceTunnel();
     Build();
-    Vector3 const inside = Above({25, 40}, 162);
-    EXPECT_EQ(FindSurface(inside).kind, SurfaceKind::kTunnel);
-    EXPECT_EQ(GetSurfaceHeight(inside, SurfaceKind::kTunnel), 160_fx);
-    EXPECT_EQ(GetSurfaceHeight(inside, SurfaceKind::kGround), 320_fx);
-    EXPECT_EQ(GetOverpassDeckAbove({25, 40}, inside), 160_fx);
-    EXPECT_EQ(GetOverpassDeckAbove({25, 40}, Above({25, 40}, 171)), 0_fx);
-    EXPECT_TRUE(IsUnderOverpass(inside, 5_fx));
-    EXPECT_FALSE(IsUnderOverpass(Above({25, 40}, 184), 5_fx));
-    EXPECT_FALSE(IsUnderOverpass(Above({26, 50}, 162), 5_fx));
-
-    Vector3 const mouth = Above({20, 40}, 162);
-    EXPECT_EQ(FindSurface(mouth).kind, SurfaceKind::kTunnelMouth);
-    EXPECT_EQ(GetSurfaceHeight(mouth, SurfaceKind::kTunnelMouth), 160_fx);
-    EXPECT_EQ(GetSurfaceHeight(mouth, SurfaceKind::kUpper), 192_fx);
-    EXPECT_TRUE(IsUnderOverpass(mouth, 5_fx));
-}
-
-TEST_F(SurfaceTest, BeyondTheCityThereIsOnlyLand) {
-    Build();
-    for (GroundPoint const p : {GroundPoint{10_fx, 4000_fx}, {-4000_fx, 0_fx}, {-8200_fx, 4000_fx}}) {
-        SurfaceAt const surface = FindSurface({p.x, 9000_fx, p.z});
-        EXPECT_EQ(surface.kind, SurfaceKind::kOffCity);
-        EXPECT_EQ(surface.height, GetTerrainHeight(p.x, p.z));
+    CellAt({7, 5}).objects->object = FindObject(2000);
+    struct {
+        Tile tile;
+        int height;
+    } const cases[] = {{{5, 5}, 161},   {{7, 5}, 200},   {{25, 40}, 160},
+                       {{26, 40}, 321}, {{25, 39}, 320}, {{9, 9}, 160}};
+    for (auto const& c : cases) {
+        auto const [x, z] = TileCentre(c.tile);
+        EXPECT_EQ(GetSurfaceHeightAt(x, z), Fixed::FromInt(c.height)) << c.tile.x << ", " << c.tile.y;
     }
 }
 
-TEST_F(SurfaceTest, TilesWithoutModelsAnswerWithTheirGround) {
-    city_->BuildMap[5][5] = 110;
+TEST_F(SurfaceTest, ABodyIsInATunnelBelowItsCeilingOnly) {
+    PlaceTunnel();
     Build();
-    EXPECT_EQ(GetCellObjectHeight(TileCentre({5, 5}).x, TileCentre({5, 5}).z), 160_fx);
+    EXPECT_TRUE(IsUnderOverpass(Above({25, 40}, 162), 5_fx));
+    EXPECT_FALSE(IsUnderOverpass(Above({25, 40}, 184), 5_fx));
+    EXPECT_FALSE(IsUnderOverpass(Above({26, 50}, 162), 5_fx));
+    EXPECT_TRUE(IsUnderOverpass(Above({20, 40}, 162), 5_fx)) << "its mouth";
 }
 
 }  // namespace

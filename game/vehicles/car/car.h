@@ -46,7 +46,7 @@ public:
     // For the camera.
     Vector3 CameraPosition() const override { return Position(); }
     Matrix4 CameraOrientation() const override;
-    int HeadingTenths() const override { return heading; }
+    int HeadingTenths() const override { return SeenHeading(); }
     Situation CameraSituation() const override;
     bool InReverse() const override { return inReverse; }
     int Speed() const override { return speed; }

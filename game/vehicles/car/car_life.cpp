@@ -13,6 +13,7 @@
 #include "game/vehicles/drivers/player_driver.h"
 #include "game/vehicles/physics/car_space.h"
 #include "game/vehicles/upper_floors.h"
+#include "game/world/land/surface.h"
 
 namespace tarmavox {
 namespace {
@@ -81,7 +82,7 @@ void CCar::Respawn() {
     model_->ClearDamage();
     UpdateStatusColors();
     for (AmmoSlot& slot : ammoSlots) slot.count = 0;
-    gear = pitch = roll = 0;
+    gear = pitch = roll = unseenTurn = 0;
     // Another player's car comes back where its own player puts it.
     if (GetDriver()->Kind() != DriverKind::kNetwork) PlaceOnRoad();
 
@@ -130,7 +131,7 @@ void CCar::PlaceOnRoad() {
     auto const [s, c] = SinCos(Fixed::FromInt(heading));
     GroundPoint const centre = TileCentre(tile);
     Fixed const x = centre.x + c * 16_fx, z = centre.z - s * 16_fx;
-    JumpTo({x, GetSurfaceHeightAt(x, Fixed(), z), z});
+    JumpTo({x, GetSurfaceHeightAt(x, z), z});
     driver.steering = 0;
     driver.throttle = 0;
     speed = 0;

@@ -129,6 +129,7 @@ void CCar::Restart() {
         pitch = roll = 0;
         previousPosition_ = Position();
     }
+    unseenTurn = 0;
     SelectFirstWeapon();
     UpdateGroundContact();
     heading = WrapTenths(heading);

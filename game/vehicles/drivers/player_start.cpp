@@ -9,6 +9,7 @@
 #include "game/vehicles/upper_floors.h"
 #include "game/vehicles/vehicle.h"
 #include "game/world/city_grids.h"
+#include "game/world/land/surface.h"
 #include "game/world/roads/roads.h"
 
 namespace tarmavox {
@@ -58,7 +59,7 @@ void PlacePlayerAtStart() {
 
 void PlaceVehicleOnTile(IVehicle& vehicle, Tile tile) {
     GroundPoint const centre = TileCentre(tile);
-    vehicle.GetDriver()->PlaceVehicle({centre.x, GetSurfaceHeightAt(centre.x, Fixed(), centre.z), centre.z});
+    vehicle.GetDriver()->PlaceVehicle({centre.x, GetSurfaceHeightAt(centre.x, centre.z), centre.z});
 }
 
 }  // namespace tarmavox

@@ -37,7 +37,7 @@ void Aim(WeaponEntry& weapon, IVehicle const& car) {
     Vector3 const& place = car.Position();
     weapon.context->SetDirection(body.m[0][2].ToDouble(), body.m[1][2].ToDouble(), body.m[2][2].ToDouble());
     weapon.context->SetPosition(place.x.ToDouble(), place.y.ToDouble(), place.z.ToDouble());
-    weapon.context->SetOrientation(car.heading * 0.1, car.pitch * 0.1, car.roll * 0.1);
+    weapon.context->SetOrientation(car.SeenHeading() * 0.1, car.pitch * 0.1, car.roll * 0.1);
 }
 
 }  // namespace

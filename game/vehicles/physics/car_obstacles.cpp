@@ -203,7 +203,7 @@ void CCar::MeetWall(Vector3 const& lastGood, Angle direction, Vector3 const& alo
     // The hit itself at once; then gently, or the nose would shake.
     int const turn = scrapes ? wayOn->turn / 4 : isFlat ? wayOn->turn : touch.turn * kTurnOnWall;
     int const turned = WrapTenths(heading + turn);
-    if (pointsAt(turned) <= pointsAt(heading)) heading = turned;
+    if (pointsAt(turned) <= pointsAt(heading)) heading = turned, unseenTurn += turn;
     step_.touch = touch;
     step_.wallHit = true;
     // Or what pushed it there would push it again and again. In the air it may still come over the wall.

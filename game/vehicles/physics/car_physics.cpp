@@ -470,12 +470,13 @@ void CCar::UpdateWaterEffects() {
 }
 
 void CCar::BuildModelMatrix() {
+    unseenTurn = unseenTurn * 3 / 4;
     int shownPitch = pitch;
     if (!IsBetweenTenths(pitch, 750, 2850) && !IsBetweenTenths(roll, 600, 3000)) {
         int const dip = spinOutTimer != Fixed() ? bodyPitch_ / 2 : bodyPitch_;
         shownPitch += inReverse ? -dip : dip;
     }
-    Fixed const sh = Sine(heading), ch = Cosine(heading);
+    Fixed const sh = Sine(SeenHeading()), ch = Cosine(SeenHeading());
     Fixed const sp = -Sine(shownPitch), cp = Cosine(shownPitch);
     Fixed const sr = Sine(roll), cr = Cosine(roll);
     Matrix4 body = Matrix4::Identity();

@@ -10,6 +10,7 @@
 #include "game/vehicles/upper_floors.h"
 #include "game/world/cells.h"
 #include "game/world/city_grids.h"
+#include "game/world/land/surface.h"
 
 namespace tarmavox {
 namespace {

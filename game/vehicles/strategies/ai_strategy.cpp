@@ -110,7 +110,7 @@ StartLevel LevelOf(IVehicle const& car) {
     if (IsInTunnel(car.surface)) return StartLevel::kTunnel;
     auto const [x, y, z] = car.Position();
     Tile const tile = car.GetTile();
-    bool const onHighway = IsHighwayDeck(CodeAt(tile)) && y + 8_fx >= GetCellObjectHeight(x, z);
+    bool const onHighway = IsHighwayDeck(CodeAt(tile)) && y + 8_fx >= GetSurfaceHeightAt(x, z);
     return onHighway ? StartLevel::kHighway : StartLevel::kGround;
 }
 

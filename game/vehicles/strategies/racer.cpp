@@ -9,7 +9,6 @@
 #include "game/vehicles/drivers/ai_driver.h"
 #include "game/world/city_grids.h"
 #include "game/world/course/course.h"
-#include "game/world/land/surface.h"
 
 namespace tarmavox {
 namespace {
@@ -28,7 +27,7 @@ RacerAIStrategyType::RacerAIStrategyType(CAIDriver& owner)
 
 // A tunnel's road lies under other tiles.
 bool RacerAIStrategyType::IsOffRoad() const {
-    return !IsOnRoad(CarTile()) && GetOverpassDeckAbove(CarTile(), Car().Position()) == Fixed();
+    return !IsOnRoad(CarTile()) && !IsInTunnel(Car().surface);
 }
 
 // To the next gate. What he reaches along the last road does; off it he may come to one that leads nowhere.

@@ -101,7 +101,7 @@ bool AmmoManager::SpawnAmmoPack(AmmoPack const& pack, int scatteredBy) {
     item.flags |= MoverFlag::kAmmoPack;
     item.owner = static_cast<std::int16_t>(serial);
     item.radius += kExtraReach;
-    SetPositionOf(object, ToReal({x, GetSurfaceHeightAt(x, Fixed(), z), z}));
+    SetPositionOf(object, ToReal({x, GetSurfaceHeightAt(x, z), z}));
     ++size->placed;
     ++scattered_[scatteredBy];
     serials_.emplace(pack, serial);

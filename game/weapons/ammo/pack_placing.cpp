@@ -31,8 +31,7 @@ Fixed DropOffset() {
 bool FallsInPlace(Vector3 const& thrown) {
     constexpr Fixed kNearly = 3_fx;
     OpenSpace const space = OpenSpaceAt(thrown);
-    return space.Holds(thrown.y) &&
-           Abs(space.floor - GetSurfaceHeightAt(thrown.x, Fixed(), thrown.z)) <= kNearly;
+    return space.Holds(thrown.y) && Abs(space.floor - GetSurfaceHeightAt(thrown.x, thrown.z)) <= kNearly;
 }
 
 GroundPoint DropPointAround(IVehicle const& wreck) {

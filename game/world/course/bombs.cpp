@@ -54,7 +54,7 @@ ArmedBombs::ArmedBomb::ArmedBomb(Vector3 const& position, int delayMs)
 
 void ArmedBombs::ArmBomb(Tile tile, int delayMs) {
     auto const [x, z] = TileCentre(tile);
-    bombs_.emplace_back(Vector3{x, GetCellObjectHeight(x, z), z}, delayMs);
+    bombs_.emplace_back(Vector3{x, GetSurfaceHeightAt(x, z), z}, delayMs);
 }
 
 void ArmedBombs::Step() {

@@ -74,7 +74,7 @@ void CCourse::LoadCheckpoints() {
         // Two panels that cross each other.
         for (Angle const turn : {450_fx, -450_fx}) {
             Vector3 position = CellOrigin(CellAt(checkpoint.tile));
-            position.y = GetCellObjectHeight(position.x, position.z);
+            position.y = GetSurfaceHeightAt(position.x, position.z);
             Matrix4 orientation = Matrix4::Identity();
             MatrixRotateY(turn, orientation);
             checkpointMarkers_.emplace_back(kCheckpointMesh, position, 0, orientation);

@@ -41,7 +41,7 @@ int PackageWorth(Tile tile) {
 
 Vector3 MarkerPosition(Tile tile) {
     auto const [x, z] = TileCentre(tile);
-    return {x, GetCellObjectHeight(x, z), z};
+    return {x, GetSurfaceHeightAt(x, z), z};
 }
 
 int CountRoadsBeside(Tile tile) {

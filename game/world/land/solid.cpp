@@ -14,8 +14,6 @@
 namespace tarmavox {
 namespace {
 
-constexpr Fixed kTunnelRoom = 28_fx;
-constexpr Fixed kTunnelWall = 30_fx;    // from the middle of its tile
 constexpr Fixed kDeckThickness = 5_fx;  // of decks that are open from below
 
 bool IsSolidModel(CellObject const& model) {

@@ -187,7 +187,7 @@ int CityScene::EntryFor(Tile tile, CellItem const& item) const {
     int const place = PlaceInWindow(tile);
     if (place == kNone) return kNone;
     bool const isBelow = viewer_.driving && tunnelEntries_[place] != kNone &&
-                         GetOverpassDeckAbove(tile, item.position) != Fixed();
+                         item.position.y < GetOverpassDeckHeight(tile) + kTunnelRoom;
     return isBelow ? tunnelEntries_[place] : entries_[place];
 }
 

@@ -58,11 +58,10 @@ CityCell* TunnelCells::MakeDeckCell(Tile tile) {
 }
 
 bool TunnelCells::IsOpenTo(CityCell const& tunnel, Eye const& eye) const {
-    constexpr Fixed kHalfWidth = 30_fx, kHeight = 28_fx;
     if (IsUnderOverpass(eye.position, Fixed())) return true;
     Vector3 const offset = eye.position - CellOrigin(tunnel);
-    bool const inLine = Abs(offset.x) < kHalfWidth || Abs(offset.z) < kHalfWidth;
-    return inLine && offset.y >= Fixed() && offset.y < kHeight;
+    bool const inLine = Abs(offset.x) < kTunnelWall || Abs(offset.z) < kTunnelWall;
+    return inLine && offset.y >= Fixed() && offset.y < kTunnelRoom;
 }
 
 }  // namespace tarmavox

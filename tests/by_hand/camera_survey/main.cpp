@@ -243,8 +243,7 @@ private:
 
     void Begin(Tile tile, int heading, int seed) {
         GroundPoint const centre = TileCentre(tile);
-        beginner_.Begin({centre.x, GetSurfaceHeightAt(centre.x, Fixed(), centre.z), centre.z}, heading % 3600,
-                        seed);
+        beginner_.Begin({centre.x, GetSurfaceHeightAt(centre.x, centre.z), centre.z}, heading % 3600, seed);
         beginner_.Hold({});
         for (int step = 0; step < 100; ++step) Follow();
         sinceCrest_ = kCrestSteps;

@@ -11,7 +11,7 @@
 #include "game/world/city_grids.h"
 #include "game/world/city_services.h"
 #include "game/world/engine_resources.h"
-#include "game/world/land/surface.h"
+#include "game/world/land/solid.h"
 #include "game/world/land/terrain.h"
 #include "game/world/view/city_models.h"
 #include "game/world/view/city_view.h"
@@ -76,7 +76,7 @@ void CityFlight::Draw(Viewpoint const& from) {
         SetViewDistance(ViewDistanceOfGround());
     }
     Fixed const x = Fixed::FromDouble(64 * from.x - 8192), z = Fixed::FromDouble(8192 - 64 * from.y);
-    Draw({x, GetSurfaceTopAt(x, z) + Fixed::FromDouble(from.height), z},
+    Draw({x, OpenSpaceAt({x, kOpenSky, z}).floor + Fixed::FromDouble(from.height), z},
          MakeRotationMatrix(Fixed::FromDouble(from.headingTenths), Fixed::FromDouble(from.pitchTenths),
                             Angle()),
          {});

@@ -5,7 +5,6 @@
 #include "game/world/cells.h"
 #include "game/world/city_grids.h"
 #include "game/world/land/solid.h"
-#include "game/world/land/surface.h"
 #include "game/world/mover_flags.h"
 
 namespace tarmavox {
@@ -37,16 +36,18 @@ bool IsInTheWay(CityCell const& cell, Vector3 const& place) {
     return false;
 }
 
+// A roof too, or a deck.
+Fixed GroundAt(Fixed x, Fixed z) {
+    return OpenSpaceAt({x, kOpenSky, z}).floor;
+}
+
 // How far the ground rises under a car, along x and along z.
 struct Slope {
     Fixed alongX, alongZ;
 };
 Slope SlopeAt(Vector3 const& place) {
-    return {
-        (GetSurfaceTopAt(place.x + kHalfLength, place.z) - GetSurfaceTopAt(place.x - kHalfLength, place.z)) /
-            2,
-        (GetSurfaceTopAt(place.x, place.z + kHalfLength) - GetSurfaceTopAt(place.x, place.z - kHalfLength)) /
-            2};
+    return {(GroundAt(place.x + kHalfLength, place.z) - GroundAt(place.x - kHalfLength, place.z)) / 2,
+            (GroundAt(place.x, place.z + kHalfLength) - GroundAt(place.x, place.z - kHalfLength)) / 2};
 }
 
 // Things that stick in each other have no right order.
@@ -55,7 +56,7 @@ bool IsFree(Vector3 const& place, Slope const& slope) {
         for (int const north : {-1, 1}) {
             Fixed const x = place.x + kHalfLength * east, z = place.z + kHalfLength * north;
             Fixed const ground = place.y + slope.alongX * east + slope.alongZ * north;
-            if (Abs(GetSurfaceTopAt(x, z) - ground) > 1_fx || IsInTheWay(CellAt(x, z), place)) return false;
+            if (Abs(GroundAt(x, z) - ground) > 1_fx || IsInTheWay(CellAt(x, z), place)) return false;
             for (CellItem const* other = CellAt(x, z).movers; other; other = other->next) {
                 if (FixedFastLength(other->position - place) < 2 * kHalfLength) return false;
             }
@@ -79,7 +80,7 @@ void ParkedCars::Park() {
         GroundPoint const centre = TileCentre(tile);
         Fixed const x = centre.x + Fixed::FromInt(random.Next() % 63 - 31),
                     z = centre.z + Fixed::FromInt(random.Next() % 63 - 31);
-        Vector3 const place{x, GetSurfaceTopAt(x, z), z};
+        Vector3 const place{x, GroundAt(x, z), z};
         Slope const slope = SlopeAt(place);
         if (!IsFree(place, slope)) continue;
         Car& car = *cars_.emplace_back(std::make_unique<Car>());

@@ -24,6 +24,7 @@
 #include "game/vehicles/upper_floors.h"
 #include "game/world/city_import.h"
 #include "game/world/land/solid.h"
+#include "game/world/land/surface.h"
 #include "tests/by_hand/city_flight/calm_surroundings.h"
 #include "tests/by_hand/city_flight/flight.h"
 #include "tests/stand_ins/quiet_floors.h"
@@ -59,7 +60,7 @@ public:
         car_ = dynamic_cast<CCar*>(PlayerVehicle());
         FitOut(*car_, body);
         Fixed const east = Fixed::FromDouble(64 * x - 8192), north = Fixed::FromDouble(8192 - 64 * y);
-        car_->SetPosition({east, GetSurfaceHeightAt(east, Fixed(), north), north});
+        car_->SetPosition({east, GetSurfaceHeightAt(east, north), north});
         car_->heading = heading;
         car_->restart = true;
         car_->SetEngineRunning(true);
@@ -104,7 +105,7 @@ private:
                     car_->roll, wheels, VehicleState{car_->surface, car_->life}.Number(),
                     car_->GetDriver()->throttle, car_->GetDriver()->steering, server_.damage,
                     FixedDistance({at.x, {}, at.z}, {eye.x, {}, eye.z}).ToDouble(), (eye.y - at.y).ToDouble(),
-                    (eye.y - GetSurfaceTopAt(eye.x, eye.z)).ToDouble());
+                    (eye.y - OpenSpaceAt({eye.x, kOpenSky, eye.z}).floor).ToDouble());
         if (every_ > 0 && step_ % every_ == 0) {
             flight.Look(eye, matrix, {car_->GetModel()->Parts(), true});
             char name[16];
