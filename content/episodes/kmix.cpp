@@ -52,7 +52,7 @@ Episode NoonOrThereabouts() {
                   "of the picture.",
                   {Enter({0, 0}, {127, 59}), Enter({0, 73}, {127, 127})},
                   "You have left the picture.",
-                  "The picture ends at the next street. Back to Main Street."}},
+                  "Back to Main Street. The picture ends at the next one."}},
         .win = "Now ride into the sunset. It is behind the bus station.",
         .lose = "Noon is over. So is the money.",
     };

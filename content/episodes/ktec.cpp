@@ -58,7 +58,7 @@ Episode Flour() {
         .lost = {{"And not past City Hall, dear, or I shall get no further. Not with my knees.",
                   {Enter({61, 51}, {68, 58})},
                   "Ninety-six steps. I shall sit here a while.",
-                  "City Hall is ahead, dear. Turn off. My knees can feel it."}},
+                  "City Hall is ahead, dear. Turn off, or carry me."}},
         .win = "They tell me it was never that sort of windmill.",
         .lose = "Too late for flour. We'll have soup.",
     };
