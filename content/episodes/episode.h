@@ -140,6 +140,8 @@ struct Loss {
     std::string warning;
     std::vector<Event> when;
     std::string lastWord;  // of the host
+    // What he calls while there is still time to turn round, where it is lost by driving somewhere.
+    std::string call = {};
 };
 
 // It starts on its first gate. Rivals get in the way; only the clock wins against the player.

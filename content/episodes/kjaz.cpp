@@ -73,7 +73,8 @@ Episode NoThankYou() {
         .cars = {Cars(2, kHunter, 1).At({116, 60}).Back()},
         .lost = {{"Two bags could be an accident. Three are a bribe, and the end.",
                   {Earn(1'000)},
-                  "Every man has his price. His was three bags."}},
+                  "Every man has his price. His was three bags.",
+                  "That was the second bag. He could never explain a third."}},
         .win = "Three stamps and clean gloves. The office had moved.",
         .lose = "The form expired. He sent his condolences.",
     };

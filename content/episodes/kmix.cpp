@@ -51,7 +51,8 @@ Episode NoonOrThereabouts() {
         .lost = {{"Stay near Main Street: the rest of the town has not been paid for, and there you are out "
                   "of the picture.",
                   {Enter({0, 0}, {127, 59}), Enter({0, 73}, {127, 127})},
-                  "You have left the picture."}},
+                  "You have left the picture.",
+                  "Back to Main Street. The picture ends at the next one."}},
         .win = "Now ride into the sunset. It is behind the bus station.",
         .lose = "Noon is over. So is the money.",
     };
@@ -105,7 +106,8 @@ Episode DoNotDeliver() {
                  {Near({116, 50}), {Cars(2, kHunter, 1).At({66, 75}).Mph(60)}}},
         .lost = {{"For once, do not deliver: if the enemy gets the plans, all is lost.",
                   {Deliver(1)},
-                  "The enemy thanks you and has signed for it."}},
+                  "The enemy thanks you and has signed for it.",
+                  "The enemy is on this road. Turn round, or he gets the plans."}},
         .win = "The plans are safe. They are for a conservatory.",
         .lose = "A spy who is late is called a tourist.",
     };

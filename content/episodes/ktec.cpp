@@ -57,7 +57,8 @@ Episode Flour() {
         .cars = {Cars(3, kCop, 1).WhoAllow(40)},
         .lost = {{"And not past City Hall, dear, or I shall get no further. Not with my knees.",
                   {Enter({61, 51}, {68, 58})},
-                  "Ninety-six steps. I shall sit here a while."}},
+                  "Ninety-six steps. I shall sit here a while.",
+                  "City Hall is ahead, dear. Turn off, or carry me."}},
         .win = "They tell me it was never that sort of windmill.",
         .lose = "Too late for flour. We'll have soup.",
     };
@@ -82,7 +83,8 @@ Episode Sugar() {
         .then = {{Near({35, 105}), {Cars(3, kHunter, 1).At({24, 109})}}},
         .lost = {{"There is football on the island. If we go that way, we shan't get out again.",
                   {Enter({54, 75}, {74, 93})},
-                  "Stuck behind the football. Such language."}},
+                  "Stuck behind the football. Such language.",
+                  "This is the way to the football, dear. Turn round."}},
         .win = "One lump or two hundred?",
         .lose = "The oven has gone cold, dear.",
     };
@@ -92,7 +94,7 @@ Episode Lemons() {
     return {
         .title = "4. Lemons",
         .city = kIslaReplay,
-        .start = {47, 96},
+        .start = {60, 75},
         .clock = Time(6, 30),
         .award = 8'000,
         .par = 45,
@@ -100,11 +102,11 @@ Episode Lemons() {
             "Three young speeders have bought every lemon on the island, for the Committee. They are showing "
             "off on the beaches, one on each. Have a gun fitted, dear, and I shall have a word with all "
             "three.",
-        .goal = {Go({29, 60}, "A word at the west beach"), Go({60, 28}, "A word at the north beach"),
-                 Go({103, 60}, "A word at the east beach"), Wreck(3, kSpeeder)},
+        .goal = {Wreck(3, kSpeeder)},
         .cars = {Cars(1, kSpeeder, 0).At({29, 60}).Mph(30).Leash(6),
                  Cars(1, kSpeeder, 1).At({60, 28}).Mph(30).Leash(6),
                  Cars(1, kSpeeder, 2).At({103, 60}).Mph(30).Leash(6), Cars(2, kCop, 1)},
+        .then = {{Wreck(1, kSpeeder).EveryTime().Banner("squeezed")}},
         .lost = {{"Not with the police, dear: if we wreck one of them, it's over.",
                   {Wreck(1, kCop)},
                   "I had my reading glasses on."}},

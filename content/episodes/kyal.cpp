@@ -101,7 +101,8 @@ Episode ThisSideUp() {
         .lost = {{"The straight road passes the hospital. Go round: if they see you, they keep you in, and "
                   "it is over.",
                   {Enter({61, 76}, {68, 83})},
-                  "You woke the whole ward. One of them got up and left."}},
+                  "You woke the whole ward. One of them got up and left.",
+                  "The hospital is ahead. Turn off, or they keep you in."}},
         .win = "It was glass when it left. Mrs Ombler? Try Slip Road.",
         .lose = "They have got used to drinking from the tap.",
     };

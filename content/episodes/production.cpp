@@ -1,10 +1,12 @@
 #include "content/episodes/production.h"
 
+#include <algorithm>
 #include <stdexcept>
 #include <utility>
 
 #include "content/episodes/rules.h"
 #include "game/base/letters.h"
+#include "game/career/scenarios/tile_area.h"
 
 namespace content::episodes {
 namespace {
@@ -12,6 +14,9 @@ namespace {
 using namespace tarmavox;
 
 constexpr std::uint32_t kAmmoPercent = 3, kSecondsBetweenPacks = 1;
+// From a place that loses, the host calls at a distance at which there mostly is a street to turn off, and
+// never as far as the start.
+constexpr int kCallTiles = 12, kTilesFromStart = 2;
 constexpr char kStepSound[] = "chkpoint.wav", kStepBanner[] = "done", kGateLabel[] = "Next gate:";
 
 std::string Minutes(int seconds) {
@@ -107,11 +112,42 @@ private:
         for (Loss const& loss : episode_.lost) {
             // What must happen several times sounds the same each time, so its own line is the spoken one.
             std::string const& ownLine = loss.when.at(0).event.m_message0;
-            std::string const sound = Record("lose" + std::to_string(&loss - episode_.lost.data() + 1),
-                                             channel_.loseHost, ownLine.empty() ? loss.lastWord : ownLine);
+            std::string const number = std::to_string(&loss - episode_.lost.data() + 1);
+            std::string const sound =
+                Record("lose" + number, channel_.loseHost, ownLine.empty() ? loss.lastWord : ownLine);
+            AddCalls(loss, number);
             for (Event event : loss.when)
                 AddGroup(ScenarioEventGroup::kFail, {event.Sounds(sound)}, loss.lastWord, episode_.blasts);
         }
+    }
+
+    void AddCalls(Loss const& loss, std::string const& number) {
+        if (loss.call.empty()) return;
+        std::string const sound = Record("call" + number, channel_.loseHost, loss.call);
+        for (Event const& failure : loss.when)
+            for (Event& warning : WarningsOf(failure.event))
+                AddGroup(ScenarioEventGroup::kUndecisive, {warning.Says(loss.call).Sounds(sound)});
+    }
+
+    // Near the area, or near the address of any parcel; or with half the money.
+    std::vector<Event> WarningsOf(ScenarioEvent const& failure) const {
+        if (auto const area = TileArea::Of(failure)) return {ComeNear(*area)};
+        if (failure.m_trigger == ScenarioEvent::kCash) return {Earn(failure.m_triggerArgs.at(0) / 2)};
+        std::vector<Event> warnings;
+        for (Things const& things : episode_.road) {
+            for (ScenarioPackage const& thing : things) {
+                Tile const from{thing.m_tileX, thing.m_tileY}, to{thing.m_tile2X, thing.m_tile2Y};
+                if (from != to) warnings.push_back(ComeNear({to, to}));
+            }
+        }
+        return warnings;
+    }
+
+    Event ComeNear(TileArea const& area) const {
+        auto const [x, y] = episode_.start;
+        int const away = std::max({area.min.x - x, x - area.max.x, area.min.y - y, y - area.max.y});
+        int const reach = std::min(kCallTiles, away - kTilesFromStart);
+        return Enter(area.min + Tile{-reach, -reach}, area.max + Tile{reach, reach}).EveryTime();
     }
 
     void AddConsequence(Then const& then) {

@@ -18,6 +18,11 @@ constexpr int kTilesFromComeback = 10, kEndless = std::numeric_limits<int>::max(
 bool IsPlace(Event const& step) {
     return step.event.m_trigger == ScenarioEvent::kArea;
 }
+// Into an area, to an address or over a bag of money.
+bool IsLostByDriving(Event const& failure) {
+    return IsPlace(failure) || failure.event.m_trigger == ScenarioEvent::kDropOffs ||
+           failure.event.m_trigger == ScenarioEvent::kCash;
+}
 int Asked(Event const& step) {
     return step.event.m_triggerArgs.at(0);
 }
@@ -32,19 +37,8 @@ bool Covers(Event const& done, Event const& when) {
     return DriverOf(done) == DriverOf(when) && Asked(done) >= Asked(when);
 }
 
-// Hunters, rogues and bosses are on the map wherever they are. Others have to keep near a place of the goal.
-bool CanBeFound(Episode const& episode, Cars const& cars) {
-    int const driver = static_cast<int>(cars.group.m_strategyType);
-    if (driver == kHunter || driver == kRogue || driver == kBoss) return true;
-    return cars.group.m_chaseDelta != 0 && std::ranges::any_of(episode.goal, [&](Event const& step) {
-               return IsPlace(step) &&
-                      TileArea::Of(step.event)->Contains({cars.group.m_startX, cars.group.m_startY});
-           });
-}
-
-int CountOf(Episode const& episode, Cars const& cars, int driver) {
+int CountOf(Cars const& cars, int driver) {
     if (static_cast<int>(cars.group.m_strategyType) != driver || cars.group.m_timeOrGroup != 0) return 0;
-    if (!CanBeFound(episode, cars)) return 0;
     return cars.group.m_respawn ? kEndless : static_cast<int>(cars.group.m_count);
 }
 
@@ -52,14 +46,14 @@ int CountOf(Episode const& episode, Cars const& cars, int driver) {
 int CarsToWreck(Episode const& episode, std::size_t step) {
     int const driver = DriverOf(episode.goal[step]);
     int count = 0;
-    for (Cars const& cars : episode.cars) count = std::min(count + CountOf(episode, cars, driver), kEndless);
+    for (Cars const& cars : episode.cars) count = std::min(count + CountOf(cars, driver), kEndless);
     for (Then const& then : episode.then) {
         auto const before = episode.goal.begin() + static_cast<std::ptrdiff_t>(step);
         bool const hasHappened =
             (DriverOf(then.when) == driver && Asked(then.when) <= count) ||
             std::any_of(episode.goal.begin(), before, [&](Event const& e) { return Covers(e, then.when); });
         if (!hasHappened) continue;
-        for (Cars const& cars : then.cars) count = std::min(count + CountOf(episode, cars, driver), kEndless);
+        for (Cars const& cars : then.cars) count = std::min(count + CountOf(cars, driver), kEndless);
     }
     return count;
 }
@@ -134,8 +128,11 @@ bool IsDoneBeforeAllIsTaken(Episode const& episode) {
 
 std::string FaultOf(Episode const& episode) {
     if (episode.clock <= 0) return "has no clock";
-    for (Loss const& loss : episode.lost)
+    for (Loss const& loss : episode.lost) {
         if (loss.warning.empty()) return "can be lost in a way that its briefing hides";
+        if (loss.call.empty() && std::ranges::any_of(loss.when, IsLostByDriving))
+            return "can be lost by driving somewhere without a word on the way: " + loss.lastWord;
+    }
     if (episode.race.laps) return {};
 
     auto const& goal = episode.goal;

@@ -34,7 +34,7 @@ using Report = ScenarioReport;
 using enum ScenarioRunState;
 
 constexpr int kGoal = 1, kFail = 2, kOther = 3;
-constexpr int kCop = 0, kHunter = 1, kRacer = 2, kBoss = 6;
+constexpr int kCop = 0, kHunter = 1, kRacer = 2, kSpeeder = 4, kBoss = 6;
 constexpr int kMost = std::numeric_limits<int>::max();
 
 class ScenarioTest : public testing::Test {
@@ -490,6 +490,16 @@ TEST_F(ScenarioTest, OneLapEndsAtTheLastCheckpointAndSeveralAtTheFirst) {
     }
 }
 
+TEST_F(ScenarioTest, WhoWinsARaceReadsTheLastWordToo) {
+    MakeRace(1);
+    AddPlace(kGoal, {15, 20});
+    record.m_eventGroups[kGoal].m_message0 = "Round!";
+    Start();
+    Visit({{25, 10}, {30, 15}, {15, 20}});
+    Wait(6);
+    EXPECT_EQ(stage.boxes, Lines{"YOU WON!\n\nRound!"});
+}
+
 TEST_F(ScenarioTest, ARaceOfOneCheckpointKnowsNothingOfTheRaceBefore) {
     MakeRace(1);
     Start();
@@ -528,6 +538,26 @@ TEST_F(ScenarioTest, ThePanelListsWhatIsLeftUpToTheNextPlace) {
                      "Earn $380", "Drive to the zoo that lies to the Northeast",
                      "Package #1: Value: $150 (no time limit)", "Bomb will explode in 13 seconds."}));
     EXPECT_EQ(panel.Box(), (Rect{95, 128, 545, 272}));
+}
+
+TEST_F(ScenarioTest, PanelAndMapLeadToTheNearestOfThoseToBeWrecked) {
+    Add(kGoal, Event::kKills, {2, kSpeeder});
+    Add(kGoal, Event::kKills, {1, kHunter});
+    AddCars(1, kCop, 15, 12);
+    AddCars(1, kSpeeder, 15, 30);
+    AddCars(1, kSpeeder, 50, 10);
+    Start();
+    struct {
+        char const* line;
+        Tile marker;
+    } const cases[] = {{"Neutralize 2 Speeders Due South", {15, 30}},
+                       {"Neutralize 2 Speeders Due East", {50, 10}}};
+    for (auto const& c : cases) {
+        Wait(0.05);
+        EXPECT_EQ(PanelLines(), (Lines{"You've earned $0 so far", c.line, "Neutralize 1 Hunters"}));
+        EXPECT_EQ(stage.marker, c.marker);
+        DestroyVehicle(&Car(1));
+    }
 }
 
 TEST_F(ScenarioTest, InAFreeDriveThePanelShowsCashAndFrags) {

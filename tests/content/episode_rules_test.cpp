@@ -27,6 +27,7 @@ TEST(EpisodeRulesTest, WhatMisleadsThePlayerIsAFault) {
         void (*spoil)(Episode&);
     } const cases[] = {
         {"hides", [](Episode& e) { e.lost[0].warning.clear(); }},
+        {"without a word", [](Episode& e) { e.lost[0].when = {Enter(kFar, kFar)}; }},
         {"no clock", [](Episode& e) { e.clock = 0; }},
         {"has a place behind", [](Episode& e) { e.goal.push_back(Go(kFar, "Go home")); }},
         {"how many are left", [](Episode& e) { e.goal.push_back(Deliver(2, "Two parcels")); }},
@@ -34,11 +35,6 @@ TEST(EpisodeRulesTest, WhatMisleadsThePlayerIsAFault) {
         {"may not be there", [](Episode& e) { e.goal.push_back(Wreck(1, kBoss, "Stop the boss")); }},
         {"may not be there", [](Episode& e) { e.then.pop_back(); }},
         {"may not be there", [](Episode& e) { e.cars[0].After(Time(3, 00)); }},
-        {"may not be there",
-         [](Episode& e) {
-             e.cars.push_back(Cars(1, kSpeeder, 0).At(kFar).Leash(5));
-             e.goal.push_back(Wreck(1, kSpeeder, "Stop the speeder"));
-         }},
         {"doesn't lead",
          [](Episode& e) {
              e.road = {Parcel({30, 10}, kFar, 100)};

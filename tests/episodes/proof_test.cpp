@@ -1,5 +1,6 @@
 // Every shipped episode can be won at its par, and lost in each of its ways.
 #include <cstdio>
+#include <utility>
 
 #include "content/episodes/episodes.h"
 #include "game/career/player.h"
@@ -67,8 +68,11 @@ protected:
         panel_.Collect();
         ASSERT_GT(panel_.Lines().size(), kGoalsBegin);
         EXPECT_TRUE(panel_.Lines()[kGoalsBegin].starts_with(line)) << panel_.Lines()[kGoalsBegin];
-        auto const place = TileArea::Of(goals[0]);
-        EXPECT_EQ(stage.marker, place ? std::optional(place->Centre()) : std::nullopt) << line;
+        auto const place = GoalPlace(goals[0]);
+        EXPECT_TRUE(stage.marker == place || !TileArea::Of(goals[0])) << line;
+        // A car has driven on since it was marked, and may have come back to life.
+        bool const isSettled = std::exchange(hadPlace_, place.has_value()) == place.has_value();
+        EXPECT_TRUE(stage.marker.has_value() == place.has_value() || !isSettled) << line;
     }
 
     // From the garage to the decision.
@@ -109,6 +113,7 @@ private:
     ScenarioPanel panel_;
     std::string told_;
     std::size_t toldAt_ = 0;
+    bool hadPlace_ = false;
 };
 
 class EpisodeTest : public ProofTest, public testing::WithParamInterface<Slot> {};
@@ -171,7 +176,9 @@ TEST_P(EpisodeTest, EachFailGroupCanBeSetOff) {
                 TestDriver driver(kRecklessSpeed, failure.event);
                 Run(&driver);
                 failed = RunningScenario().GetRunState() == ScenarioRunState::kLost &&
-                         stage.Count(loss.lastWord) == 1;
+                         stage.Count(loss.lastWord) == 1 &&
+                         (loss.call.empty() || std::ranges::find(stage.messages, loss.call) <
+                                                   std::ranges::find(stage.messages, loss.lastWord));
                 LeaveCity();
             }
             EXPECT_TRUE(failed) << loss.warning;

@@ -278,8 +278,9 @@ void CRunningScenario::CheckCompletion() {
     CountCash(0);
     if (m_runState != ScenarioRunState::kRunning) return;
     if (m_laps != 0) {
-        if (race_.lap > m_laps) Decide(true);
-        return;
+        if (race_.lap <= m_laps) return;
+        auto const goal = m_eventGroups.find(GetCurrentGroup());
+        return Decide(true, goal == m_eventGroups.end() ? "" : goal->second.m_message0);
     }
     for (auto const& [id, group] : m_eventGroups) {
         bool const decides = m_goalGroups.contains(id) || m_failGroups.contains(id);

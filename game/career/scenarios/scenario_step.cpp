@@ -7,6 +7,7 @@
 #include "game/base/language.h"
 #include "game/base/step.h"
 #include "game/career/player.h"
+#include "game/career/scenarios/goal_line.h"
 #include "game/career/scenarios/running_scenario.h"
 #include "game/career/scenarios/scenario_host.h"
 #include "game/vehicles/drivers/player_driver.h"
@@ -92,10 +93,13 @@ void CRunningScenario::GuideToCheckpoint() {
     Course().MarkRouteTiles(guidanceTile_, m_checkpoints[race_.next], LevelOf(car));
 }
 
+// The next place to go to, or else what is asked for first.
 void CRunningScenario::MarkGoal() const {
-    ForEachGoal([](ScenarioEvent const& goal) {
-        if (auto const area = TileArea::Of(goal)) Above().dashboard->SetMapMarker(area->Centre());
+    ScenarioEvent const* marked = nullptr;
+    ForEachGoal([&](ScenarioEvent const& goal) {
+        if (!marked || TileArea::Of(goal)) marked = &goal;
     });
+    if (marked) Above().dashboard->SetMapMarker(GoalPlace(*marked));
 }
 
 }  // namespace tarmavox

@@ -28,10 +28,11 @@ std::string FormatResourceString(int textId, Values const&... values) {
     return FormatText(LocalText(textId), values...);
 }
 
-// With the way to a place that has a name.
+// With the way there. A place without a name tells its tile instead.
 std::string LineWithDirection(ScenarioEvent const& goal) {
-    auto const area = goal.m_label.empty() ? std::nullopt : TileArea::Of(goal);
-    return GoalLine(goal) + (area ? DirectionWords(PlayerVehicle()->GetTile(), area->Centre()) : "");
+    bool const tellsTile = goal.m_label.empty() && TileArea::Of(goal);
+    auto const place = tellsTile ? std::nullopt : GoalPlace(goal);
+    return GoalLine(goal) + (place ? DirectionWords(PlayerVehicle()->GetTile(), *place) : "");
 }
 
 std::string PackageLine(CoursePickup const& package, int number) {
