@@ -69,7 +69,7 @@ int ScreenBoxes::NextTouching(ScreenBox const& box, int from, int end) const {
 }
 
 void PaintingOrder::Clear() {
-    count_ = 0;
+    count_ = sortedCount_ = 0;
     boxes_.Clear();
     shapes_.clear();
     points_.clear();
@@ -188,7 +188,7 @@ void PaintingOrder::List(int place) {
     auto const reachesBehind = [&](float reach) { return reach > shape.nearest; };
     int const end =
         static_cast<int>(std::ranges::partition_point(reaches_, reachesBehind) - reaches_.begin());
-    for (int from = firstWaiting_; pairsLeft_ > 0;) {
+    for (int from = place < sortedCount_ ? sortedCount_ : firstWaiting_; pairsLeft_ > 0;) {
         int const other = boxes_.NextTouching(box, from, end);
         pairsLeft_ -= 1 + (other - from) / kBoxesForPair;
         if (other >= end) break;
