@@ -36,21 +36,30 @@ Tile MainStreet() {
     while (City().BuildMap[tile.x][tile.y] != 30) ++tile.y;
     return tile;
 }
+constexpr Tile kMeadow{50, 8};
 
 struct Costs {
     double step = 0, picture = 0;
 };
 
-class Street : public Battlefield {
+class Fight : public Battlefield {
 public:
-    Street() : Battlefield(platform::ProgramFolder().parent_path() / "data", Hour::kDay) {
+    Fight() : Battlefield(platform::ProgramFolder().parent_path() / "data", Hour::kDay) {
         Enter(*TownCity());
-        Put(*PlayerVehicle(), MainStreet().x + 0.5, MainStreet().y + 0.5, kEast);
+        for (int i = 1; i < kPlayers; ++i) cars_.push_back(CreateNewCar(CarFactory(), ComputerDriverFactory()));
+    }
+
+    void Begin(Tile start) {
+        ResetWeaponSystems();
+        WorldObjects().Clear();
+        start_ = start;
+        LineUp();
         Step(20);
     }
 
-    // Everybody has driven down the street with two nozzles open, each in a lane of his own.
+    // Everybody has driven eastward with two nozzles open, each in a lane of his own.
     void LayOil() {
+        LineUp();
         RealVector const start = ToReal(PlayerVehicle()->Position());
         for (int player = 0; player < kPlayers; ++player) {
             for (int i = 0; i < kPuddlesOfEach; ++i) {
@@ -65,7 +74,9 @@ public:
     // Seen by the game's camera, or from somewhere else. Most pictures lie between two steps, as in the game.
     Costs Measure(int view, std::optional<Viewpoint> const& from) {
         GameCamera().SetView(view);
+        LineUp();
         Step(30);
+        LineUp();
         std::vector<double> steps, pictures;
         for (int i = 0; i < 30; ++i) {
             steps.push_back(WorkMs([&] {
@@ -84,6 +95,12 @@ public:
     }
 
 private:
+    // The player last, and the others before him.
+    void LineUp() {
+        Put(*PlayerVehicle(), start_.x + .5, start_.y + .5, kEast);
+        for (std::size_t i = 0; i < cars_.size(); ++i)
+            Put(*cars_[i], start_.x + 1.2 + .5 * i, start_.y + .35 + .3 * (i % 2), kEast);
+    }
     static void LayOwn(RealVector const& place) {
         IWeaponSystem& weapon = **std::ranges::find(LoadedWeaponSystems(), kOilSlick.id,
                                                     [](auto* system) { return *system->GetWeaponTypeId(); });
@@ -99,12 +116,13 @@ private:
         WorldObjects().Follow(ObjectStateEvent{id, ToFixed(place), {1_fx, {}, {}}});
     }
 
+    Tile start_;
+    std::vector<IVehicle*> cars_;
     SmoothMotion motion_;
 };
 
-void Compare() {
-    Street street;
-    Tile const start = MainStreet();
+void Compare(Fight& fight, char const* name, Tile start) {
+    fight.Begin(start);
     struct {
         char const* name;
         int view = 0;
@@ -117,11 +135,11 @@ void Compare() {
         {"terrace", 0, Viewpoint{start.x + .1, start.y + .1, 40, 1000, 150}},
     };
     std::vector<Costs> dry;
-    for (auto const& place : places) dry.push_back(street.Measure(place.view, place.from));
-    street.LayOil();
-    std::printf("%d things on the street      dry      full of oil\n", WorldObjects().Count());
+    for (auto const& place : places) dry.push_back(fight.Measure(place.view, place.from));
+    fight.LayOil();
+    std::printf("%s, %d things      dry    full of oil\n", name, WorldObjects().Count());
     for (std::size_t i = 0; i < std::size(places); ++i) {
-        Costs const oily = street.Measure(places[i].view, places[i].from);
+        Costs const oily = fight.Measure(places[i].view, places[i].from);
         double const pictures = (1000 - oily.step * 1000 / kStepMs) / oily.picture;
         std::printf("%-15s picture %6.2f ms %6.2f ms   step %5.2f ms %5.2f ms   %4.0f pictures a second\n",
                     places[i].name, dry[i].picture, oily.picture, dry[i].step, oily.step, pictures);
@@ -132,5 +150,8 @@ void Compare() {
 }  // namespace tarmavox
 
 int main() {
-    tarmavox::Compare();
+    using namespace tarmavox;
+    Fight fight;
+    Compare(fight, "street", MainStreet());
+    Compare(fight, "meadow", kMeadow);
 }
