@@ -24,6 +24,9 @@ constexpr float kThrough = 0.05f;
 // telling what lies before it.
 constexpr float kEdgeOn = 1e-3f;
 
+// What rises from a plane may begin so far below it: puddles have some thickness, and tires sink in.
+constexpr float kFoot = 0.5f;
+
 // Smaller faces, in square pixels, keep their order: nobody sees them one by one.
 constexpr std::int64_t kSpeck = 1;
 
@@ -126,6 +129,17 @@ bool PaintingOrder::MayComeFirst(Shape const& first, Shape const& second) const 
     return first.nearest >= second.farthest || LiesBeyond(first, second) || LiesBefore(second, first);
 }
 
+bool PaintingOrder::RisesFrom(Shape const& shape, Shape const& plane) const {
+    if (!plane.hasPlane) return false;
+    float lowest = INFINITY, highest = -INFINITY;
+    for (Point const& point : PointsOf(shape)) {
+        float const height = plane.distance - point * plane.away;
+        lowest = std::min(lowest, height);
+        highest = std::max(highest, height);
+    }
+    return lowest > -kFoot && highest > kFoot;
+}
+
 // The plane through the camera and one edge of a face, whose normal points to the face's side. It is zero
 // where the edge is seen as a point.
 PaintingOrder::Point PaintingOrder::PlaneOfEdge(std::span<Point const> face, std::size_t edge) {
@@ -194,6 +208,7 @@ void PaintingOrder::List(int place) {
         if (other >= end) break;
         from = other + 1;
         Shape const& hidden = shapes_[other];
+        if (place < sortedCount_ && RisesFrom(hidden, shape)) continue;
         if (MayComeFirst(shape, hidden)) continue;
         bool const hides = MayComeFirst(hidden, shape)
                                ? !LiesBeside(shape, hidden) && !LiesBeside(hidden, shape)
@@ -217,6 +232,7 @@ std::span<int const> PaintingOrder::Find() {
             order_.push_back(number);  // a speck
             continue;
         }
+        if (firstWaiting_ == sortedCount_) pairsLeft_ = kMostPairs;  // however many puddles there were
         if (!shapes_[firstWaiting_].isListed) List(firstWaiting_);
         ++firstWaiting_;
     }
