@@ -199,16 +199,18 @@ bool PaintingOrder::Hides(Shape const& front, Shape const& back) {
 void PaintingOrder::List(int place) {
     Shape& shape = shapes_[place];
     ScreenBox const box = boxes_.Take(place);
+    bool const isSorted = place < sortedCount_;
+    int from = isSorted ? sortedCount_ : firstWaiting_;
     auto const reachesBehind = [&](float reach) { return reach > shape.nearest; };
-    int const end =
-        static_cast<int>(std::ranges::partition_point(reaches_, reachesBehind) - reaches_.begin());
-    for (int from = place < sortedCount_ ? sortedCount_ : firstWaiting_; pairsLeft_ > 0;) {
+    int const end = std::max(
+        from, static_cast<int>(std::ranges::partition_point(reaches_, reachesBehind) - reaches_.begin()));
+    while (pairsLeft_ > 0) {
         int const other = boxes_.NextTouching(box, from, end);
         pairsLeft_ -= 1 + (other - from) / kBoxesForPair;
         if (other >= end) break;
         from = other + 1;
         Shape const& hidden = shapes_[other];
-        if (place < sortedCount_ && RisesFrom(hidden, shape)) continue;
+        if (isSorted && RisesFrom(hidden, shape)) continue;
         if (MayComeFirst(shape, hidden)) continue;
         bool const hides = MayComeFirst(hidden, shape)
                                ? !LiesBeside(shape, hidden) && !LiesBeside(hidden, shape)
