@@ -1,6 +1,6 @@
 // Rooms: game_app tile_city
-// A street full of all the oil that eight players may have, against the same street when it is dry. Wanted: 45
-// pictures a second from everywhere, that is 22 ms for a picture and what it bears of the world's steps.
+// All the oil that eight players may have, in a street and in a meadow, against the same places when dry.
+// Wanted: 45 pictures a second from everywhere, that is 22 ms for a picture and what it bears of the steps.
 #include <algorithm>
 #include <cstdio>
 #include <ctime>
@@ -46,7 +46,8 @@ class Fight : public Battlefield {
 public:
     Fight() : Battlefield(platform::ProgramFolder().parent_path() / "data", Hour::kDay) {
         Enter(*TownCity());
-        for (int i = 1; i < kPlayers; ++i) cars_.push_back(CreateNewCar(CarFactory(), ComputerDriverFactory()));
+        for (int i = 1; i < kPlayers; ++i)
+            cars_.push_back(CreateNewCar(CarFactory(), ComputerDriverFactory()));
     }
 
     void Begin(Tile start) {
@@ -84,8 +85,8 @@ public:
                 motion_.NoteStep();
             }));
             for (Fixed const share : {0.3_fx, 0.8_fx})
-                pictures.push_back(WorkMs(
-                    [&] { motion_.DrawBetween(share, [&] { from ? flight.Look(*from) : Look(); }); }));
+                pictures.push_back(
+                    WorkMs([&] { motion_.DrawBetween(share, [&] { from ? flight.Look(*from) : Look(); }); }));
         }
         auto const median = [](std::vector<double>& times) {
             std::ranges::nth_element(times, times.begin() + times.size() / 2);
