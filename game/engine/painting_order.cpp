@@ -24,6 +24,9 @@ constexpr float kThrough = 0.05f;
 // telling what lies before it.
 constexpr float kEdgeOn = 1e-3f;
 
+// What rises from a plane may begin so far below it: puddles have some thickness, and tires sink in.
+constexpr float kFoot = 0.5f;
+
 // Smaller faces, in square pixels, keep their order: nobody sees them one by one.
 constexpr std::int64_t kSpeck = 1;
 
@@ -69,7 +72,7 @@ int ScreenBoxes::NextTouching(ScreenBox const& box, int from, int end) const {
 }
 
 void PaintingOrder::Clear() {
-    count_ = 0;
+    count_ = sortedCount_ = 0;
     boxes_.Clear();
     shapes_.clear();
     points_.clear();
@@ -124,6 +127,17 @@ bool PaintingOrder::LiesBefore(Shape const& shape, Shape const& plane) const {
 
 bool PaintingOrder::MayComeFirst(Shape const& first, Shape const& second) const {
     return first.nearest >= second.farthest || LiesBeyond(first, second) || LiesBefore(second, first);
+}
+
+bool PaintingOrder::RisesFrom(Shape const& shape, Shape const& plane) const {
+    if (!plane.hasPlane) return false;
+    float lowest = INFINITY, highest = -INFINITY;
+    for (Point const& point : PointsOf(shape)) {
+        float const height = plane.distance - point * plane.away;
+        lowest = std::min(lowest, height);
+        highest = std::max(highest, height);
+    }
+    return lowest > -kFoot && highest > kFoot;
 }
 
 // The plane through the camera and one edge of a face, whose normal points to the face's side. It is zero
@@ -185,15 +199,18 @@ bool PaintingOrder::Hides(Shape const& front, Shape const& back) {
 void PaintingOrder::List(int place) {
     Shape& shape = shapes_[place];
     ScreenBox const box = boxes_.Take(place);
+    bool const isSorted = place < sortedCount_;
+    int from = isSorted ? sortedCount_ : firstWaiting_;
     auto const reachesBehind = [&](float reach) { return reach > shape.nearest; };
-    int const end =
-        static_cast<int>(std::ranges::partition_point(reaches_, reachesBehind) - reaches_.begin());
-    for (int from = firstWaiting_; pairsLeft_ > 0;) {
+    int const end = std::max(
+        from, static_cast<int>(std::ranges::partition_point(reaches_, reachesBehind) - reaches_.begin()));
+    while (pairsLeft_ > 0) {
         int const other = boxes_.NextTouching(box, from, end);
         pairsLeft_ -= 1 + (other - from) / kBoxesForPair;
         if (other >= end) break;
         from = other + 1;
         Shape const& hidden = shapes_[other];
+        if (isSorted && RisesFrom(hidden, shape)) continue;
         if (MayComeFirst(shape, hidden)) continue;
         bool const hides = MayComeFirst(hidden, shape)
                                ? !LiesBeside(shape, hidden) && !LiesBeside(hidden, shape)
@@ -217,6 +234,7 @@ std::span<int const> PaintingOrder::Find() {
             order_.push_back(number);  // a speck
             continue;
         }
+        if (firstWaiting_ == sortedCount_) pairsLeft_ = kMostPairs;  // however many puddles there were
         if (!shapes_[firstWaiting_].isListed) List(firstWaiting_);
         ++firstWaiting_;
     }

@@ -33,6 +33,9 @@ public:
     // The farthest first. `corners` are what is seen of the face; `normal` is its plane's, seen from the
     // camera, or zero for lines and points.
     void Add(ViewState const& view, std::span<ScreenVertex const> corners, Vector3 const& normal);
+    // What has been added so far lies side by side or is in its order already: it is compared only with what
+    // comes now. There may be thousands of puddles.
+    void EndOfSorted() { sortedCount_ = static_cast<int>(shapes_.size()); }
     // The numbers of the faces in the order in which to paint them, counted from 0 as they were added. Faces
     // that cut through each other stay as they are.
     std::span<int const> Find();
@@ -57,6 +60,7 @@ private:
     static Point PlaneOfEdge(std::span<Point const> face, std::size_t edge);
     bool LiesBeyond(Shape const& shape, Shape const& plane) const;
     bool LiesBefore(Shape const& shape, Shape const& plane) const;
+    bool RisesFrom(Shape const& shape, Shape const& plane) const;
     bool MayComeFirst(Shape const& first, Shape const& second) const;
     bool LiesBeside(Shape const& shape, Shape const& other) const;
     bool Hides(Shape const& front, Shape const& back);
@@ -70,7 +74,7 @@ private:
     std::vector<Point> points_;
     std::vector<Point> seenOfBoth_, cut_;
     std::vector<int> order_;
-    int firstWaiting_ = 0, pairsLeft_ = 0;
+    int sortedCount_ = 0, firstWaiting_ = 0, pairsLeft_ = 0;
 };
 
 }  // namespace tarmavox

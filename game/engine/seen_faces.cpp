@@ -73,6 +73,7 @@ void SeenFaces::Clear() {
     slopes_.clear();
     slopeKeys_.clear();
     for (std::vector<SortKey>& keys : keys_) keys.clear();
+    for (auto& keys : lying_) keys.clear();
 }
 
 void SeenFaces::ProcessObjectFaces(ViewState const& view, VRObject const& object,
@@ -190,7 +191,7 @@ void SeenFaces::AddSlope(DrawnPolygon const& slope, Vector3 const& normal, Deck 
     corners_.insert(corners_.end(), corners.begin(), corners.end());
     slopes_.push_back(slope);
     slopesLayer_ = deck && deck->eyeIsAbove ? DepthSortEntry::kBeyondDeck : DepthSortEntry::kOpen;
-    List(slopeKeys_, seen);
+    slopeKeys_.push_back(Keep(seen));
 }
 
 DrawnPolygon SeenFaces::SlopeOf(DepthSortEntry const& seen) const {
@@ -199,21 +200,28 @@ DrawnPolygon SeenFaces::SlopeOf(DepthSortEntry const& seen) const {
     return slope;
 }
 
-void SeenFaces::List(std::vector<SortKey>& keys, DepthSortEntry const& seen) {
-    keys.push_back(-(SortKey{seen.depth.Raw()} << 32) + std::ssize(faces_));
+SeenFaces::SortKey SeenFaces::Keep(DepthSortEntry const& seen) {
     faces_.push_back(seen);
+    return -(SortKey{seen.depth.Raw()} << 32) + std::ssize(faces_) - 1;
 }
 
 void SeenFaces::List(VRFace const& face, int firstCorner, int cornerCount, Fixed depth) {
-    List(keys_[LayerOf(face)], {.face = &face,
-                                .depth = depth,
-                                .firstCorner = firstCorner,
-                                .cornerCount = static_cast<std::int16_t>(cornerCount),
-                                .normal = TransformDirection(face.normal, *turn_)});
+    DepthSortEntry::Layer const layer = LayerOf(face);
+    SortKey const key = Keep({.face = &face,
+                              .depth = depth,
+                              .firstCorner = firstCorner,
+                              .cornerCount = static_cast<std::int16_t>(cornerCount),
+                              .normal = TransformDirection(face.normal, *turn_)});
+    if (face.flags & FaceFlag::kFirstLayer && layer != DepthSortEntry::kGround)
+        lying_[layer].push_back({object_->vertices[face.vertices[0]].y, key});
+    else
+        keys_[layer].push_back(key);
 }
 
+// What moves may lie on a bridge or a hill, which aren't painted with the ground.
 DepthSortEntry::Layer SeenFaces::LayerOf(VRFace const& face) const {
-    if (face.flags & FaceFlag::kFirstLayer) return DepthSortEntry::kGround;
+    if (face.flags & FaceFlag::kFirstLayer && !(object_->flags & ObjectFlag::kOwnMatrix))
+        return DepthSortEntry::kGround;
     return deck_ && deck_->Hides(*object_, face) ? DepthSortEntry::kBeyondDeck : DepthSortEntry::kOpen;
 }
 
@@ -224,19 +232,23 @@ std::span<DepthSortEntry const* const> SeenFaces::InOrder(ViewState const& view)
     slopesLayer.insert(slopesLayer.begin(), slopeKeys_.begin(), slopeKeys_.end());
     for (auto const layer : {DepthSortEntry::kGround, DepthSortEntry::kBeyondDeck, DepthSortEntry::kOpen}) {
         std::vector<SortKey>& keys = keys_[layer];
-        if (layer == DepthSortEntry::kGround || keys.size() < 2) {
+        if (layer == DepthSortEntry::kGround || keys.size() + lying_[layer].size() < 2) {
             for (SortKey const key : keys) ordered_.push_back(&FaceOf(key));
+            for (auto const& [height, key] : lying_[layer]) ordered_.push_back(&FaceOf(key));
         } else {
             std::ranges::sort(keys);
-            OrderLayer(view, keys);
+            std::ranges::sort(lying_[layer]);
+            OrderLayer(view, layer);
         }
     }
     return ordered_;
 }
 
-void SeenFaces::OrderLayer(ViewState const& view, std::span<SortKey const> layer) {
+void SeenFaces::OrderLayer(ViewState const& view, DepthSortEntry::Layer layer) {
     paintingOrder_.Clear();
-    for (SortKey const key : layer) {
+    std::vector<SortKey>& keys = keys_[layer];
+    auto const& lying = lying_[layer];
+    auto const add = [&](SortKey key) {
         DepthSortEntry const& seen = FaceOf(key);
         std::span<ScreenVertex const> const corners = Corners(seen);
         if (seen.face && seen.face->flags & FaceFlag::kSprite) {
@@ -245,8 +257,13 @@ void SeenFaces::OrderLayer(ViewState const& view, std::span<SortKey const> layer
         } else {
             paintingOrder_.Add(view, corners, seen.normal);
         }
-    }
-    for (int const number : paintingOrder_.Find()) ordered_.push_back(&FaceOf(layer[number]));
+    };
+    for (auto const& [height, key] : lying) add(key);
+    paintingOrder_.EndOfSorted();
+    for (SortKey const key : keys) add(key);
+    int const lyingCount = static_cast<int>(lying.size());
+    for (int const number : paintingOrder_.Find())
+        ordered_.push_back(&FaceOf(number < lyingCount ? lying[number].second : keys[number - lyingCount]));
 }
 
 }  // namespace tarmavox

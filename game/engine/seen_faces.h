@@ -3,6 +3,7 @@
 
 #include <array>
 #include <span>
+#include <utility>
 #include <vector>
 
 #include "game/engine/clipping.h"
@@ -84,13 +85,15 @@ private:
     Sight SightOf(ViewState const& view, std::span<Vector3 const> points, ObjectView const& objectView);
     void AddSprite(ViewState const& view, VRObject const& object, VRFace const& face);
     void AddFace(ViewState const& view, VRFace const& face);
-    void List(std::vector<SortKey>& keys, DepthSortEntry const& seen);
+    SortKey Keep(DepthSortEntry const& seen);
     void List(VRFace const& face, int firstCorner, int cornerCount, Fixed depth);
     DepthSortEntry::Layer LayerOf(VRFace const& face) const;
-    void OrderLayer(ViewState const& view, std::span<SortKey const> layer);
+    void OrderLayer(ViewState const& view, DepthSortEntry::Layer layer);
 
     std::vector<DepthSortEntry> faces_;
     std::array<std::vector<SortKey>, DepthSortEntry::kLayers> keys_;
+    // What moves and lies flat, like oil: by its height within the model.
+    std::array<std::vector<std::pair<Fixed, SortKey>>, DepthSortEntry::kLayers> lying_;
     std::vector<ScreenVertex> corners_;
     std::vector<DrawnPolygon> slopes_;
     std::vector<SortKey> slopeKeys_;

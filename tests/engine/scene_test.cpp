@@ -242,6 +242,53 @@ TEST_F(SceneTest, ABridgeHidesWhatIsOnItsOtherSide) {
     }
 }
 
+// Hundreds of puddles, each of which would cover the gleam of the next one.
+TEST_F(SceneTest, AGleamRunsAlongTheWholeTrailOfOilAndTheCarOnItIsSeenWhole) {
+    constexpr int kRoad = 32, kOil = 64, kGleam = 96, kCar = 112, kPuddles = 400;
+    Model bridge, puddle;
+    bridge.vertices = {At(-60, 0, 200), At(60, 0, 200), At(60, 0, 10), At(-60, 0, 10)};
+    bridge.faces = {Face({0, 1, 2, 3}, kRoad)};
+    auto const add = [&](Fixed halfWidth, Fixed height, Fixed halfLength) {
+        for (auto const& [x, z] : {std::pair(-1, 1), {1, 1}, {1, -1}, {-1, -1}})
+            puddle.vertices.push_back({halfWidth * x, height, halfLength * z});
+    };
+    add(6_fx, 0.15_fx, 6_fx);
+    add(1_fx, 0.3_fx, 7_fx);
+    puddle.faces = {Face({0, 1, 2, 3}, kOil), Face({4, 5, 6, 7}, kGleam)};
+    ObjectPtr const deck = CreateObject(bridge), car = CreateObject(Box(1, 4, 4, 8, kCar));
+    CellObject link{nullptr, deck.get()};
+    CityCell cell;
+    cell.objects = &link;
+
+    std::vector<ObjectPtr> puddles;
+    std::vector<CellItem> items(kPuddles + 1);
+    std::vector<SceneMover> movers(kPuddles + 1);
+    LookFrom(At(0, 40, 0), 0, 250);
+    auto const place = [&](int number, VRObject& object, Vector3 const& position) {
+        SetObjectState(object, ObjectState::OwnMatrix);
+        items[number].object = &object;
+        items[number].position = position;
+        PlaceObject(object, {position, {}, items[number].orientation});
+        movers[number].item = &items[number];
+        movers[number].next = number > 0 ? &movers[number - 1] : nullptr;
+    };
+    place(0, *car, At(15, 4, 90));
+    Draw({{.cell = &cell, .movers = &movers[0]}});
+    int const seenOfCar = PixelsOf(kCar);
+    for (int i = 1; i <= kPuddles; ++i) {
+        VRObject& oil = *puddles.emplace_back(CreateObject(puddle));
+        for (VRFace& face : oil.faces) face.flags |= FaceFlag::kFirstLayer;
+        place(i, oil, {i % 2 ? 0_fx : 12_fx, Fixed(), 60_fx + Fixed::FromInt(i) / 8});
+    }
+    Draw({{.cell = &cell, .movers = &movers[kPuddles]}});
+
+    std::vector<std::uint8_t> middle;
+    for (int row = 0; row < kHeight; ++row) middle.push_back(picture_[row * kWidth + kWidth / 2]);
+    EXPECT_GT(std::ranges::count(middle, kGleam), 50);
+    EXPECT_EQ(std::ranges::count(middle, kOil), 0);
+    EXPECT_EQ(PixelsOf(kCar), seenOfCar);
+}
+
 TEST_F(SceneTest, AWallHidesTheCeilingBehindItFromAnyHeight) {
     constexpr int kWall = 32, kCeiling = 64;
     Model mouth;

@@ -19,15 +19,6 @@ constexpr Fixed kJump = 100_fx;
 // Things that turn faster than this, like wheels, show only their last step.
 constexpr Fixed kSmallestAgreement = 0.7_fx;  // cosine
 
-template <class Visit>
-void ForEachMover(Visit visit) {
-    Tile const camera = WorldToTile(View().cameraPosition);
-    int const half = Ground().size / 2;
-    for (int x = -half; x <= half; ++x)
-        for (int y = -half; y <= half; ++y)
-            for (CellItem* item = CellAt(camera + Tile{x, y}).movers; item; item = item->next) visit(*item);
-}
-
 Fixed Between(Fixed from, Fixed to, Fixed share) {
     return from + (to - from) * share;
 }
@@ -61,24 +52,51 @@ SmoothMotion::Camera SmoothMotion::CameraNow() {
     return {View().cameraPosition, View().cameraMatrix, GameCamera().IsInCockpit()};
 }
 
+template <class Visit>
+void SmoothMotion::ForEachMover(Visit visit) {
+    cells_.clear();
+    Tile const camera = WorldToTile(View().cameraPosition);
+    int const half = Ground().size / 2;
+    for (int x = -half; x <= half; ++x)
+        for (int y = -half; y <= half; ++y)
+            if (CityCell const& cell = CellAt(camera + Tile{x, y}); cell.movers) cells_.push_back(&cell);
+    // The tiles of a large building, and all open land, share one cell.
+    std::ranges::sort(cells_, std::less());
+    auto const repeated = std::ranges::unique(cells_);
+    cells_.erase(repeated.begin(), repeated.end());
+    for (CityCell const* const cell : cells_)
+        for (CellItem* item = cell->movers; item; item = item->next) visit(*item);
+}
+
 void SmoothMotion::NoteStep() {
     before_.swap(now_);
     now_.clear();
     ForEachMover([this](CellItem& item) {
         now_.push_back({&item, item.position, item.orientation, (item.flags & MoverFlag::kAppeared) != 0});
+        item.flags &= ~MoverFlag::kAppeared;
     });
-    for (Pose const& pose : now_) pose.item->flags &= ~MoverFlag::kAppeared;
-    // The tiles of a large building, and all open land, share one cell.
     std::ranges::sort(now_, std::less(), &Pose::item);
-    auto const repeated = std::ranges::unique(now_, std::equal_to(), &Pose::item);
-    now_.erase(repeated.begin(), repeated.end());
+    FindMotions();
 
     cameraBefore_ = std::exchange(cameraNow_, CameraNow());
+}
+
+void SmoothMotion::FindMotions() {
+    motions_.clear();
+    auto from = before_.begin();
+    for (Pose const& to : now_) {
+        while (from != before_.end() && std::less()(from->item, to.item)) ++from;
+        if (from == before_.end()) break;
+        if (from->item != to.item || to.appeared || IsJump(from->position, to.position)) continue;
+        if (from->position != to.position || from->orientation != to.orientation)
+            motions_.push_back({*from, to});
+    }
 }
 
 void SmoothMotion::Forget() {
     before_.clear();
     now_.clear();
+    motions_.clear();
     cameraNow_ = CameraNow();
 }
 
@@ -97,18 +115,15 @@ void SmoothMotion::MoveBetween(Fixed share) {
         SetCamera(position, MatrixCopyMoveLocal(matrix, -position));
     }
 
-    auto const find = [](std::vector<Pose> const& poses, CellItem* item) -> Pose const* {
-        auto const found = std::ranges::lower_bound(poses, item, std::less(), &Pose::item);
-        return found != poses.end() && found->item == item ? &*found : nullptr;
-    };
     ForEachMover([&](CellItem& item) {
-        Pose const* const from = find(before_, &item);
-        Pose const* const to = find(now_, &item);
-        if (!from || !to || to->appeared || IsJump(from->position, to->position)) return;
-        if (item.position != to->position) return;  // moved already, or put elsewhere since
-        moved_.push_back(*to);
-        item.position = Between(from->position, to->position, share);
-        item.orientation = BetweenRotations(from->orientation, to->orientation, share);
+        auto const motion = std::ranges::lower_bound(motions_, &item, std::less(),
+                                                     [](Motion const& motion) { return motion.to.item; });
+        if (motion == motions_.end() || motion->to.item != &item) return;
+        auto const& [from, to] = *motion;
+        if (item.position != to.position) return;  // put elsewhere since
+        moved_.push_back(to);
+        item.position = Between(from.position, to.position, share);
+        item.orientation = BetweenRotations(from.orientation, to.orientation, share);
     });
 }
 

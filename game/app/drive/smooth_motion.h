@@ -35,15 +35,24 @@ private:
         Matrix4 matrix;  // from the world, its position included
         bool isInCockpit;
     };
+    struct Motion {
+        Pose from, to;
+    };
     static Camera CameraNow();
 
+    template <class Visit>
+    void ForEachMover(Visit visit);
+    void FindMotions();
     void MoveBetween(Fixed share);
     void MoveBack();
 
-    // Of all moving things around the camera, by address. What is found in a cell is looked up here, never
-    // the other way: a thing may be gone by the next picture.
+    // Of all things around the camera, by address.
     std::vector<Pose> before_, now_;
+    // Of those that the last step has moved; thousands may lie still. What is found in a cell is looked up
+    // here, never the other way: a thing may be gone by the next picture.
+    std::vector<Motion> motions_;
     std::vector<Pose> moved_;
+    std::vector<CityCell const*> cells_;
     Camera cameraBefore_, cameraNow_;
 };
 

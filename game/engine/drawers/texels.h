@@ -50,6 +50,10 @@ template <class PlaceOf, class Paint>
     for (int i = 0; i < count; ++i) next(pixels[i]);
 }
 
+struct Opaque {
+    void operator()(std::uint8_t& pixel, std::uint8_t texel) const { pixel = texel; }
+};
+
 // An image that doesn't repeat. Its corners are held to its edges. Runs end short of where they lead to, and
 // their steps are rounded toward zero, so what starts inside stays inside.
 class TextureImage {
@@ -105,6 +109,11 @@ public:
     }
 
     TexelPlace At(ScreenVertex const& corner) const { return {corner.u.Raw(), corner.v.Raw()}; }
+    std::uint8_t Texel(TexelPlace const& place) const {
+        std::uint8_t texel;
+        Draw({place, {}}, &texel, 1, Opaque());
+        return texel;
+    }
     TexelPlace Inside(TexelPlace const& place) const { return place; }
 
     TexelRun Run(TexelPlace const& left, TexelPlace const& right, std::int64_t width) const {
@@ -133,10 +142,6 @@ private:
     TextureView const& texture_;
     std::uint64_t width_, mask_;  // the mask leaves whole rows and columns of one tile
     static constexpr std::int64_t kFarRight = std::int64_t{1} << 31;
-};
-
-struct Opaque {
-    void operator()(std::uint8_t& pixel, std::uint8_t texel) const { pixel = texel; }
 };
 
 template <class Paint = Opaque>
@@ -182,6 +187,13 @@ struct Keyed {
         if (texel == 0) pixel = behind;
     }
 };
+
+// Whether all corners lie on the same texel, as those of a painted plate do.
+inline bool ShowsOneTexel(std::span<ScreenVertex const> corners) {
+    return std::ranges::all_of(corners, [&](ScreenVertex const& corner) {
+        return corner.u == corners[0].u && corner.v == corners[0].v;
+    });
+}
 
 // A texture that can be read. Polygons whose texture is missing are painted in their colour.
 inline bool HasTexels(PolygonHeader const& polygon) {

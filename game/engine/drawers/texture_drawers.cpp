@@ -61,7 +61,10 @@ void SkinDrawer(DrawView const& view, PolygonHeader const& polygon) {
 
 void TiledTextureDrawer(DrawView const& view, PolygonHeader const& polygon) {
     if (!HasTexels(polygon)) return FlatDrawer(view, polygon);
-    DrawTextured(view, polygon, TextureTile<TileWrap::RowAbove>(*polygon.texture));
+    TextureTile<TileWrap::RowAbove> const tile(*polygon.texture);
+    if (ShowsOneTexel(polygon.vertices))
+        return FlatDrawer(view, {polygon.vertices, nullptr, tile.Texel(tile.At(polygon.vertices[0]))});
+    DrawTextured(view, polygon, tile);
 }
 
 void FoggedTextureDrawer(DrawView const& view, PolygonHeader const& polygon) {

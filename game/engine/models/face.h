@@ -22,7 +22,7 @@ inline constexpr std::uint32_t kLitTexture = 0x2000;   // hardware shades its te
 inline constexpr std::uint32_t kSmooth = 0x4000;       // a shade at every corner
 inline constexpr std::uint32_t kLine = 0x8000;         // two corners
 inline constexpr std::uint32_t kPoint = 0x10000;       // one corner
-inline constexpr std::uint32_t kFirstLayer = 0x20000;  // drawn before the sorted faces of its cell
+inline constexpr std::uint32_t kFirstLayer = 0x20000;  // lies flat: drawn before what stands there
 inline constexpr std::uint32_t kAverageDepth = 0x40000;  // sorted by the mean depth, not the greatest
 inline constexpr std::uint32_t kAnyDistance = 0x80000;   // not cut by the far clip
 // Which way the plane lies. Set when a model is made; a face without any of the four isn't drawn.

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "game/engine/drawers/texels.h"
 #include "game/engine/textures/texture.h"
 
 namespace tarmavox {
@@ -112,7 +113,7 @@ TextureView* SmallTextures::Halve(TextureView const& larger, int across, int dow
 }
 
 void FitTexture(PolygonHeader& polygon, std::span<ScreenVertex> vertices, bool liesOnItsSide) {
-    if (!polygon.texture || vertices.size() < 3) return;
+    if (!polygon.texture || vertices.size() < 3 || ShowsOneTexel(vertices)) return;
     Fit(polygon, vertices, liesOnItsSide ? &ScreenVertex::u : &ScreenVertex::v, &TextureView::lower);
     Fit(polygon, vertices, liesOnItsSide ? &ScreenVertex::v : &ScreenVertex::u, &TextureView::narrower);
 }

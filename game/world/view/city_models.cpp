@@ -34,7 +34,7 @@ constexpr Range kMovingModelIds[] = {{118, 127}, {131, 131}, {174, 174}, {278, 2
 // Of those, the ones that turn in every direction: their faces don't keep to an axis.
 constexpr Range kNotTurning[] = {{280, 280}, {368, 375}, {511, 513}};
 // Ground is drawn before what stands on it.
-constexpr Range kGround[] = {{1, 4}, {29, 69}, {138, 139}, {283, 283}, {356, 363}, {398, 399}};
+constexpr Range kGround[] = {{1, 4}, {29, 69}, {138, 139}, {283, 283}, {356, 363}, {398, 399}, {472, 472}};
 constexpr Range kPlayersCars[] = {{418, 423}, {476, 476}};
 constexpr std::uint32_t kFarSeen = 280;
 
