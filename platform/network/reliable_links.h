@@ -66,6 +66,7 @@ private:
     void MakeRoom();
     void LimitMessages(std::size_t longest);
     Place& LookAt(Link link);
+    void KeepGoing(Link link);
     std::optional<Event> EndSilentLink();
 
     _ENetHost* host_ = nullptr;
