@@ -48,7 +48,8 @@ inline constexpr Allowance kTalk{200, 20};
 inline constexpr Allowance kTakings{500, 30};
 // For which somebody gets a bounty.
 inline constexpr Allowance kDeaths{3'000, 5};
-// Each lies on all screens for two minutes. Whoever has left one looks at it for so long before he may come back.
+// Each lies on all screens for two minutes. Whoever has left one looks at it for so long before he may come
+// back.
 inline constexpr Allowance kWrecks{1'500, 1};
 // From one address, behind which a whole party may live: a caller is told of every package on the roads, and
 // all players of each newcomer.

@@ -323,8 +323,8 @@ TEST_F(ServiceTest, ALineThatIsBackIsUsedAtOnce) {
         ASSERT_EQ(std::system("ip link set lo up"), 0);
         std::uint32_t const back = platform::Milliseconds();
         int const all = static_cast<int>(said);
-        ASSERT_TRUE(Until(
-            [&] { return guest.Count(Kind::kMessage) == all && host.Count(Kind::kMessage) == all; }));
+        ASSERT_TRUE(
+            Until([&] { return guest.Count(Kind::kMessage) == all && host.Count(Kind::kMessage) == all; }));
         waitedMs += platform::Milliseconds() - back;
         std::printf("%u\n", platform::Milliseconds() - back);
     }
