@@ -303,7 +303,6 @@ TEST_F(ServiceTest, AGuestReachesTheHostAlone) {
     EXPECT_EQ(got->player, platform::kHostId);
 }
 
-// Whoever knows both addresses can send it from anywhere; here it even leaves from the guest's own port.
 TEST_F(ServiceTest, ALineThatIsBackIsUsedAtOnce) {
     Open(Transport::kService);
     Peer& guest = AddGuest();
@@ -326,11 +325,11 @@ TEST_F(ServiceTest, ALineThatIsBackIsUsedAtOnce) {
         ASSERT_TRUE(
             Until([&] { return guest.Count(Kind::kMessage) == all && host.Count(Kind::kMessage) == all; }));
         waitedMs += platform::Milliseconds() - back;
-        std::printf("%u\n", platform::Milliseconds() - back);
     }
     EXPECT_LT(waitedMs, 3000u) << "of twelve seconds without a line";
 }
 
+// Whoever knows both addresses can send it from anywhere; here it even leaves from the guest's own port.
 TEST_F(ServiceTest, AForgedGoodbyeEndsNoLink) {
     Open(Transport::kService);
     Peer& guest = AddGuest();
