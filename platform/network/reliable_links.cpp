@@ -18,7 +18,8 @@ constexpr std::uint32_t kLongestLookMs = 100;  // a longer time between two look
 // ENet would judge by what it has sent, before it reads the answers that wait, and count every pause.
 constexpr enet_uint32 kNeverMs = 3'600'000;
 constexpr int kResendCheckMs = 25;
-constexpr std::uint32_t kSilentMs = 250;
+constexpr std::uint32_t kSilentMs = 600;  // a living end gives a sign twice a second
+constexpr std::uint32_t kAskAgainMs = 200;
 constexpr std::size_t kWrappingSize = 64;  // what a message of the game gets around it
 
 // ENet's callback carries nothing of ours.
@@ -127,15 +128,19 @@ ReliableLinks::Place& ReliableLinks::LookAt(Link link) {
 }
 
 // ENet doubles the wait before each repetition, without a limit: what was said on a dead line would be said
-// again long after the line is back. So a silent end is asked for a sign, which costs a thin line little; and
-// as long as it gives signs, nothing waits longer than some round trips.
-void ReliableLinks::KeepGoing(Link link) {
+// again long after the line is back. Here it never waits longer than some round trips. A silent end is asked
+// for a sign, and when it gives one, all is due at once; little at first, or a thin line would choke on it.
+void ReliableLinks::KeepWaitsShort(Link link) {
+    constexpr enet_uint32 kFirstShare = 2;  // of the 32 that may be under way
     ENetPeer& peer = host_->peers[link];
-    if (SilentMs(link) >= kSilentMs) {
-        if (host_->serviceTime - peer.lastSendTime >= kSilentMs) enet_peer_ping(&peer);
+    bool const wasSilent = std::exchange(places_[link].isSilent, SilentMs(link) >= kSilentMs);
+    if (places_[link].isSilent) {
+        if (host_->serviceTime - peer.lastSendTime >= kAskAgainMs) enet_peer_ping(&peer);
         return;
     }
-    enet_uint32 const longestMs = 2 * (peer.roundTripTime + 4 * peer.roundTripTimeVariance);
+    if (wasSilent) peer.packetThrottle = kFirstShare;
+    enet_uint32 const firstWaitMs = peer.roundTripTime + 4 * peer.roundTripTimeVariance;
+    enet_uint32 const longestMs = wasSilent ? firstWaitMs : 4 * firstWaitMs;
     ENetList& underWay = peer.sentReliableCommands;
     for (auto* one = enet_list_begin(&underWay); one != enet_list_end(&underWay); one = enet_list_next(one)) {
         auto& waitMs = reinterpret_cast<ENetOutgoingCommand*>(one)->roundTripTimeout;
@@ -152,7 +157,7 @@ std::optional<ReliableLinks::Event> ReliableLinks::EndSilentLink() {
         Place const& place = LookAt(link);
         std::uint32_t const bearableMs = place.isStranger ? kWelcomeWithinMs : kLongestSilenceMs;
         if (SilentMs(link) <= bearableMs) {
-            KeepGoing(link);
+            KeepWaitsShort(link);
             continue;
         }
         Close(link);
