@@ -129,16 +129,14 @@ ReliableLinks::Place& ReliableLinks::LookAt(Link link) {
 
 // ENet doubles the wait before each repetition, without a limit: what was said on a dead line would be said
 // again long after the line is back. Here it never waits longer than some round trips. A silent end is asked
-// for a sign, and when it gives one, all is due at once; little at first, or a thin line would choke on it.
+// for a sign, which costs a thin line little, and when it gives one, all is due at once.
 void ReliableLinks::KeepWaitsShort(Link link) {
-    constexpr enet_uint32 kFirstShare = 2;  // of the 32 that may be under way
     ENetPeer& peer = host_->peers[link];
     bool const wasSilent = std::exchange(places_[link].isSilent, SilentMs(link) >= kSilentMs);
     if (places_[link].isSilent) {
         if (host_->serviceTime - peer.lastSendTime >= kAskAgainMs) enet_peer_ping(&peer);
         return;
     }
-    if (wasSilent) peer.packetThrottle = kFirstShare;
     enet_uint32 const firstWaitMs = peer.roundTripTime + 4 * peer.roundTripTimeVariance;
     enet_uint32 const longestMs = wasSilent ? firstWaitMs : 4 * firstWaitMs;
     ENetList& underWay = peer.sentReliableCommands;
