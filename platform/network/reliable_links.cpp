@@ -132,10 +132,12 @@ ReliableLinks::Place& ReliableLinks::LookAt(Link link) {
 // for a sign, which costs a thin line little, and when it gives one, all is due at once.
 void ReliableLinks::KeepWaitsShort(Link link) {
     ENetPeer& peer = host_->peers[link];
-    bool const wasSilent = std::exchange(places_[link].isSilent, SilentMs(link) >= kSilentMs);
-    if (places_[link].isSilent) {
-        if (host_->serviceTime - peer.lastSendTime >= kAskAgainMs) enet_peer_ping(&peer);
-        return;
+    Place& place = places_[link];
+    bool const wasSilent = std::exchange(place.isSilent, SilentMs(link) >= kSilentMs);
+    if (place.isSilent) {
+        if (listenedMs_ - place.askedAtMs < kAskAgainMs) return;
+        place.askedAtMs = listenedMs_;
+        return enet_peer_ping(&peer);
     }
     enet_uint32 const firstWaitMs = peer.roundTripTime + 4 * peer.roundTripTimeVariance;
     enet_uint32 const longestMs = wasSilent ? firstWaitMs : 4 * firstWaitMs;

@@ -58,7 +58,7 @@ private:
     struct Place {
         std::uint32_t call = 0;  // the number of the call that has taken it
         std::uint32_t receivedAt = 0;
-        std::uint32_t heardAtMs = 0;  // on the clock below
+        std::uint32_t heardAtMs = 0, askedAtMs = 0;  // on the clock below
         bool isStranger = true, mayTalk = false, isSilent = false;
     };
 
