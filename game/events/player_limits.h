@@ -48,7 +48,12 @@ inline constexpr Allowance kTalk{200, 20};
 inline constexpr Allowance kTakings{500, 30};
 // For which somebody gets a bounty.
 inline constexpr Allowance kDeaths{3'000, 5};
-// From one address, behind which a whole party may live: all players are told of each newcomer.
+// Each lies on all screens for two minutes. Whoever has left one looks at it for so long before he may come
+// back.
+inline constexpr Allowance kWrecks{1'500, 1};
+// From one address, behind which a whole party may live: a caller is told of every package on the roads, and
+// all players of each newcomer.
+inline constexpr Allowance kWelcomes{100, 8};
 inline constexpr Allowance kVisits{5'000, 20};
 
 }  // namespace tarmavox::PlayerLimits

@@ -18,6 +18,8 @@ constexpr std::uint32_t kLongestLookMs = 100;  // a longer time between two look
 // ENet would judge by what it has sent, before it reads the answers that wait, and count every pause.
 constexpr enet_uint32 kNeverMs = 3'600'000;
 constexpr int kResendCheckMs = 25;
+constexpr std::uint32_t kSilentMs = 600;  // a living end gives a sign twice a second
+constexpr std::uint32_t kAskAgainMs = 200;
 constexpr std::size_t kWrappingSize = 64;  // what a message of the game gets around it
 
 // ENet's callback carries nothing of ours.
@@ -125,6 +127,28 @@ ReliableLinks::Place& ReliableLinks::LookAt(Link link) {
     return place;
 }
 
+// ENet doubles the wait before each repetition, without a limit: what was said on a dead line would be said
+// again long after the line is back. Here it never waits longer than some round trips. A silent end is asked
+// for a sign, which costs a thin line little, and when it gives one, all is due at once.
+void ReliableLinks::KeepWaitsShort(Link link) {
+    ENetPeer& peer = host_->peers[link];
+    Place& place = places_[link];
+    bool const wasSilent = std::exchange(place.isSilent, SilentMs(link) >= kSilentMs);
+    if (place.isSilent) {
+        if (listenedMs_ - place.askedAtMs < kAskAgainMs) return;
+        place.askedAtMs = listenedMs_;
+        return enet_peer_ping(&peer);
+    }
+    enet_uint32 const firstWaitMs = peer.roundTripTime + 4 * peer.roundTripTimeVariance;
+    enet_uint32 const longestMs = wasSilent ? firstWaitMs : 4 * firstWaitMs;
+    ENetList& underWay = peer.sentReliableCommands;
+    for (auto* one = enet_list_begin(&underWay); one != enet_list_end(&underWay); one = enet_list_next(one)) {
+        auto& waitMs = reinterpret_cast<ENetOutgoingCommand*>(one)->roundTripTimeout;
+        waitMs = std::min(waitMs, longestMs);
+    }
+    peer.nextTimeout = host_->serviceTime;
+}
+
 std::optional<ReliableLinks::Event> ReliableLinks::EndSilentLink() {
     std::uint32_t const now = Milliseconds();
     listenedMs_ += std::min(now - std::exchange(lookedAtMs_, now), kLongestLookMs);
@@ -132,7 +156,10 @@ std::optional<ReliableLinks::Event> ReliableLinks::EndSilentLink() {
         if (host_->peers[link].state == ENET_PEER_STATE_DISCONNECTED) continue;
         Place const& place = LookAt(link);
         std::uint32_t const bearableMs = place.isStranger ? kWelcomeWithinMs : kLongestSilenceMs;
-        if (listenedMs_ - place.heardAtMs <= bearableMs) continue;
+        if (SilentMs(link) <= bearableMs) {
+            KeepWaitsShort(link);
+            continue;
+        }
         Close(link);
         return Event{Event::Kind::kClosed, link};
     }

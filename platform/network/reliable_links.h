@@ -58,14 +58,15 @@ private:
     struct Place {
         std::uint32_t call = 0;  // the number of the call that has taken it
         std::uint32_t receivedAt = 0;
-        std::uint32_t heardAtMs = 0;  // on the clock below
-        bool isStranger = true, mayTalk = false;
+        std::uint32_t heardAtMs = 0, askedAtMs = 0;  // on the clock below
+        bool isStranger = true, mayTalk = false, isSilent = false;
     };
 
     bool AnswerAtDoor();
     void MakeRoom();
     void LimitMessages(std::size_t longest);
     Place& LookAt(Link link);
+    void KeepWaitsShort(Link link);
     std::optional<Event> EndSilentLink();
 
     _ENetHost* host_ = nullptr;

@@ -11,6 +11,7 @@
 #include "game/weapons/ammo/pack_events.h"
 #include "game/weapons/ammo/pack_kinds.h"
 #include "game/weapons/objects/weapon_events.h"
+#include "platform/network/reliable_links.h"
 #include "tests/network/peer.h"
 #include "weapon_api/known_weapons.h"
 
@@ -106,9 +107,21 @@ Deed const kDeeds[] = {
          guest.Post(ExplosionEvent{kDowntown, 64, 64, 32}.ToEvent());
      }},
     {"sounds", [](Guest& guest) { guest.Post(Kind(kStopSound, 0)); }},
-    // These two say nothing at all: they only take the places of others.
+    // A life in every step, and at its end a wreck before the others' cars.
+    {"deaths",
+     [](Guest& guest) {
+         guest.Post(VehiclePositionEvent{.driverId = static_cast<int>(guest.id),
+                                         .lifeclock = static_cast<int>(guest.said / 2 % 10'000),
+                                         .state = {.life = guest.said % 2 ? Life::kDead : Life::kDriving},
+                                         .position = guest.victim}
+                        .ToEvent());
+         guest.peer.link->FlushSoon();
+         platform::SleepMs(25);
+     }},
+    // These say nothing at all: they only take the places of others.
     {"silence", nullptr},
     {"knocks", nullptr},
+    {"hellos", nullptr},
 };
 
 void KnockForEver() {
@@ -119,6 +132,28 @@ void KnockForEver() {
         sendto(udp.Handle(), datagram.data(), datagram.size(), 0, reinterpret_cast<sockaddr const*>(&host),
                sizeof host);
         platform::SleepMs(5);
+    }
+}
+
+// Each is welcomed, and makes room for the next.
+void GreetForEver() {
+    using namespace platform;
+    constexpr std::size_t kAtOnce = 64;
+    FoundSession const session = OpenSession();
+    session_wire::Datagram hello = session_wire::WriteName({"Tesk", "Client"});
+    auto const instance = std::as_bytes(std::span(session.instance));
+    hello.insert(hello.begin(), instance.begin(), instance.end());
+    hello = session_wire::WritePacket({session_wire::Kind::kHello, 0, hello});
+    ReliableLinks links(0, kAtOnce);
+    for (std::size_t i = 0; i < kAtOnce; ++i) links.Open(session.host, kSessionPort);
+    for (std::uint32_t said = 0;;) {
+        auto const event = links.NextEvent();
+        if (!event) continue;
+        if (event->kind == ReliableLinks::Event::Kind::kOpened) {
+            links.Send(event->link, hello);
+            if (++said % 10'000 == 0) std::printf("%u hellos\n", said);
+        }
+        if (event->kind == ReliableLinks::Event::Kind::kClosed) links.Open(session.host, kSessionPort);
     }
 }
 
@@ -166,6 +201,7 @@ int main(int count, char** words) {
     if (count > 3) hostAddress = words[3];
     std::setvbuf(stdout, nullptr, _IOLBF, 0);
     if (wanted == "knocks") KnockForEver();
+    if (wanted == "hellos") GreetForEver();
     if (wanted == "silence") KeepSilentForEver();
     while (true) {
         Misbehave(std::strcmp(words[1], "tcp") == 0 ? Transport::kTcp : Transport::kService, *deed);

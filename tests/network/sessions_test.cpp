@@ -337,6 +337,37 @@ TEST_P(HostTest, ALifeEndsOnce) {
     EXPECT_LT(Player().GetCash(), cash + 10 * 250) << "nor does anybody live a hundred lives in a moment";
 }
 
+TEST_P(HostTest, OneLifeLeavesOneWreckAndNobodyLivesAHundredLivesInAMoment) {
+    Host();
+    Guest const ann = Join("Ann");
+    int const id = static_cast<int>(ann.id);
+    Vector3 const place{-4000_fx, 200_fx, 4000_fx};
+    auto const say = [&](Life life, int lifeclock) {
+        ann.peer.Say(VehiclePositionEvent{
+            .driverId = id, .lifeclock = lifeclock, .state = {.life = life}, .position = place}
+                         .ToEvent());
+        Settle(ann.peer);
+        StepSharedWorld();
+    };
+    auto const countWrecks = [&] {
+        int wrecks = 0;
+        for (int serial = 0; serial < CountDebrisSerials(); ++serial)
+            if (DebrisObject const* const any = FindDebris(serial)) wrecks += any->Wreck().driverId == id;
+        return wrecks;
+    };
+    for (int step = 0; step < 20; ++step) say(step % 2 ? Life::kDead : Life::kDriving, step / 2);
+    EXPECT_EQ(countWrecks(), 1);
+    platform::SleepMs(PlayerLimits::kWrecks.pauseMs);
+    for (int step = 0; step < 20; ++step) say(step % 2 ? Life::kDead : Life::kDriving, 100);
+    EXPECT_EQ(countWrecks(), 2);
+    platform::SleepMs(PlayerLimits::kWrecks.pauseMs);
+    for (int step = 0; step < 20; ++step) say(step % 2 ? Life::kDead : Life::kDriving, 100);
+    EXPECT_EQ(countWrecks(), 2);
+    say(Life::kDriving, 101);
+    say(Life::kDead, 101);
+    EXPECT_EQ(countWrecks(), 3) << "of whoever really comes back";
+}
+
 TEST_P(HostTest, WhoTakesAThingIsNearIt) {
     Host();
     Guest const ann = Join("Ann");
@@ -479,6 +510,18 @@ TEST_P(HostTest, WhoeverDrivesUpToANewcomerMovesNobody) {
     }
 }
 
+TEST_P(HostTest, WhoHasJustComeBackStaysWhenAnotherArrives) {
+    Host();
+    Guest const ann = Join("Ann");
+    server.SetPackageDensity(0);
+    for (int step = 0; step < 3; ++step) StepSharedWorld();
+    Vector3 const place = PlayerVehicle()->Position();
+    ann.peer.Say(VehiclePositionEvent{.driverId = static_cast<int>(ann.id), .position = place}.ToEvent());
+    Settle(ann.peer);
+    for (int step = 0; step < 3; ++step) StepSharedWorld();
+    EXPECT_LT(FixedDistance(PlayerVehicle()->Position(), place), 60_fx);
+}
+
 TEST_P(HostTest, AWreckLiesWhereTheProgramOfItsPlayerSays) {
     Host();
     Guest const ann = Join("Ann");
@@ -586,6 +629,18 @@ TEST_P(HostTest, WhoHasSaidNothingYetIsSeenByNobody) {
     ASSERT_TRUE(mute.Join(session) && Until([&] { return mute.Count(kStartPlay) > 0; }));
     EXPECT_EQ(dashboard.Count("Player Joining"), 0);
     EXPECT_TRUE(NetworkDriverFactory().Live().empty());
+}
+
+TEST_P(HostTest, ACrowdOfCallersIsWelcomedOneAfterTheOther) {
+    Host();
+    constexpr int kCallers = 16;
+    for (int i = 0; i < kCallers; ++i) ASSERT_TRUE(peers.emplace_back().Join(session));
+    auto const countWelcomes = [&] {
+        return std::ranges::count_if(peers, [](Peer const& peer) { return peer.Count(kIdentifyPlayer) > 0; });
+    };
+    ASSERT_TRUE(Until([&] { return countWelcomes() > 0; }));
+    EXPECT_LT(countWelcomes(), kCallers);
+    EXPECT_TRUE(Until([&] { return countWelcomes() == kCallers; }));
 }
 
 TEST_P(HostTest, ANameOrALineCommandsNoTerminal) {
@@ -871,6 +926,23 @@ TEST_P(GuestTest, JoinAfterJoinLeavesNoCarBehind) {
         EXPECT_TRUE(Until([&] { return host.Count(kVehicleModel) > 0; }));
         EXPECT_EQ(server.LocalPlayerId(), static_cast<int>(self));
         EXPECT_EQ(NetworkDriverFactory().Live().size(), 1u);
+    }
+}
+
+TEST_P(GuestTest, OfTwoWhoArriveAtOnceTheOneGivesWayOfWhomTheHostHearsLater) {
+    constexpr int kOther = 7;
+    for (bool const isFirst : {true, false}) {
+        JoinInOwnCity();
+        host.Say(PlayerNameMessage{kOther, "Ann", TextEnd::kZero}.ToMessage());
+        StepSharedWorld();
+        Vector3 const place = PlayerVehicle()->Position();
+        int const own = static_cast<int>(self);
+        for (int const id : {isFirst ? own : kOther, isFirst ? kOther : own})
+            Tell(VehiclePositionEvent{.driverId = id, .position = place}.ToEvent());
+        Settle(host);
+        for (int step = 0; step < 3; ++step) StepSharedWorld();
+        EXPECT_EQ(FixedDistance(PlayerVehicle()->Position(), place) < 60_fx, isFirst);
+        server.EndNetworkSession();
     }
 }
 

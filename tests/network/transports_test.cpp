@@ -303,6 +303,32 @@ TEST_F(ServiceTest, AGuestReachesTheHostAlone) {
     EXPECT_EQ(got->player, platform::kHostId);
 }
 
+TEST_F(ServiceTest, ALineThatIsBackIsUsedAtOnce) {
+    Open(Transport::kService);
+    Peer& guest = AddGuest();
+    std::uint32_t said = 0;
+    auto const talkFor = [&](std::uint32_t ms) {
+        for (std::uint32_t const start = platform::Milliseconds(); platform::Milliseconds() - start < ms;
+             platform::SleepMs(50)) {
+            host.Say(Numbered(++said));
+            guest.Say(Numbered(said));
+        }
+    };
+    std::uint32_t waitedMs = 0;
+    for (std::uint32_t const brokenMs : {3000, 4000, 5000}) {
+        talkFor(1000);
+        ASSERT_EQ(std::system("ip link set lo down"), 0);
+        talkFor(brokenMs);
+        ASSERT_EQ(std::system("ip link set lo up"), 0);
+        std::uint32_t const back = platform::Milliseconds();
+        int const all = static_cast<int>(said);
+        ASSERT_TRUE(
+            Until([&] { return guest.Count(Kind::kMessage) == all && host.Count(Kind::kMessage) == all; }));
+        waitedMs += platform::Milliseconds() - back;
+    }
+    EXPECT_LT(waitedMs, 3000u) << "of twelve seconds without a line";
+}
+
 // Whoever knows both addresses can send it from anywhere; here it even leaves from the guest's own port.
 TEST_F(ServiceTest, AForgedGoodbyeEndsNoLink) {
     Open(Transport::kService);

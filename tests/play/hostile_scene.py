@@ -1,8 +1,8 @@
 """Peers that mean harm do it to a running game, over TCP and over the menus' service: nobody else is hurt by it."""
 from network_game import *
 
-DEEDS = "models", "heap", "packs", "chat", "names", "files", "looks", "hits", "explosions", "sounds"
-PLACES_TAKEN = {"tcp": "silence", "service": "knocks"}
+DEEDS = "models", "heap", "packs", "chat", "names", "files", "looks", "hits", "explosions", "sounds", "deaths"
+PLACES_TAKEN = {"tcp": ["silence"], "service": ["knocks", "hellos"]}
 
 
 def megabytes(game):
@@ -36,7 +36,8 @@ def endure(stage, transport, host, guest, join_again):
     for game, used in before.items():
         expect("the memory stays as it was", megabytes(game) < used + 100)
 
-    misbehave(stage, transport, PLACES_TAKEN[transport])
+    for deed in PLACES_TAKEN[transport]:
+        misbehave(stage, transport, deed)
     guest.end(signal.SIGKILL)
     host.wait("the guest has gone", lambda: len(ask(host).players) == 1)
     drive_out(join_again())

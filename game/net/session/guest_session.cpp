@@ -105,6 +105,7 @@ void GuestSession::OnNetworkEvent(NetworkEvent const& event) {
 }
 
 void GuestSession::OnRecord(ServerEvent const& record) {
+    NoteWhoIsOnRoad(record);
     auto const self = static_cast<std::uint32_t>(server_.LocalPlayerId());
     // The host sends everything to everybody; the own records have been handled already.
     if (record.sender == self || (record.origin == self && IsGuestsKind(record.kind))) return;

@@ -31,15 +31,30 @@ HostSession::HostSession(CGameServer& server, std::unique_ptr<NetworkLink> link,
     server.PostEvent({.kind = EventKind::kStartPlay});
 }
 
+// Where somebody was just welcomed, the next one can wait a moment.
+void HostSession::HandleNetworkEvents() {
+    NetworkSession::HandleNetworkEvents();
+    for (auto& [id, caller] : callers_) {
+        if (caller.isWelcome) continue;
+        caller.isWelcome = welcomes_[caller.address].Use(PlayerLimits::kWelcomes, platform::Milliseconds());
+        if (caller.isWelcome) Welcome(id);
+    }
+}
+
 void HostSession::OnNetworkEvent(NetworkEvent const& event) {
     if (event.kind == NetworkEvent::Kind::kPeerJoined) {
-        callers_[event.peer] = event.address;
-        return Welcome(event.peer);
+        callers_[event.peer] = {event.address};
+        return;
     }
     int const id = static_cast<int>(event.peer);
     auto const caller = callers_.extract(event.peer);
     bool const speaks = event.kind == NetworkEvent::Kind::kMessage;
-    if (caller && speaks && !LetIn(id, caller.mapped())) Link().RemoveConnection(event.peer);
+    if (caller && speaks) {
+        if (!LetIn(id, caller.mapped().address))
+            Link().RemoveConnection(event.peer);
+        else if (!caller.mapped().isWelcome)
+            Welcome(event.peer);
+    }
     if (!Players().Contains(id) || thrownOut_.contains(id)) return;
     speaks ? OnMessage(event.message) : ThrowOut(id);
 }
@@ -137,6 +152,11 @@ void HostSession::TellOfFires() {
         if (std::ranges::count(firesTold_, tile) == 0)
             QueueOutgoingEvent(InOwnName(FireEvent{tile}.ToEvent()));
     firesTold_ = std::move(burning);
+}
+
+void HostSession::QueueOutgoingEvent(ServerEvent const& event) {
+    NoteWhoIsOnRoad(event);
+    NetworkSession::QueueOutgoingEvent(event);
 }
 
 void HostSession::SendEventToPlayer(ConnectionId to, ServerEvent const& event) {

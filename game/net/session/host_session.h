@@ -14,12 +14,19 @@ class HostSession final : public NetworkSession {
 public:
     HostSession(CGameServer& server, std::unique_ptr<NetworkLink> link, SessionInfo info);
 
+    void HandleNetworkEvents() override;
     void ProcessFileTransfers() override;
     void DropPlayer(int id) override;
     void ThrowOut(int id) override;
     void TellOfFires() override;
+    void QueueOutgoingEvent(ServerEvent const& event) override;
 
 private:
+    struct Caller {
+        platform::IpAddress address;
+        bool isWelcome = false;
+    };
+
     void OnNetworkEvent(NetworkEvent const& event) override;
     void OnMessage(ConnBuf const& message);
     void Welcome(ConnectionId caller);
@@ -31,8 +38,8 @@ private:
     SessionInfo info_;
     std::size_t ruinsTold_;
     std::vector<Tile> firesTold_;
-    std::map<ConnectionId, platform::IpAddress> callers_;
-    std::map<platform::IpAddress, PlayerLimits::Account> visits_;
+    std::map<ConnectionId, Caller> callers_;
+    std::map<platform::IpAddress, PlayerLimits::Account> welcomes_, visits_;
     std::set<ConnectionId> informed_;
     std::map<ConnectionId, PlayerLimits::Account> talk_;
     std::set<int> thrownOut_;  // until the last that they have said has been handled

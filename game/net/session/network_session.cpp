@@ -6,6 +6,7 @@
 #include "game/net/game_server.h"
 #include "game/net/session/session_city.h"
 #include "game/vehicles/car/car_look.h"
+#include "game/vehicles/drivers/driver_events.h"
 #include "game/vehicles/drivers/player_driver.h"
 #include "game/vehicles/drivers/player_start.h"
 #include "game/vehicles/factories.h"
@@ -30,6 +31,17 @@ void NetworkSession::ProcessFileTransfers() {
     for (CommFileTransfer const& ended : files_.TakeEnded()) OnTransferEnded(ended);
 }
 
+void NetworkSession::NoteWhoIsOnRoad(ServerEvent const& record) {
+    if (record.kind != EventKind::kVehiclePosition) return;
+    auto const report = VehiclePositionEvent::From(record);
+    if (!report) return;
+    Life const life = report->state.life;
+    if (!IsAlive(life) || life == Life::kOutOfPlay)
+        std::erase(onRoad_, report->driverId);
+    else if (std::ranges::count(onRoad_, report->driverId) == 0)
+        onRoad_.push_back(report->driverId);
+}
+
 void NetworkSession::MakeWayOnArrival() {
     constexpr int kArrivalSteps = 40;  // by then all have heard of him
     constexpr int kTries = 20;         // in the smallest town there may be no better place
@@ -39,11 +51,14 @@ void NetworkSession::MakeWayOnArrival() {
         int& steps = stepsOnRoad_[driver->driverId];
         steps = driver->GetVehicle()->IsInPlay() ? steps + 1 : 0;
     }
-    int const ownSteps = stepsOnRoad_[car.GetDriver()->driverId];
+    int const self = car.GetDriver()->driverId, ownSteps = stepsOnRoad_[self];
     if (ownSteps == 0 || ownSteps > kArrivalSteps) return;
+    auto const wasFirst = [&](int id) {
+        return std::ranges::find(onRoad_, id) < std::ranges::find(onRoad_, self);
+    };
     auto const isInTheWay = [&](auto const& driver) {
         int const steps = stepsOnRoad_[driver->driverId];
-        return steps > 0 && (ownSteps == 1 || steps == 1) &&
+        return steps > 0 && (ownSteps == 1 || (steps == 1 && wasFirst(driver->driverId))) &&
                FixedFastLength(driver->GetVehicle()->Position() - car.Position()) < kCarLength;
     };
     for (int tries = 0; tries < kTries && std::ranges::any_of(NetworkDriverFactory().Live(), isInTheWay);

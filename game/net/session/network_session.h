@@ -15,7 +15,7 @@ public:
     virtual ~NetworkSession() = default;
 
     // The two halves of the server's pump, before and after it hands out the records.
-    void HandleNetworkEvents();
+    virtual void HandleNetworkEvents();
     virtual void ProcessFileTransfers();
 
     // The records of kinds that are about the session itself.
@@ -28,8 +28,8 @@ public:
     // building down.
     virtual void TellOfFires() {}
     // Once per step, before the own car is tested for collisions and the others hear where it is. Two who
-    // arrive at once don't know of each other, and whoever leaves a garage may find somebody before it: he
-    // starts elsewhere. Whoever drives up to him later moves nobody.
+    // arrive at once don't know of each other, and whoever leaves a garage may find somebody before it: the
+    // later one starts elsewhere, and who is there stays.
     void MakeWayOnArrival();
 
     virtual void QueueOutgoingEvent(ServerEvent const& event) { link_->QueueOutgoingEvent(event); }
@@ -49,6 +49,8 @@ protected:
     virtual void TellWhatIsThere(ConnectionId /*newcomer*/) {}
 
     static void ShowChat(ChatMessage const& chat);
+    // Of all records in the order in which the host sends them, which is the same for all players.
+    void NoteWhoIsOnRoad(ServerEvent const& record);
     // The records that tell a player's body and paint.
     std::vector<ServerEvent> ReportLook(int playerId) const;
     ServerEvent InOwnName(ServerEvent event) const;
@@ -66,6 +68,7 @@ private:
     CommFile files_;
     CommFileTransfer::Stream packedCity_;
     std::map<int, int> stepsOnRoad_;  // of each driver, since he came back to life or out of the garage
+    std::vector<int> onRoad_;         // the drivers' ids, as the host has heard of them
     std::size_t mostHandled_ = 0, transfersTold_ = 0;
 };
 

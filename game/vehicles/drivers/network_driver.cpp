@@ -115,6 +115,14 @@ bool CNetworkDriver::MayDie() {
     return deaths_.Use(PlayerLimits::kDeaths, platform::Milliseconds());
 }
 
+// One life leaves one wreck, and nobody lives shorter than coming back takes.
+bool CNetworkDriver::MayLeaveWreck() {
+    if (wreckedLife_ == lifeclock || !wrecks_.Use(PlayerLimits::kWrecks, platform::Milliseconds()))
+        return false;
+    wreckedLife_ = lifeclock;
+    return true;
+}
+
 // The copy goes up in smoke once, and only a new life repairs it.
 void CNetworkDriver::TakeState(VehicleState reported) {
     IVehicle& vehicle = *GetVehicle();
@@ -123,7 +131,7 @@ void CNetworkDriver::TakeState(VehicleState reported) {
         vehicle.life = reported.life;
     } else if (vehicle.life == Life::kOutOfPlay) {
         vehicle.life = Life::kDead;  // before anybody here has seen it
-    } else if (vehicle.IsAlive()) {
+    } else if (vehicle.IsAlive() && MayLeaveWreck()) {
         vehicle.life = Life::kDying;
     }
 }

@@ -40,6 +40,7 @@ public:
 
 private:
     void PutOnLook();
+    bool MayLeaveWreck();
     void TakeState(VehicleState reported);
     void TakePosition(VehiclePositionEvent const& report);
 
@@ -51,9 +52,9 @@ private:
     std::string name_ = "Network Player";
     int damagePercent_ = 0;
     int auxValue_ = 0;
-    std::optional<int> lifeThatEnded_;
+    std::optional<int> lifeThatEnded_, wreckedLife_;
     std::optional<GroundPoint> taken_;
-    PlayerLimits::Account deaths_, takings_;
+    PlayerLimits::Account deaths_, takings_, wrecks_;
 };
 
 }  // namespace tarmavox
