@@ -1,5 +1,7 @@
 #include "tests/by_hand/camera_survey/witness.h"
 
+#include <algorithm>
+
 #include "game/engine/scene.h"
 #include "game/formats/tile_codes.h"
 #include "game/vehicles/car/car_model.h"
@@ -52,6 +54,19 @@ Witness::Pixels Witness::Look(CCar& car, CTarmavoxCamera const& camera) {
     return Copy();
 }
 
+std::vector<CityCell const*> Witness::HousesLeftOut(CCar& car, CTarmavoxCamera const& camera) {
+    constexpr int kReach = 12;
+    Look(car, camera);
+    std::vector<CityCell const*> houses;
+    for (int x = -kReach; x <= kReach; ++x) {
+        for (int y = -kReach; y <= kReach; ++y) {
+            CityCell const& cell = CellAt(WorldToTile(camera.GetPosition()) + Tile{x, y});
+            if (cell.leftOut != 0 && std::ranges::count(houses, &cell) == 0) houses.push_back(&cell);
+        }
+    }
+    return houses;
+}
+
 double Witness::VisibleShare(CCar& car, CTarmavoxCamera const& camera) {
     CCarModel& model = *car.GetModel();
     model.SetBodyHidden(true);
@@ -61,6 +76,20 @@ double Witness::VisibleShare(CCar& car, CTarmavoxCamera const& camera) {
     RenderObjectList(model.Parts());
     int const whole = CountDifferent(without, Copy());
     return whole == 0 ? 0 : static_cast<double>(CountDifferent(without, with)) / whole;
+}
+
+// A car that isn't on the land drives through a tunnel or on a deck, which are level.
+bool IsBlind(CCar const& car, CTarmavoxCamera const& camera) {
+    constexpr Fixed kBeforeCar = 50_fx, kOnLand = 8_fx;
+    Matrix4 const view = *camera.GetViewMatrix();
+    Vector3 ahead{view.m[2][0], {}, view.m[2][2]};
+    FixedNormalize(ahead);
+    Vector3 const foot = car.Position();
+    Vector3 place = foot + ahead * kBeforeCar;
+    if (Abs(foot.y - GetTerrainHeight(foot.x, foot.z)) < kOnLand)
+        place.y = GetTerrainHeight(place.x, place.z);
+    Vector3 const seen = TransformDirection(place - camera.GetPosition(), view);
+    return seen.y.ToDouble() > seen.z.ToDouble() * kHalfPicture;
 }
 
 bool IsInCar(CCar const& car, Vector3 const& eye) {
@@ -75,6 +104,7 @@ bool IsInHouse(Vector3 const& eye) {
     Tile const tile = WorldToTile(eye);
     if (!IsBuilding(CodeAt(tile))) return false;
     CityCell const& cell = CellAt(tile);
+    if (cell.leftOut != 0) return false;
     Vector3 const point = eye - CellOrigin(cell);
     std::optional<double> nearest;
     bool fromBehind = false;

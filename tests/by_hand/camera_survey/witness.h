@@ -2,6 +2,8 @@
 // and the models, not what the camera asks.
 #pragma once
 
+#include <cmath>
+
 #include "game/engine/camera.h"
 #include "game/vehicles/car/car.h"
 #include "tests/by_hand/city_flight/flight.h"
@@ -12,6 +14,8 @@ class Witness {
 public:
     // The share of the car's pixels that nothing hides.
     double VisibleShare(CCar& car, CTarmavoxCamera const& camera);
+    // Draws one picture, as the game does in each step, and tells which houses gave way to the eye.
+    std::vector<CityCell const*> HousesLeftOut(CCar& car, CTarmavoxCamera const& camera);
     bool WritePicture(std::filesystem::path const& file) const { return flight_.WritePicture(file); }
     void Enter(CityGrids const& city) { flight_.Enter(city); }
 
@@ -23,6 +27,12 @@ private:
     CityFlight flight_{Hour::kDay};
 };
 
+// The height of the picture above its middle, as a share of the distance: it is 60 degrees wide.
+inline double const kHalfPicture = 0.75 / std::sqrt(3.0);
+
+// Whether the ground 50 feet before the car, seen from the eye, lies above the picture: only what is nearer
+// is in it.
+bool IsBlind(CCar const& car, CTarmavoxCamera const& camera);
 bool IsInCar(CCar const& car, Vector3 const& eye);
 bool IsInHouse(Vector3 const& eye);
 // In the earth, not in a tunnel through it.
