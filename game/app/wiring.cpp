@@ -38,10 +38,10 @@ namespace {
 // --- What the engine asks ---
 
 struct CameraLink : CameraSurroundings {
-    Fixed FreeSight(Vector3 const& from, Vector3 const& to) const override {
-        return tarmavox::FreeSight(from, to);
+    Fixed FreeSight(Vector3 const& from, Vector3 const& to, Fixed clearing) const override {
+        return tarmavox::FreeSight(from, to, clearing);
     }
-    bool IsSolid(Vector3 const& point) const override { return !OpenSpaceAt(point).Holds(point.y); }
+    bool IsInLand(Vector3 const& point) const override { return !OpenSpaceInLand(point).Holds(point.y); }
     std::optional<Fixed> GetNearbyExplosion() const override {
         auto const nearest = tarmavox::GetNearbyExplosion();
         return nearest ? std::optional(nearest->distance) : std::nullopt;

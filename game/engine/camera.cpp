@@ -2,6 +2,8 @@
 
 #include <algorithm>
 #include <array>
+#include <cmath>
+#include <limits>
 
 #include "game/base/random.h"
 #include "game/engine/view.h"
@@ -14,18 +16,18 @@ constexpr int kTurnTenths = 3600;
 constexpr int kGlideSteps = 10;
 constexpr double kShakeRange = 256;
 constexpr Vector3 kRoof{0_fx, 3_fx, 0_fx};  // of a car, from its middle
-constexpr Fixed kShortestPole = 16_fx, kNearPole = 30_fx;
+constexpr Fixed kNearest = 16_fx, kFromWall = 8_fx;
 
 // From the cockpit out to the farthest view and back again.
 std::array<CameraView, 6> const kViews{{
     {"Cockpit", {0_fx, 4_fx, -1_fx}, ViewKind::Cockpit},
-    {"Chase View", {0_fx, 18_fx, -48_fx}, ViewKind::Chase},
-    {"Chase View", {0_fx, 50_fx, -128_fx}, ViewKind::Chase},
-    {"Chase View", {0_fx, 150_fx, -300_fx}, ViewKind::Chase},
-    {"Chase View", {0_fx, 50_fx, -128_fx}, ViewKind::Chase},
-    {"Chase View", {0_fx, 18_fx, -48_fx}, ViewKind::Chase},
+    {"Chase View", {0_fx, 18_fx, -48_fx}, ViewKind::Chase, 42_fx},
+    {"Chase View", {0_fx, 50_fx, -128_fx}, ViewKind::Chase, 70_fx},
+    {"Chase View", {0_fx, 150_fx, -300_fx}, ViewKind::Chase, 170_fx},
+    {"Chase View", {0_fx, 50_fx, -128_fx}, ViewKind::Chase, 70_fx},
+    {"Chase View", {0_fx, 18_fx, -48_fx}, ViewKind::Chase, 42_fx},
 }};
-CameraView const kTunnelView{"TunnelCam", {0_fx, 10_fx, -48_fx}, ViewKind::Chase};
+CameraView const kTunnelView{"TunnelCam", {0_fx, 10_fx, -48_fx}, ViewKind::Chase, 42_fx};
 // One gets into the cockpit from there, and out to there: on the way one would see the car from within.
 constexpr Vector3 kBehindTail{0_fx, 18_fx, -24_fx};
 
@@ -51,6 +53,11 @@ Fixed DistanceAtSpeed(Fixed distance, CameraVehicle const& vehicle) {
 Fixed Hasten(Fixed pace, Fixed wish, Fixed gain) {
     Fixed const fastest = (pace > Fixed()) == (wish > Fixed()) ? Abs(pace) + gain : gain;
     return Clamp(wish, -fastest, fastest);
+}
+
+// From nearer one would see the car's roof and no street.
+Fixed ShortestPole(Angle rise) {
+    return Max(30_fx, SinCos(rise).sine * 72_fx);
 }
 
 double HalfTurnSine(int headingTenths) {
@@ -97,7 +104,8 @@ void CTarmavoxCamera::SetOffset(Vector3 const& offset) {
 CameraView CTarmavoxCamera::ChooseView() const {
     using Situation = CameraVehicle::Situation;
     Situation const situation = vehicle_->CameraSituation();
-    if (situation == Situation::Wreck) return {"DeathCam", wreckOffset_, ViewKind::Chase};
+    if (situation == Situation::Wreck)
+        return {"DeathCam", wreckOffset_, ViewKind::Chase, FixedLength(wreckOffset_)};
     CameraView view = CurrentView();
     if (view.kind == ViewKind::Cockpit) return view;
     if (situation == Situation::Tunnel) view = kTunnelView;
@@ -110,6 +118,7 @@ void CTarmavoxCamera::Update() {
     if (!vehicle_) return;
     CameraView const view = ChooseView();
     Pole const wanted = PoleOf(view);
+    nearest_ = view.nearest;
     inCockpit_ = WillBeInCockpit();
     glideSteps_ = std::max(0, glideSteps_ - 1);
     if (inCockpit_) {
@@ -139,66 +148,68 @@ CTarmavoxCamera::Pole CTarmavoxCamera::PoleOf(CameraView const& view) const {
             WrapAngle(FixedAtan2(above, behind)), FixedLength({behind, above, {}})};
 }
 
-Fixed CTarmavoxCamera::FreeSight(Vector3 const& from, Vector3 const& to) const {
-    return surroundings_ ? surroundings_->FreeSight(from, to) : FixedDistance(from, to);
-}
-
 // How far one sees the car on the way to a place. What hides its middle and neither of its sides is thinner
 // than the car, and doesn't count.
-Fixed CTarmavoxCamera::SightOfCar(Vector3 const& roof, Vector3 const& place, Angle heading) const {
+Fixed CTarmavoxCamera::SightOfCar(Vector3 const& roof, Vector3 const& place, Angle heading,
+                                  Fixed clearing) const {
     constexpr Fixed kBesideMiddle = 6_fx;
-    Fixed const whole = FixedDistance(roof, place), middle = FreeSight(roof, place);
+    Fixed const whole = FixedDistance(roof, place);
+    if (!surroundings_) return whole;
+    Fixed const middle = surroundings_->FreeSight(roof, place, clearing);
     if (middle >= whole) return whole;
     auto const [sine, cosine] = SinCos(heading);
     Vector3 const side = Vector3{cosine, {}, -sine} * kBesideMiddle;
-    Fixed const left = FreeSight(roof - side, place);
+    Fixed const left = surroundings_->FreeSight(roof - side, place, clearing);
     if (left <= middle) return middle;
-    return Min(whole, Max(middle, Min(left, FreeSight(roof + side, place))));
+    return Min(whole, Max(middle, Min(left, surroundings_->FreeSight(roof + side, place, clearing))));
 }
 
 // How long the pole can be so that the car is seen from its end, and from a little below.
 Fixed CTarmavoxCamera::FreeLength(Vector3 const& foot, Pole const& pole) const {
     constexpr Angle kBelow = 50_fx;
-    constexpr Fixed kFromWall = 8_fx;
     Vector3 const roof = foot + kRoof;
+    Fixed const clearing = Max(nearest_, ShortestPole(pole.rise)) + kFromWall;
     Fixed free = pole.length;
     for (Angle const rise : {pole.rise - kBelow, pole.rise}) {
         Vector3 const end = foot + Pole{pole.heading, rise, free}.End();
-        Fixed const sight = SightOfCar(roof, end, pole.heading);
+        Fixed const sight = SightOfCar(roof, end, pole.heading, clearing);
         if (sight < FixedDistance(roof, end)) free = Min(free, Max(sight - kFromWall, sight / 2));
     }
     return free;
 }
 
-// The pole gives way to what hides the car by leaning, as long as the horizon stays in the picture, then by
-// getting shorter, and only then by leaning on; each no more than it must, and never so high that the street
-// is lost. Where it never is long enough, it is as long as it can be.
+bool CTarmavoxCamera::IsInLand(Vector3 const& foot, Pole const& pole) const {
+    return surroundings_ && surroundings_->IsInLand(foot + pole.End());
+}
+
+// It rather loses the car behind a deck for a moment than the street, but never sinks into the land.
+CTarmavoxCamera::Pole CTarmavoxCamera::LongEnough(Vector3 const& foot, Pole pole) const {
+    Pole const shortest{pole.heading, pole.rise, ShortestPole(pole.rise)};
+    return pole.length < shortest.length && !IsInLand(foot, shortest) ? shortest : pole;
+}
+
+// The pole gives way to what hides the car by leaning up or down and by getting shorter: as far as changes
+// the picture least.
 CTarmavoxCamera::Pole CTarmavoxCamera::SetUpFreely(Vector3 const& foot, Pole const& wanted) const {
-    constexpr Angle kFlattest = 30_fx, kHorizonSeen = 310_fx, kSteepest = 700_fx, kNearly = 15_fx;
-    constexpr Fixed kNearlyWhole = 0.95_fx, kMuchShorter = 250_fx, kHighest = 200_fx;
-    auto const longestAt = [&](Angle rise) {
-        Fixed const up = SinCos(rise).sine;
-        return wanted.length * up > kHighest ? kHighest / up : wanted.length;
+    constexpr Angle kFlattest = 100_fx, kSteepest = 660_fx, kSearched = 120_fx, kNearly = 20_fx;
+    constexpr Fixed kHighest = 200_fx;
+    constexpr double kLeanLikeHalfLength = 300;
+    Pole best;
+    double least = std::numeric_limits<double>::max();
+    auto const compare = [&](Angle rise) {
+        double const lean = (rise - wanted.rise).ToDouble() / kLeanLikeHalfLength;
+        if (rise < kFlattest || rise > kSteepest || lean * lean >= least) return;
+        Fixed const up = SinCos(rise).sine, length = Max(wanted.length, ShortestPole(rise));
+        Fixed const whole = length * up > kHighest ? kHighest / up : length;
+        Fixed const free = Max(FreeLength(foot, {wanted.heading, rise, whole}), 1_fx);
+        double const change = lean * lean + whole.ToDouble() / free.ToDouble() - 1;
+        if (change < least) best = {wanted.heading, rise, free}, least = change;
     };
-    auto const isLongEnough = [&](Pole const& pole) {
-        Fixed const whole = longestAt(pole.rise) * kNearlyWhole;
-        Fixed const least = Min(whole, Max(kNearPole, wanted.length - kMuchShorter));
-        return pole.length >= (pole.rise > kHorizonSeen ? least : whole);
-    };
-    auto const leaning = [&](Angle rise) {
-        return Pole{wanted.heading, rise, FreeLength(foot, {wanted.heading, rise, longestAt(rise)})};
-    };
-    Pole hidden = leaning(wanted.rise);
-    if (isLongEnough(hidden)) return hidden;
-    Pole free = leaning(kSteepest);
-    if (!isLongEnough(free))
-        free = hidden = std::ranges::max({hidden, leaning(kFlattest), free}, {}, &Pole::length);
-    while (free.rise - hidden.rise > kNearly) {
-        Pole const between = leaning((free.rise + hidden.rise) / 2);
-        (isLongEnough(between) ? free : hidden) = between;
-    }
-    free.length = Max(free.length, kShortestPole);
-    return free;
+    auto const compareAround = [&](Angle rise, Angle reach) { compare(rise - reach), compare(rise + reach); };
+    compare(Clamp(wanted.rise, kFlattest, kSteepest));
+    for (Angle reach = kSearched; reach < kSteepest; reach += kSearched) compareAround(wanted.rise, reach);
+    for (Angle reach = kSearched / 2; reach > kNearly; reach = reach / 2) compareAround(best.rise, reach);
+    return LongEnough(foot, best);
 }
 
 // Where the car will be when the pole has had time to lean: on the ground there, unless something solid is in
@@ -207,8 +218,9 @@ Vector3 CTarmavoxCamera::PlaceAhead(Vector3 const& foot, Angle behind) const {
     constexpr Fixed kSecondsAhead = 0.5_fx, kFeetPerSecondPerMph = 1.47_fx, kDeepestFall = 40_fx;
     Fixed const way = Fixed::FromInt(vehicle_->Speed()) * kFeetPerSecondPerMph * kSecondsAhead;
     Vector3 const roof = foot + kRoof, there = roof - Pole{behind, {}, way}.End();
-    if (FreeSight(roof, there) < FixedDistance(roof, there)) return foot;
-    return there - Vector3{{}, FreeSight(there, there - Vector3{{}, kDeepestFall, {}}), {}};
+    if (!surroundings_ || surroundings_->FreeSight(roof, there, {}) < FixedDistance(roof, there)) return foot;
+    return there -
+           Vector3{{}, surroundings_->FreeSight(there, there - Vector3{{}, kDeepestFall, {}}, {}), {}};
 }
 
 void CTarmavoxCamera::Settle() {
@@ -218,57 +230,68 @@ void CTarmavoxCamera::Settle() {
 }
 
 // The pole turns after the car, and gives way to what hides it and what is going to: calmly, so that what
-// passes in a moment hardly moves it. Only out of a wall it comes at once.
-void CTarmavoxCamera::Follow(Pole wanted) {
-    constexpr Angle kFarthestTurn = 500_fx, kTurnGain = 10_fx;
+// passes in a moment hardly moves it.
+void CTarmavoxCamera::Follow(Pole const& wanted) {
     Vector3 const foot = vehicle_->CameraPosition();
-    // The turn of the coming steps: this one takes a fifth of it.
-    Angle const turn = Clamp(WrapAngle(wanted.heading - pole_.heading), -kFarthestTurn, kFarthestTurn);
-    turning_ = Hasten(turning_, turn / 5, kTurnGain);
-    Angle const heading = NormalizeAngle(pole_.heading + turning_);
-    // On its way around the car it would sweep through houses.
-    if (Abs(turn) == kFarthestTurn) wanted.length = Min(wanted.length, Max(wanted.length / 2, kNearPole));
+    Turn(wanted.heading);
+    LookAround(foot, wanted);
+    Lean(wanted.rise);
+    Stretch(foot, wanted.length);
+    Move(foot);
+}
 
-    // Every other step looks at where the car and the pole will be when the car goes on turning.
+void CTarmavoxCamera::Turn(Angle heading) {
+    constexpr Angle kFastest = 100_fx, kGain = 10_fx;
+    turning_ = Hasten(turning_, Clamp(WrapAngle(heading - pole_.heading) / 5, -kFastest, kFastest), kGain);
+}
+
+// Every other step looks at where the car and the pole will be when the car goes on turning.
+void CTarmavoxCamera::LookAround(Vector3 const& foot, Pole const& wanted) {
     constexpr Fixed kStepsAhead = 5_fx;
-    Angle const carTurns =
-        Clamp(WrapAngle(wanted.heading - lastWanted_) * kStepsAhead, -kFarthestTurn, kFarthestTurn);
+    auto const within = [](Angle turn) { return Clamp(WrapAngle(turn), -500_fx, 500_fx); };
+    Angle const carTurns = within((wanted.heading - lastWanted_) * kStepsAhead);
     lastWanted_ = wanted.heading;
     looksAhead_ = !looksAhead_;
     if (looksAhead_) {
-        Angle const poleTurns = Clamp(turn + carTurns, -kFarthestTurn, kFarthestTurn);
-        soon_ = SetUpFreely(PlaceAhead(foot, NormalizeAngle(wanted.heading + carTurns)),
-                            {NormalizeAngle(heading + poleTurns), wanted.rise, wanted.length});
+        Angle const behind = NormalizeAngle(wanted.heading + carTurns);
+        Angle const heading = NormalizeAngle(pole_.heading + within(behind - pole_.heading));
+        soon_ = SetUpFreely(PlaceAhead(foot, behind), {heading, wanted.rise, wanted.length});
     } else {
-        now_ = SetUpFreely(foot, {heading, wanted.rise, wanted.length});
+        now_ = SetUpFreely(foot, {NormalizeAngle(pole_.heading + turning_), wanted.rise, wanted.length});
     }
+}
 
-    constexpr Angle kFastestLean = 27_fx, kLeanGain = 12_fx;
-    Angle const lean = Max(now_.rise, soon_.rise) - pole_.rise;
-    leaning_ = Hasten(leaning_, Min(lean > Angle() ? lean / 2 : lean / 10, kFastestLean), kLeanGain);
-    pole_.rise += leaning_;
+// As far from where it wants to stand as now or soon is needed.
+void CTarmavoxCamera::Lean(Angle wanted) {
+    constexpr Angle kFastest = 24_fx, kGain = 12_fx;
+    Angle const needed = Abs(soon_.rise - wanted) > Abs(now_.rise - wanted) ? soon_.rise : now_.rise;
+    Angle const lean = needed - pole_.rise;
+    leaning_ = Hasten(leaning_, Min(lean > Angle() ? lean / 2 : lean / 10, kFastest), kGain);
+}
 
+void CTarmavoxCamera::Stretch(Vector3 const& foot, Fixed wanted) {
     // Shares of its length.
-    constexpr Fixed kFastestOut = 0.15_fx, kFastestIn = 0.2_fx, kGainIn = 0.03_fx, kGainOut = 0.003_fx;
-    pole_.length = Max(pole_.length, kShortestPole);
-    Fixed const free = FreeLength(foot, {heading, pole_.rise, Max(pole_.length, wanted.length)});
-    Fixed const longer = Max(Min(free, Min(now_.length, soon_.length)), kShortestPole) / pole_.length - 1_fx;
+    constexpr Fixed kFastest = 0.15_fx, kGainIn = 0.03_fx, kGainOut = 0.003_fx;
+    Pole next{NormalizeAngle(pole_.heading + turning_), pole_.rise + leaning_, Max(pole_.length, wanted)};
+    next.length = Min(FreeLength(foot, next), Min(now_.length, soon_.length));
+    Fixed const longer = LongEnough(foot, next).length / pole_.length - 1_fx;
     Fixed const gain = longer < Fixed() || glideSteps_ > 0 ? kGainIn : kGainOut;
-    stretching_ = Hasten(stretching_, Clamp(longer * 0.3_fx, -kFastestIn, kFastestOut), gain);
-    pole_.length += pole_.length * stretching_;
+    stretching_ = Hasten(stretching_, Clamp(longer * 0.3_fx, -kFastest, kFastest), gain);
+}
 
-    auto const isInWall = [&](Pole const& pole) {
-        return surroundings_ && surroundings_->IsSolid(foot + pole.End());
-    };
-    // Rather than leap out of a wall it comes nearer first and turns then, as long as it sees the car.
-    Pole const further{NormalizeAngle(heading + turning_), pole_.rise, pole_.length};
-    bool const wouldLeap = Max(free, kShortestPole) < pole_.length * (1_fx - kFastestIn) && isInWall(further);
-    if (wouldLeap && FreeLength(foot, pole_) >= pole_.length)
-        turning_ = {};
-    else
-        pole_.heading = heading;
-    if (isInWall(pole_)) pole_.length = Max(FreeLength(foot, pole_), kShortestPole);
-    if (isInWall(pole_)) pole_ = now_;
+// All three together move the eye by no more than a share of its distance. At a wall it comes nearer first
+// and turns then; only out of the land it comes at once.
+void CTarmavoxCamera::Move(Vector3 const& foot) {
+    constexpr double kFarthest = 0.095, kTenth = 2 * 3.14159265 / kTurnTenths;
+    double const way =
+        std::hypot(turning_.ToDouble() * kTenth, leaning_.ToDouble() * kTenth, stretching_.ToDouble());
+    Fixed const share = Fixed::FromDouble(kFarthest / std::max(way, kFarthest));
+    Angle const heading = pole_.heading;
+    pole_ = {NormalizeAngle(heading + turning_ * share), pole_.rise + leaning_ * share,
+             Max(pole_.length + pole_.length * stretching_ * share, kNearest)};
+    if (IsInLand(foot, pole_)) pole_.heading = heading, turning_ = {};
+    if (IsInLand(foot, pole_)) pole_.length = Max(FreeLength(foot, pole_), kNearest);
+    if (IsInLand(foot, pole_)) pole_ = now_;
     position_ = foot + pole_.End();
 }
 

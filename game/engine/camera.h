@@ -31,9 +31,10 @@ enum class ViewKind { Cockpit = 0, Chase = 4 };
 class CameraSurroundings {
 public:
     virtual ~CameraSurroundings() = default;
-    // How far one sees from a place toward another.
-    virtual Fixed FreeSight(Vector3 const& from, Vector3 const& to) const = 0;
-    virtual bool IsSolid(Vector3 const& point) const = 0;
+    // How far one sees from a place toward another. Houses give way for as far as the clearing reaches.
+    virtual Fixed FreeSight(Vector3 const& from, Vector3 const& to, Fixed clearing) const = 0;
+    // In the land, and not in a tunnel through it.
+    virtual bool IsInLand(Vector3 const& point) const = 0;
     // The distance from the camera of an explosion nearby.
     virtual std::optional<Fixed> GetNearbyExplosion() const = 0;
     // Whether the cockpit may be drawn over the picture.
@@ -44,6 +45,7 @@ struct CameraView {
     std::string_view name;
     Vector3 offset;  // in the vehicle's frame: z forward
     ViewKind kind = ViewKind::Cockpit;
+    Fixed nearest;  // houses bring it no nearer to the vehicle
 };
 
 class CTarmavoxCamera {
@@ -88,12 +90,18 @@ private:
 
     CameraView ChooseView() const;
     Pole PoleOf(CameraView const& view) const;
-    Fixed FreeSight(Vector3 const& from, Vector3 const& to) const;
-    Fixed SightOfCar(Vector3 const& roof, Vector3 const& place, Angle heading) const;
-    Pole SetUpFreely(Vector3 const& foot, Pole const& wanted) const;
+    Fixed SightOfCar(Vector3 const& roof, Vector3 const& place, Angle heading, Fixed clearing) const;
     Fixed FreeLength(Vector3 const& foot, Pole const& pole) const;
+    bool IsInLand(Vector3 const& foot, Pole const& pole) const;
+    Pole LongEnough(Vector3 const& foot, Pole pole) const;
+    Pole SetUpFreely(Vector3 const& foot, Pole const& wanted) const;
     Vector3 PlaceAhead(Vector3 const& foot, Angle behind) const;
-    void Follow(Pole wanted);
+    void Follow(Pole const& wanted);
+    void Turn(Angle heading);
+    void LookAround(Vector3 const& foot, Pole const& wanted);
+    void Lean(Angle wanted);
+    void Stretch(Vector3 const& foot, Fixed wanted);
+    void Move(Vector3 const& foot);
     void Shake();
 
     CameraSurroundings* surroundings_ = nullptr;
@@ -101,6 +109,7 @@ private:
     int viewIndex_ = 0;
     int headingTenths_ = 0;
     Vector3 wreckOffset_;
+    Fixed nearest_;  // of the view
     Pole pole_;
     Pole now_, soon_;  // as it could stand freely, where the car is and where it will be
     bool looksAhead_ = false;

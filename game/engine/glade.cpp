@@ -37,7 +37,7 @@ bool Glade::Holds(Vector3 const& middle, Fixed radius, Fixed top) const {
 
 // A trunk and a crown are bodies of their own, over one another, and so is the ground. The vertices of each
 // follow one another, in the order of its faces.
-std::span<std::uint8_t const> Glade::ThingsOf(VRObject const& place, Vector3 const& origin) {
+std::span<std::uint8_t const> Glade::ThingsOf(VRObject const& place, Vector3 const& origin, Fixed underside) {
     constexpr Fixed kSky = 32000_fx;
     if (way_ == Vector3() || !Holds(origin, place.radius, kSky)) return {};
     Fixed const top = origin.y + GetObjectTop(place);
@@ -47,8 +47,9 @@ std::span<std::uint8_t const> Glade::ThingsOf(VRObject const& place, Vector3 con
         if (first == end) return;
         Vector3 sum;
         for (int i = first; i < end; ++i) sum += place.vertices[i];
-        bool const lies = sum.y == Fixed();
-        bool const holds = !lies && Holds(origin + sum * (1_fx / Fixed::FromInt(end - first)), {}, top);
+        Vector3 const middle = sum * (1_fx / Fixed::FromInt(end - first));
+        bool const stands = middle.y != Fixed() && middle.y < underside;
+        bool const holds = stands && Holds(origin + middle, {}, top);
         std::fill(isInGlade_.begin() + first, isInGlade_.begin() + end, holds);
         first = end;
     };

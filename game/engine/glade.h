@@ -18,9 +18,9 @@ public:
     // All the way from the eye to what it looks at; from the eye to itself there is none.
     void Open(Vector3 const& eye, Vector3 const& seen);
 
-    // Which vertices of a wood or a street belong to things in the glade, by number; nothing when there are
-    // none.
-    std::span<std::uint8_t const> ThingsOf(VRObject const& place, Vector3 const& origin);
+    // Which vertices of a wood, a street or a highway belong to things in the glade, by number; nothing when
+    // there are none. The ground stays, and so does all above the underside of a deck.
+    std::span<std::uint8_t const> ThingsOf(VRObject const& place, Vector3 const& origin, Fixed underside);
 
 private:
     bool Holds(Vector3 const& middle, Fixed radius, Fixed top) const;

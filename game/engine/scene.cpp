@@ -15,6 +15,8 @@ namespace tarmavox {
 
 namespace {
 
+constexpr Fixed kDeckThickness = 5_fx;
+
 bool groundDrawn = true;
 
 // Kept between frames, so that drawing allocates nothing.
@@ -56,9 +58,8 @@ Piece PieceOf(SceneMover const& mover) {
 
 // Whoever looks at the edge of a deck sees it before its pillars.
 Deck DeckOf(CityCell const& cell) {
-    constexpr Fixed kThickness = 5_fx;
     Fixed const height = Fixed::FromInt(cell.deckHeight);
-    return {height, View().cameraPosition.y >= Fixed::FromInt(cell.baseHeight) + height - kThickness};
+    return {height, View().cameraPosition.y >= Fixed::FromInt(cell.baseHeight) + height - kDeckThickness};
 }
 
 // A thing lies wholly on one side of a deck, even where it dips into it.
@@ -91,7 +92,9 @@ void AddCellObjects(CityCell const& cell, Piece const* piece = nullptr) {
                          Fixed::FromInt(cell.originZ)};
     ObjectView const standing = ObjectView::Standing(View(), origin);
     Deck const deck = DeckOf(cell);
+    Fixed const underside = cell.deckHeight != 0 ? deck.height - kDeckThickness : 32000_fx;
     for (CellObject const* link = cell.objects; link; link = link->next) {
+        if (link->flags & cell.leftOut) continue;
         VRObject const* object = link->object;
         if (cell.flags & CityCell::kFar) {
             if (object->absentWhenFar) continue;
@@ -99,7 +102,7 @@ void AddCellObjects(CityCell const& cell, Piece const* piece = nullptr) {
         }
         bool const ownMatrix = object->flags & ObjectFlag::kOwnMatrix;
         Piece shown = piece ? *piece : Piece();
-        if (link->flags & kGladeFlag) shown.leftOut = SceneGlade().ThingsOf(*object, origin);
+        if (link->flags & kGladeFlag) shown.leftOut = SceneGlade().ThingsOf(*object, origin, underside);
         seenFaces.ProcessObjectFaces(View(), *object, ownMatrix ? ObjectView::Placed(*object) : standing,
                                      cell.deckHeight != 0 ? &deck : nullptr, &shown);
     }

@@ -29,7 +29,7 @@ static_assert(std::size(kBuildingModels) == 256 - kFirstBuildingCode);
 constexpr std::uint8_t kOpenBuildings[] = {129, 133, 159, 167, 168, 169, 194, 195, 200, 202, 203, 204, 205,
                                            206, 215, 220, 224, 231, 235, 244, 250, 251, 252, 253, 254, 255};
 
-constexpr std::uint32_t kHighway = kMain | kRoad | kLayered;
+constexpr std::uint32_t kHighway = kMain | kRoad | kLayered | kClearable;
 
 // Pieces with one model each. The models of a row follow each other; where there are two for each code, the
 // second is for turned tiles.
@@ -128,7 +128,7 @@ void AddBuilding(TilePiece& piece, int code, Tile tile) {
     if (code == 221 && turned == cityTurned) model = 138;
     if (code == 223 && turned == cityTurned) model = 140;
     piece.size = GetTileFootprint(code);
-    piece.Add(model, std::ranges::count(kOpenBuildings, code) ? kMain | kLayered : kMain);
+    piece.Add(model, kMain | kHouse | (std::ranges::count(kOpenBuildings, code) ? kLayered : 0));
     if (StandsOnOpenGround(code)) {
         piece.baseHeight = GetMinTerrainHeight(tile, 1);
     } else if (!IsBetween(code, 221, 223)) {

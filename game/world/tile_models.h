@@ -23,6 +23,7 @@ inline constexpr std::uint32_t kBridge = 256;
 inline constexpr std::uint32_t kLayered = 512;   // something can be below it as well as on it
 inline constexpr std::uint32_t kRubble = 1024;   // one drives over it
 inline constexpr std::uint32_t kBarrier = 2048;  // of a level crossing: it gives way to cars
+inline constexpr std::uint32_t kHouse = 4096;    // gives way to the eye as a whole
 inline constexpr std::uint32_t kDriven = kRoad | kRail | kBridge;
 inline constexpr std::uint32_t kStanding = kMain | kRoad | kWires | kBridge;  // counts for a cell's height
 }  // namespace ModelUse

@@ -13,6 +13,8 @@
 namespace tarmavox {
 namespace {
 
+constexpr Angle kHalfPicture = 230_fx;
+
 class Car : public CameraVehicle {
 public:
     Vector3 CameraPosition() const override { return position; }
@@ -36,6 +38,7 @@ public:
 
 struct Block {
     Vector3 least, greatest;
+    bool isHouse;
 
     bool Holds(Vector3 const& point) const {
         auto const within = [&](Fixed Vector3::*axis) {
@@ -47,30 +50,42 @@ struct Block {
 
 class City : public CameraSurroundings {
 public:
-    Fixed FreeSight(Vector3 const& from, Vector3 const& to) const override {
+    Fixed FreeSight(Vector3 const& from, Vector3 const& to, Fixed clearing) const override {
         Vector3 direction = to - from;
         Fixed const whole = FixedNormalize(direction);
-        for (Fixed way; way < whole; way += 1_fx)
-            if (IsSolid(from + direction * way)) return way;
-        return whole;
+        Fixed free = whole;
+        for (Fixed way; way < free; way += 1_fx) {
+            if (IsInLand(from + direction * way)) return way;
+            if (Holds(from + direction * way, true)) free = Min(free, Max(way, clearing));
+        }
+        return free;
+    }
+    // Houses that hide the car aren't drawn.
+    bool Sees(Vector3 const& from, Vector3 const& to) const {
+        Fixed const distance = FixedDistance(from, to);
+        return FreeSight(from, to, distance) + 1_fx >= distance;
     }
     std::optional<Fixed> GetNearbyExplosion() const override { return explosion; }
     void CockpitVisible(bool visible) override { cockpit = visible; }
 
-    bool IsSolid(Vector3 const& point) const override {
-        return point.y < 0_fx || std::ranges::any_of(blocks, [&](Block const& b) { return b.Holds(point); });
-    }
+    bool IsInLand(Vector3 const& point) const override { return point.y < 0_fx || Holds(point, false); }
     // In reach of the car's middle: x and z count from there.
-    void Put(int west, int low, int south, int east, int high, int north) {
+    void Put(int west, int low, int south, int east, int high, int north, bool isHouse = false) {
         auto const at = [](int x, int y, int z) {
             return Vector3{Fixed::FromInt(1000 + x), Fixed::FromInt(y), Fixed::FromInt(2000 + z)};
         };
-        blocks.push_back({at(west, low, south), at(east, high, north)});
+        blocks.push_back({at(west, low, south), at(east, high, north), isHouse});
     }
 
     std::vector<Block> blocks;
     std::optional<Fixed> explosion;
     bool cockpit = false;
+
+private:
+    bool Holds(Vector3 const& point, bool isHouse) const {
+        return std::ranges::any_of(blocks,
+                                   [&](Block const& b) { return b.isHouse == isHouse && b.Holds(point); });
+    }
 };
 
 class CameraTest : public testing::Test {
@@ -141,30 +156,32 @@ TEST_F(CameraTest, NobodySeesTheCarFromWithinOnTheWayOutOfTheCockpitAndBack) {
     }
 }
 
-TEST_F(CameraTest, WhereverTheCarStandsItIsSeen) {
+TEST_F(CameraTest, WhereverTheCarStandsItIsSeenAndSoIsTheWayBeforeIt) {
     struct {
         char const* where;
         std::array<int, 6> block;
+        bool isHouse;
         int nearest;  // the camera may come in the far view
     } const cases[] = {
-        {"with its tail at a house", {-100, 0, -200, 100, 100, -20}, 35},
-        {"far before a high house", {-100, 0, -400, 100, 600, -100}, 100},
-        {"below a highway", {-1000, 27, -100, 1000, 32, 100}, 35},
-        {"below a wide roof", {-1000, 27, -1000, 1000, 32, 1000}, 35},
-        {"before a lamp", {-1, 0, -41, 1, 60, -40}, 300},
+        {"with its tail at a house", {-100, 0, -200, 100, 100, -20}, true, 150},
+        {"far before a high house", {-100, 0, -400, 100, 600, -100}, true, 150},
+        {"below a highway", {-1000, 27, -100, 1000, 32, 100}, false, 35},
+        {"below a wide roof", {-1000, 27, -1000, 1000, 32, 1000}, false, 35},
+        {"before a lamp", {-1, 0, -41, 1, 60, -40}, false, 300},
     };
     for (auto const& c : cases) {
         city_.blocks.clear();
-        std::apply([&](auto... sides) { city_.Put(sides...); }, c.block);
+        std::apply([&](auto... sides) { city_.Put(sides..., c.isHouse); }, c.block);
         for (int view : {1, 2, 3}) {
             camera_.SetView(view);
             Steps(300);
             Vector3 const eye = camera_.GetPosition(), side = car_.position + Vector3{6_fx, 6_fx, {}};
             Steps(7);
             EXPECT_LT(FixedDistance(camera_.GetPosition(), eye), 1_fx) << c.where << ", view " << view;
-            EXPECT_FALSE(city_.IsSolid(eye)) << c.where << ", view " << view;
-            EXPECT_GE(city_.FreeSight(eye, side) + 1_fx, FixedDistance(eye, side))
-                << c.where << ", view " << view;
+            EXPECT_FALSE(city_.IsInLand(eye)) << c.where << ", view " << view;
+            EXPECT_TRUE(city_.Sees(eye, side)) << c.where << ", view " << view;
+            EXPECT_GT(Below(Vector3{{}, -5_fx, 50_fx} - FromCar()), -kHalfPicture)
+                << "the street is seen " << c.where << ", view " << view;
         }
         EXPECT_GT(FixedLength(FromCar()), Fixed::FromInt(c.nearest)) << c.where;
     }
@@ -194,7 +211,7 @@ TEST_F(CameraTest, WhereAWallTurnsTheCarTheCameraComesBesideItWithoutALeap) {
             Steps(1);
             EXPECT_GT(FixedLength(FromCar()), FixedLength(before) * 0.7_fx)
                 << "view " << view << ", step " << step;
-            EXPECT_FALSE(city_.IsSolid(camera_.GetPosition()));
+            EXPECT_FALSE(city_.IsInLand(camera_.GetPosition()));
         }
         EXPECT_GT(FromCar().x, -FromCar().z / 4) << "behind the car, in view " << view;
     }
@@ -236,8 +253,8 @@ TEST_F(CameraTest, WhatHidesTheCarALittleOrForAMomentHardlyMovesTheCamera) {
 }
 
 TEST_F(CameraTest, WhoeverSelectsReverseBetweenHousesKeepsSightOfHisCar) {
-    city_.Put(-400, 0, -1000, -40, 70, 1000);
-    city_.Put(40, 0, -1000, 400, 70, 1000);
+    city_.Put(-400, 0, -1000, -40, 70, 1000, true);
+    city_.Put(40, 0, -1000, 400, 70, 1000, true);
     for (int view : {1, 2, 3}) {
         camera_.SetView(view);
         Steps(200);
@@ -246,7 +263,7 @@ TEST_F(CameraTest, WhoeverSelectsReverseBetweenHousesKeepsSightOfHisCar) {
             car_.reverse = step < 100;
             Steps(1);
             Vector3 const eye = camera_.GetPosition(), roof = car_.position + Vector3{0_fx, 4_fx, 0_fx};
-            hiddenSteps += city_.FreeSight(eye, roof) + 1_fx < FixedDistance(eye, roof);
+            hiddenSteps += !city_.Sees(eye, roof);
         }
         EXPECT_LT(hiddenSteps, 8) << "view " << view;
     }
@@ -254,7 +271,6 @@ TEST_F(CameraTest, WhoeverSelectsReverseBetweenHousesKeepsSightOfHisCar) {
 
 TEST_F(CameraTest, WhereTheLandFallsTheCarIsKeptInSightAndTheViewTipsGently) {
     constexpr int kStepsToEdge = 40, kFeetPerStep = 4, kDrop = 32;
-    constexpr Angle kHalfPicture = 230_fx;
     constexpr int kAheadForOneDown = 2;  // no street is steeper
     for (int view : {1, 2, 3}) {
         city_.blocks.clear();
@@ -276,14 +292,13 @@ TEST_F(CameraTest, WhereTheLandFallsTheCarIsKeptInSightAndTheViewTipsGently) {
             EXPECT_LT(Abs(horizon - before), 30_fx) << when;
             EXPECT_GT(horizon, -kHalfPicture) << when;
             EXPECT_LT(Abs(Below(-FromCar())), kHalfPicture) << when;
-            EXPECT_FALSE(city_.IsSolid(camera_.GetPosition())) << when;
+            EXPECT_FALSE(city_.IsInLand(camera_.GetPosition())) << when;
         }
     }
 }
 
 TEST_F(CameraTest, TheCarSinksInThePictureNoFartherThanTheLandsEndNeeds) {
     constexpr Fixed kLandsEnd = 576_fx;
-    constexpr Angle kHalfPicture = 230_fx;
     camera_.SetView(3);
     city_.Put(-100, 0, -100, 100, 40, -60);
     camera_.Settle();
@@ -353,7 +368,7 @@ TEST_F(CameraTest, WhoCirclesAWreckBesideATunnelsWallStaysInTheTunnel) {
         auto const [sine, cosine] = SinCos(Fixed::FromInt(step * 20 % 3600));
         camera_.SetOffset({-64_fx * sine, 64_fx, -128_fx * cosine});
         Steps(1);
-        EXPECT_FALSE(city_.IsSolid(camera_.GetPosition())) << step;
+        EXPECT_FALSE(city_.IsInLand(camera_.GetPosition())) << step;
     }
 }
 

@@ -47,13 +47,31 @@ TEST(GladeTest, OnlyTreesBetweenTheEyeAndTheCarGiveWay) {
     for (auto const& c : cases) {
         Glade glade;
         glade.Open(c.eye, c.car);
-        auto const trees = glade.ThingsOf(*wood, {});
+        auto const trees = glade.ThingsOf(*wood, {}, 1000_fx);
         auto const givesWay = [&](int vertex) { return !trees.empty() && trees[vertex]; };
         for (int i = 0; i < 2 * kTreeVertices; ++i)
             EXPECT_EQ(givesWay(kGroundVertices + i), i < kTreeVertices ? c.first : c.second)
                 << "vertex " << i << " for who " << c.who;
         EXPECT_FALSE(givesWay(0)) << "the ground for who " << c.who;
     }
+}
+
+TEST(GladeTest, APillarGivesWayWithoutItsDeck) {
+    Model model;
+    LayGround(model);
+    Plant(model, 0, 0);
+    for (Vector3 const& corner : {At(-32, 32, -32), At(0, 32, 32), At(32, 32, -32)})
+        model.vertices.push_back(corner);
+    int const deck = kGroundVertices + kTreeVertices;
+    model.faces.push_back(Face({deck, deck + 1, deck + 2}, 1));
+    model.radius = 48_fx;
+    ObjectPtr const highway = CreateObject(model);
+    Glade glade;
+    glade.Open(At(0, 18, -40), At(0, 3, 40));
+    auto const things = glade.ThingsOf(*highway, {}, 27_fx);
+    ASSERT_FALSE(things.empty());
+    EXPECT_TRUE(things[kGroundVertices]);
+    EXPECT_FALSE(things[deck]);
 }
 
 }  // namespace

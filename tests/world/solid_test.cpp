@@ -12,8 +12,8 @@ namespace tarmavox {
 namespace {
 
 // Flat land at a height of 160: a house on 10,10 that is 60 high, a hill with a tunnel through it from 20,40
-// to 30,40, a highway's plate on 50,50, 32 above the street and 5 thick, a tank on one leg on 55,55, and
-// trees on 60,60.
+// to 30,40, a highway's plate on 50,50, 32 above the street and 5 thick, another on a pillar on 50,54, a tank on
+// one leg on 55,55, and trees on 60,60.
 class SolidTest : public testing::Test {
 protected:
     SolidTest() : city_(FlatCity(4)) {
@@ -24,15 +24,18 @@ protected:
         city_->BuildMap[20][40] = 65;
         city_->BuildMap[30][40] = 63;
         city_->BuildMap[50][50] = 73;
+        city_->BuildMap[50][54] = 73;
         city_->BuildMap[60][60] = 6;
         city_->BuildMap[55][55] = 112;
         models_.Add(HangingBox(2000, 27, 5));
-        models_.Add(TankOnALeg(2001));
+        models_.Add(OnALeg(HangingBox(2001, 20, 40), 25));
+        models_.Add(OnALeg(HangingBox(2002, 27, 5), 27));
         SetCity(*city_);
         BuildTerrain();
         BuildCellGrid();
         CellAt({50, 50}).objects->object = FindObject(2000);
         CellAt({55, 55}).objects->object = FindObject(2001);
+        CellAt({50, 54}).objects->object = FindObject(2002);
     }
     static Model HangingBox(std::uint32_t id, int bottom, int height) {
         Model box = BoxModel(id, 64, height);
@@ -42,10 +45,9 @@ protected:
         for (Vector3& vertex : box.vertices) vertex.y += Fixed::FromInt(bottom);
         return box;
     }
-    // The leg, 16 wide, ends inside the tank.
-    static Model TankOnALeg(std::uint32_t id) {
-        Model tank = HangingBox(id, 20, 40);
-        Model leg = BoxModel(id, 16, 25);
+    // The leg, 16 wide, ends inside a tank.
+    static Model OnALeg(Model tank, int height) {
+        Model leg = BoxModel(tank.id, 16, height);
         for (ModelFace& face : leg.faces)
             for (auto& corner : face.corners)
                 corner.vertex += static_cast<std::uint16_t>(tank.vertices.size());
@@ -106,9 +108,27 @@ TEST_F(SolidTest, OneSeesAsFarAsTheNextWall) {
         {"out through a tunnel's wall", At({25, 40}, 170), At({25, 42}, 170), 30},
         {"up through a highway", At({50, 50}, 170), At({50, 50}, 270), 17},
         {"along below it", At({48, 50}, 170), At({52, 50}, 170), 256},
+        {"past a pillar below it", At({48, 54}, 170), At({52, 54}, 170), 256},
+        {"past a pillar and up through the deck", At({49, 54}, 170), At({51, 54}, 206), 63},
         {"through trees", At({59, 60}, 170), At({61, 60}, 170), 128},
     };
     for (auto const& c : cases) EXPECT_NEAR(FreeSight(c.from, c.to).ToDouble(), c.free, 4) << c.way;
+}
+
+TEST_F(SolidTest, InAClearingHousesGiveWayToTheEyeAndNothingElse) {
+    struct {
+        char const* way;
+        Vector3 from, to;
+        int clearing, free;
+    } const cases[] = {
+        {"to a house beyond it", At({9, 10}, 170), At({12, 10}, 170), 20, 32},
+        {"that ends behind a house", At({9, 10}, 170), At({12, 10}, 170), 110, 110},
+        {"that is longer than the way", At({9, 10}, 170), At({12, 10}, 170), 500, 192},
+        {"in a hill", At({18, 39}, 170), At({25, 39}, 170), 500, 104},
+        {"below a highway", At({50, 50}, 170), At({50, 50}, 270), 500, 17},
+    };
+    for (auto const& c : cases)
+        EXPECT_NEAR(FreeSight(c.from, c.to, Fixed::FromInt(c.clearing)).ToDouble(), c.free, 4) << c.way;
 }
 
 }  // namespace

@@ -56,6 +56,15 @@ Fixed LandHeight(CityCell const& cell, Vector3 const& point) {
     return GetTerrainHeight(point.x, point.z);
 }
 
+// The share of a way that a model leaves free. Below a deck stand only pillars, which give way to the eye.
+double FreeShareFor(CityCell const& cell, VRObject const& model, Vector3 const& from, Vector3 const& to) {
+    if (cell.deckHeight == 0) return FreeShareOfWay(model, from, to);
+    Fixed const underside = Fixed::FromInt(cell.deckHeight) - kDeckThickness;
+    if (from.y < underside && to.y < underside) return 1;
+    double const below = from.y < underside ? ((underside - from.y) / (to.y - from.y)).ToDouble() : 0;
+    return below + (1 - below) * FreeShareOfWay(model, from + (to - from) * Fixed::FromDouble(below), to);
+}
+
 }  // namespace
 
 OpenSpace OpenSpaceInLand(Vector3 const& point) {
@@ -121,7 +130,7 @@ bool StopsShots(Vector3 const& point) {
     return false;
 }
 
-Fixed FreeSight(Vector3 const& from, Vector3 const& to) {
+Fixed FreeSight(Vector3 const& from, Vector3 const& to, Fixed clearing) {
     constexpr Fixed kStride = 4_fx, kClose = 0.5_fx;
     Vector3 direction = to - from;
     Fixed const distance = FixedNormalize(direction);
@@ -147,9 +156,11 @@ Fixed FreeSight(Vector3 const& from, Vector3 const& to) {
         if (TunnelRoadAt(from + direction * way)) continue;
         Vector3 const origin = CellOrigin(cell);
         for (CellObject const* model = cell.objects; model; model = model->next) {
-            if (!IsSolidModel(*model) || model->flags & ModelUse::kClearable) continue;
-            double const share = FreeShareOfWay(*model->object, from - origin, to - origin);
-            free = Min(free, Fixed::FromDouble(distance.ToDouble() * share));
+            bool const linesStreet = model->flags & ModelUse::kClearable && cell.deckHeight == 0;
+            if (!IsSolidModel(*model) || linesStreet) continue;
+            double const share = FreeShareFor(cell, *model->object, from - origin, to - origin);
+            Fixed const nearest = model->flags & ModelUse::kHouse ? clearing : Fixed();
+            free = Min(free, Max(Fixed::FromDouble(distance.ToDouble() * share), nearest));
         }
     }
     return isInLand(free) ? lastInAir(Max(way - kStride, Fixed()), free) : free;

@@ -10,6 +10,7 @@
 #include "game/engine/view.h"
 #include "game/world/land/terrain.h"
 #include "game/world/view/city_scene.h"
+#include "game/world/view/houses_in_the_way.h"
 #include "game/world/world_settings.h"
 
 namespace tarmavox {
@@ -22,6 +23,7 @@ constexpr int kWaterPictures = 5;
 
 CityViewState view;
 CityScene scene;
+HousesInTheWay housesInTheWay;
 
 // The ground grid follows the camera tile by tile.
 void CopyGroundWindow(Tile camera) {
@@ -59,6 +61,7 @@ int HeightAboveGround(Vector3 const& position) {
 
 void ResetCityView() {
     view = CityViewState();
+    housesInTheWay.Forget();
     scene.Prepare();
     SetGroundDrawn(!CitySettings().simpleCells);
     SetGroundGridSize(CitySettings().growingView ? kSmallGroundSide : kGroundSide);
@@ -87,6 +90,7 @@ void UpdateViewWindow(Fixed elapsed) {
     int const height = HeightAboveGround(View().cameraPosition);
     if (CitySettings().growingView) FitGroundToHeight(height, height - view.heightAtStep);
     view.heightAtStep = height;
+    ++view.step;
 
     view.sinceWaterPicture += elapsed;
     if (view.sinceWaterPicture >= kStepSeconds) {
@@ -110,6 +114,8 @@ void BuildVisibleCellList() {
 void DrawCityCells(CityViewer const& viewer) {
     bool const looksAtCar = viewer.playerCar && !viewer.seated;
     SceneGlade().Open(view.eye.position, looksAtCar ? viewer.playerCar->position : view.eye.position);
+    housesInTheWay.PutBack();
+    if (looksAtCar) housesInTheWay.LeaveOut(view.eye.position, viewer.playerCar->position, view.step);
     RenderScene(scene.Compose(view, viewer));
 }
 

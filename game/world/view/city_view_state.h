@@ -12,6 +12,7 @@ struct CityViewState {
     std::vector<Tile> tiles;  // the farthest first
     int waterPicture = 0;     // 0 to 4, added to both kinds of water
     Fixed sinceWaterPicture;
+    int step = 0;  // of the world
 
     // Where the ground grid was filled for.
     Tile filledFor{-1000, -1000};

@@ -11,6 +11,7 @@
 #include <string>
 #include <vector>
 
+#include "game/base/step.h"
 #include "game/catalogue/item_catalogue.h"
 #include "game/engine/camera.h"
 #include "game/engine/ground_grid.h"
@@ -25,6 +26,7 @@
 #include "game/world/city_import.h"
 #include "game/world/land/solid.h"
 #include "game/world/land/surface.h"
+#include "game/world/view/city_view.h"
 #include "tests/by_hand/city_flight/calm_surroundings.h"
 #include "tests/by_hand/city_flight/flight.h"
 #include "tests/stand_ins/quiet_floors.h"
@@ -94,6 +96,7 @@ private:
         PlayerDriver()->Drive();
         controls_.EndStep();
         GameCamera().Update();
+        UpdateViewWindow(kStepSeconds);
         auto const matrix = *GameCamera().GetViewMatrix();
         Vector3 const at = car_->Position(), eye = GameCamera().GetPosition();
         char wheels[5] = "----";

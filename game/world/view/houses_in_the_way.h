@@ -1,0 +1,28 @@
+// Houses give way to the eye: whoever looks at a car from outside doesn't see those that stand before it.
+#pragma once
+
+#include <vector>
+
+#include "game/engine/scene.h"
+
+namespace tarmavox {
+
+class HousesInTheWay {
+public:
+    // Leaves those on the way from the eye to the car out of the coming pictures. None comes back at once, so
+    // that nothing flickers.
+    void LeaveOut(Vector3 const& eye, Vector3 const& car, int step);
+    void PutBack();
+    void Forget() { houses_.clear(); }
+
+private:
+    void LookAlong(Vector3 const& from, Vector3 const& to, int step);
+
+    struct House {
+        CityCell* cell;
+        int lastInTheWay;
+    };
+    std::vector<House> houses_;
+};
+
+}  // namespace tarmavox
