@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include <algorithm>
+#include <functional>
 
 #include "tests/winkivra_engine/plain_city.h"
 #include "winkivra/engine/buildings.h"
@@ -172,6 +173,7 @@ TEST_F(NetworksTest, NothingIsInTheWayOfALineThatHasArrived) {
         auto const kind = static_cast<Network>(network);
         Lay(kind, {30, row}, {40, row});
         Lay(kind, {40, row}, {40, row + 5});
+        Lay(kind, {32, row - 4}, {35, row});  // aslant: it meets the line a tile away
         Lay(kind, {20, row}, {30, row});
         Lay(kind, {15, row}, {40, row + 5});  // to the far end of what has grown together
         Lay(kind, {15, row}, {40, row});
@@ -179,6 +181,31 @@ TEST_F(NetworksTest, NothingIsInTheWayOfALineThatHasArrived) {
         Lay(kind, {40, row - 4}, {40, row + 9});
         EXPECT_EQ(builder.report, kLineBlocked) << network << ", which can't cross a bend";
         builder.report = 0;
+    }
+}
+
+TEST_F(NetworksTest, ABridgeIsAsGoodAPlaceToArriveAtAsTheLand) {
+    city = FlatCity(kSeaLevel);
+    DigChannel(*city, 40, 47);
+    struct {
+        BridgeKind kind;
+        std::function<void(Tile, Tile)> lay;
+    } const cases[] = {
+        {kSuspension, [&](Tile from, Tile to) { Lay(Network::kRoad, from, to); }},
+        {kRailBridge, [&](Tile from, Tile to) { Lay(Network::kRail, from, to); }},
+        {kRaisedWires, [&](Tile from, Tile to) { Lay(Network::kWire, from, to); }},
+        {kHiwayBridge, [&](Tile from, Tile to) { AddHiway(*city, from, to, builder); }},
+        {kReinforced, [&](Tile from, Tile to) { AddHiway(*city, from, to, builder); }},
+    };
+    for (int row = 20; auto const& c : cases) {
+        builder.wanted = c.kind;
+        c.lay({30, row}, {38, row});
+        c.lay({39, row}, {40, row});
+        ASSERT_TRUE(city->Code({44, row})) << c.kind;
+        c.lay({60, row}, {44, row});
+        c.lay({70, row}, {30, row});
+        EXPECT_EQ(builder.report, 0) << c.kind;
+        row += 10;
     }
 }
 

@@ -77,7 +77,7 @@ TEST_F(ToolsTest, WhoClicksAgainMeansTheSameTile) {
             tools.Take(MakeDozer(mode));
             platform::Point const spot = On(tile);
             for (int const tremor : {0, 1, 0, -2}) {
-                platform::Point const at{spot.x + tremor, spot.y + tremor / 2};
+                platform::Point const at{spot.x + (tremor << zoom), spot.y + (tremor << zoom) / 2};
                 tools.MaintainCursor(at);
                 tools.WallWand(at, {});
                 tools.Drag({at.x, spot.y + 1}, {});

@@ -19,13 +19,13 @@ void CityTools::Take(CityToolPtr tool) {
     tool_->TakeUp(hand_);
 }
 
-// Land that a tool has moved slips away from under the mouse. While that rests, or trembles, it still means
-// the tile that it worked on.
+// Land that a tool has moved slips away from under the mouse. While that rests, or trembles by less than half
+// a tile, it still means the tile that it worked on.
 std::optional<Tile> CityTools::At(platform::Point point) {
-    constexpr int kTremor = 2;
+    int const tremor = (2 << view_.ZoomLevel()) * view_.Scale();
     bool const rests = last_ && last_->timesDrawn == view_.TimesDrawn() &&
-                       std::abs(point.x - last_->point.x) <= kTremor &&
-                       std::abs(point.y - last_->point.y) <= kTremor;
+                       std::abs(point.x - last_->point.x) <= tremor &&
+                       std::abs(point.y - last_->point.y) <= tremor;
     if (!rests) last_.reset();
     return last_ && city_.Altitude(last_->tile) != last_->altitude ? last_->tile : view_.PointToTile(point);
 }

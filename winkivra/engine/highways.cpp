@@ -99,6 +99,16 @@ void AddHiwayHere(City& city, Tile block, int piece, std::optional<int> directio
     if (!climbs && mayTurn) Reconnect(city, block, direction);
 }
 
+// Whether a highway goes on from a block to the one beside it.
+bool GoesOn(City const& city, Tile block, int side) {
+    auto const levelAt = [&](Tile at, int end) {
+        HiwayPiece const piece = IsOnMap(at) ? GetHiwayTile(city, at) : kNoHiway;
+        return piece && HasArm(city, at, piece, end) ? LevelOfHiway(city, at, piece, end) : std::nullopt;
+    };
+    auto const level = levelAt(block, side);
+    return level && level == levelAt(BlockBeside(block, side), Opposite(side));
+}
+
 }  // namespace
 
 bool AddHiway(City& city, Tile from, Tile to, BridgeBuilder& builder) {
@@ -111,7 +121,8 @@ bool AddHiway(City& city, Tile from, Tile to, BridgeBuilder& builder) {
         AddHiwayHere(city, traced.block, traced.piece,
                      isFree ? std::nullopt : std::optional(traced.direction));
     Tile const last = line.blocks.back().block, beyond = BlockBeside(last, line.ahead);
-    bool const hasArrived = last == BlockOf(to);
+    bool const hasArrived =
+        LeadsTo(last, BlockOf(to), 2, [&](Tile block, int side) { return GoesOn(city, block, side); });
     if (TouchesWater(city, beyond))
         return AddHiwayBridge(city, beyond, line.ahead, builder,
                               hasArrived ? IfNone::kSilent : IfNone::kReport);

@@ -1,9 +1,7 @@
 #include "winkivra/engine/networks.h"
 
 #include <algorithm>
-#include <bitset>
 #include <span>
-#include <vector>
 
 #include "winkivra/engine/demolition.h"
 
@@ -83,30 +81,25 @@ int PieceUnder(City const& city, Network network, Tile tile, int pieceAlone) {
     return joined ? kPieceOfNeighbours[joined] : pieceAlone;
 }
 
-// Whether one gets from a tile to another along a network.
-bool LeadsTo(City const& city, Network network, Tile from, Tile to) {
-    std::bitset<kCitySide * kCitySide> found;
-    std::vector<Tile> reached{from};
-    for (std::size_t i = 0; i < reached.size(); ++i) {
-        if (reached[i] == to) return true;
-        for (int direction = 0; direction < 4; ++direction) {
-            Tile const next = reached[i] + kDirectionSteps[direction];
-            if (!IsJoined(city, network, reached[i], direction) || found[next.x * kCitySide + next.y])
-                continue;
-            found[next.x * kCitySide + next.y] = true;
-            reached.push_back(next);
-        }
-    }
-    return false;
+// Whether one gets from a tile to its neighbour on a bridge, which is entered at its ends alone.
+bool IsSpanned(City const& city, Tile tile, int direction) {
+    Tile const next = tile + kDirectionSteps[direction];
+    auto const isDeck = [&](Tile at) {
+        return tarmavox::IsBridge(city.Code(at)) &&
+               city.Has(at, tarmavox::kTileTurned) == IsAlongX(direction);
+    };
+    return IsOnMap(next) && (isDeck(tile) || isDeck(next));
 }
 
-// Whether a line has got to what stands on a tile: it is joined to it, or ends at the building's wall.
+// Whether a line has got to what stands on a tile: it leads there, or ends at the building's wall.
 bool HasArrived(City const& city, Network network, Tile last, int ahead, Tile to) {
+    bool const leadsThere = LeadsTo(last, to, 1, [&](Tile tile, int direction) {
+        return IsJoined(city, network, tile, direction) ||
+               (!IsUnderground(network) && IsSpanned(city, tile, direction));
+    });
     Tile const beyond = last + kDirectionSteps[ahead];
-    if (!IsOnMap(beyond)) return false;
-    if (IsJoined(city, network, last, ahead) && LeadsTo(city, network, beyond, to)) return true;
-    return tarmavox::IsBuilding(city.Code(to)) &&
-           FindCorner(city, beyond, city.Code(beyond)).anchor == FindCorner(city, to, city.Code(to)).anchor;
+    if (leadsThere || !IsOnMap(beyond) || !tarmavox::IsBuilding(city.Code(to))) return leadsThere;
+    return FindCorner(city, beyond, city.Code(beyond)).anchor == FindCorner(city, to, city.Code(to)).anchor;
 }
 
 void PlacePiece(City& city, Tile tile, int code) {
@@ -259,9 +252,10 @@ bool AddLine(City& city, Network network, Tile from, Tile to, BridgeBuilder& bui
         AddHere(city, network, traced.tile);
     }
     Tile const last = line.tiles.back().tile, beyond = last + kDirectionSteps[line.ahead];
+    bool const hasArrived = HasArrived(city, network, last, line.ahead, to);
     if (!IsUnderground(network) && isWater(beyond)) {
-        AddBridge(city, network, beyond, line.ahead, builder, last == to ? IfNone::kSilent : IfNone::kReport);
-    } else if (last != to && !HasArrived(city, network, last, line.ahead, to)) {
+        AddBridge(city, network, beyond, line.ahead, builder, hasArrived ? IfNone::kSilent : IfNone::kReport);
+    } else if (!hasArrived) {
         Tile const wanted = last + kDirectionSteps[GetBestDir(last, to)];
         builder.EngineerMessage(WhyLineEnds(city, last, wanted, IsUnderground(network)));
     }

@@ -213,6 +213,17 @@ int NextBestDir(Tile from, Tile to) {
     return to.y < from.y ? 0 : 2;
 }
 
+bool LeadsTo(Tile from, Tile to, int stride, std::function<bool(Tile, int direction)> const& goesOn) {
+    Tile at = from;
+    while (at != to) {
+        int direction = GetBestDir(at, to);
+        if (!goesOn(at, direction)) direction = NextBestDir(at, to);
+        if (!goesOn(at, direction)) return false;
+        for (int i = 0; i < stride; ++i) at = at + kDirectionSteps[direction];
+    }
+    return true;
+}
+
 TracedLine TraceLine(City const& city, Network network, Tile from, Tile to) {
     Trace trace(city, network, from, to);
     while (trace.StepTrace()) {

@@ -1,6 +1,7 @@
 // The way a road, rail, wire or pipe takes from one tile toward another, tile by tile.
 #pragma once
 
+#include <functional>
 #include <vector>
 
 #include "winkivra/engine/levels.h"
@@ -15,6 +16,8 @@ constexpr bool IsUnderground(Network network) {
 // The direction in which the end lies farther away, and the other one unless the end lies straight ahead.
 int GetBestDir(Tile from, Tile to);
 int NextBestDir(Tile from, Tile to);
+// Whether what is laid already leads from one tile to another without a detour, in steps of so many tiles.
+bool LeadsTo(Tile from, Tile to, int stride, std::function<bool(Tile, int direction)> const& goesOn);
 
 struct TracedTile {
     Tile tile;
