@@ -49,7 +49,7 @@ TEST_F(DebrisScene, ARammedCowFliesMoosLandsAndStandsElsewhere) {
     EXPECT_EQ(GetCowsFragged(), 1);
     EXPECT_GT(FixedDistance(elsewhere, meadow), 500_fx);
     EXPECT_EQ(cow.Position(), elsewhere);
-    EXPECT_EQ(elsewhere.y, OpenSpaceAt({elsewhere.x, kOpenSky, elsewhere.z}).floor);
+    EXPECT_EQ(elsewhere.y, GetSurfaceTopAt(elsewhere.x, elsewhere.z));
 
     BlastDebrisInRadius(elsewhere + Offset(20, 0, 0), 20);
     EXPECT_FALSE(cow.IsFlying());

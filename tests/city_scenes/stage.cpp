@@ -230,7 +230,7 @@ int Stage::CountMovers() {
 
 Vector3 Stage::Above(Tile tile, int height) {
     auto const [x, z] = TileCentre(tile);
-    return {x, OpenSpaceAt({x, kOpenSky, z}).floor + Fixed::FromInt(height), z};
+    return {x, GetSurfaceTopAt(x, z) + Fixed::FromInt(height), z};
 }
 
 }  // namespace tarmavox

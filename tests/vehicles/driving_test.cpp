@@ -175,7 +175,7 @@ TEST_F(DrivingTest, WhoLandsOnHisRoofAgainTurnsBackAtTheSecondTry) {
 
 TEST_F(DrivingTest, ACarThatLeansBothWaysTurnsBackBothWays) {
     Build();
-    for (auto const [pitch, roll] : {std::pair{600, 700}, {3000, 700}, {3000, 2900}, {400, 1700}}) {
+    for (auto const& [pitch, roll] : {std::pair{600, 700}, {3000, 700}, {3000, 2900}, {400, 1700}}) {
         PutCar({40, kRoadRow}, 900);
         Drive(2);
         car->pitch = pitch, car->roll = roll;

@@ -111,7 +111,7 @@ Offset OnPavement(int roadCode) {
 }
 
 void Stand(DebrisObject& object, Fixed x, Fixed z) {
-    object.SetPosition({x, OpenSpaceAt({x, kOpenSky, z}).floor, z});
+    object.SetPosition({x, GetSurfaceTopAt(x, z), z});
 }
 
 void Stand(DebrisObject& object, Tile tile, Offset offset) {

@@ -99,6 +99,10 @@ OpenSpace OpenSpaceAt(Vector3 const& point) {
     return space;
 }
 
+Fixed GetSurfaceTopAt(Fixed x, Fixed z) {
+    return OpenSpaceAt({x, kOpenSky, z}).floor;
+}
+
 bool HasTreeOrMast(Vector3 const& point) {
     if (TunnelRoadAt(point)) return false;  // they stand on the hill above it
     CityCell const& cell = CellAt(WorldToTile(point));

@@ -18,6 +18,8 @@ struct OpenSpace {
 
 // The air that a point lies in; for a point in something solid, the next above it.
 OpenSpace OpenSpaceAt(Vector3 const& point);
+// Where something that falls from the sky comes to rest.
+Fixed GetSurfaceTopAt(Fixed x, Fixed z);
 // The land alone counts, with the tunnels in it.
 OpenSpace OpenSpaceInLand(Vector3 const& point);
 

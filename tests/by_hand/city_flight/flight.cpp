@@ -76,7 +76,7 @@ void CityFlight::Draw(Viewpoint const& from) {
         SetViewDistance(ViewDistanceOfGround());
     }
     Fixed const x = Fixed::FromDouble(64 * from.x - 8192), z = Fixed::FromDouble(8192 - 64 * from.y);
-    Draw({x, OpenSpaceAt({x, kOpenSky, z}).floor + Fixed::FromDouble(from.height), z},
+    Draw({x, GetSurfaceTopAt(x, z) + Fixed::FromDouble(from.height), z},
          MakeRotationMatrix(Fixed::FromDouble(from.headingTenths), Fixed::FromDouble(from.pitchTenths),
                             Angle()),
          {});

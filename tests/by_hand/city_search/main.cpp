@@ -87,7 +87,7 @@ private:
     static bool IsInTheOpen(Viewpoint const& from) {
         constexpr Fixed kAround = 6_fx;
         Fixed const x = Fixed::FromDouble(64 * from.x - 8192), z = Fixed::FromDouble(8192 - 64 * from.y);
-        Fixed const y = OpenSpaceAt({x, kOpenSky, z}).floor + Fixed::FromDouble(from.height);
+        Fixed const y = GetSurfaceTopAt(x, z) + Fixed::FromDouble(from.height);
         for (Vector3 const& eye :
              {Vector3{x - kAround, y, z}, {x + kAround, y, z}, {x, y, z - kAround}, {x, y, z + kAround}})
             if (!OpenSpaceAt(eye).Holds(eye.y) || HasTreeOrMast(eye)) return false;

@@ -36,18 +36,15 @@ bool IsInTheWay(CityCell const& cell, Vector3 const& place) {
     return false;
 }
 
-// A roof too, or a deck.
-Fixed GroundAt(Fixed x, Fixed z) {
-    return OpenSpaceAt({x, kOpenSky, z}).floor;
-}
-
 // How far the ground rises under a car, along x and along z.
 struct Slope {
     Fixed alongX, alongZ;
 };
 Slope SlopeAt(Vector3 const& place) {
-    return {(GroundAt(place.x + kHalfLength, place.z) - GroundAt(place.x - kHalfLength, place.z)) / 2,
-            (GroundAt(place.x, place.z + kHalfLength) - GroundAt(place.x, place.z - kHalfLength)) / 2};
+    auto const rise = [&](Fixed x, Fixed z) {
+        return (GetSurfaceTopAt(place.x + x, place.z + z) - GetSurfaceTopAt(place.x - x, place.z - z)) / 2;
+    };
+    return {rise(kHalfLength, {}), rise({}, kHalfLength)};
 }
 
 // Things that stick in each other have no right order.
@@ -56,7 +53,7 @@ bool IsFree(Vector3 const& place, Slope const& slope) {
         for (int const north : {-1, 1}) {
             Fixed const x = place.x + kHalfLength * east, z = place.z + kHalfLength * north;
             Fixed const ground = place.y + slope.alongX * east + slope.alongZ * north;
-            if (Abs(GroundAt(x, z) - ground) > 1_fx || IsInTheWay(CellAt(x, z), place)) return false;
+            if (Abs(GetSurfaceTopAt(x, z) - ground) > 1_fx || IsInTheWay(CellAt(x, z), place)) return false;
             for (CellItem const* other = CellAt(x, z).movers; other; other = other->next) {
                 if (FixedFastLength(other->position - place) < 2 * kHalfLength) return false;
             }
@@ -80,7 +77,7 @@ void ParkedCars::Park() {
         GroundPoint const centre = TileCentre(tile);
         Fixed const x = centre.x + Fixed::FromInt(random.Next() % 63 - 31),
                     z = centre.z + Fixed::FromInt(random.Next() % 63 - 31);
-        Vector3 const place{x, GroundAt(x, z), z};
+        Vector3 const place{x, GetSurfaceTopAt(x, z), z};
         Slope const slope = SlopeAt(place);
         if (!IsFree(place, slope)) continue;
         Car& car = *cars_.emplace_back(std::make_unique<Car>());

@@ -108,7 +108,7 @@ private:
                     car_->roll, wheels, VehicleState{car_->surface, car_->life}.Number(),
                     car_->GetDriver()->throttle, car_->GetDriver()->steering, server_.damage,
                     FixedDistance({at.x, {}, at.z}, {eye.x, {}, eye.z}).ToDouble(), (eye.y - at.y).ToDouble(),
-                    (eye.y - OpenSpaceAt({eye.x, kOpenSky, eye.z}).floor).ToDouble());
+                    (eye.y - GetSurfaceTopAt(eye.x, eye.z)).ToDouble());
         if (every_ > 0 && step_ % every_ == 0) {
             flight.Look(eye, matrix, {car_->GetModel()->Parts(), true});
             char name[16];
