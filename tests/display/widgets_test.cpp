@@ -242,6 +242,19 @@ TEST_F(ListBoxTest, ATextWindowIsCutToWholeLines) {
     EXPECT_EQ(text.Height(), wholeLines);
 }
 
+TEST_F(ListBoxTest, TheFirstRowShowsItsAccentsAsTheSecondDoes) {
+    constexpr int kHeight = 16;
+    auto& list = root.Add<ListBoxWindow>(Rect{0, 0, 100, 100}, 1, &owner);
+    list.SetFont(kHeight);
+    list.SetBackgroundColor(StandardColors::black);
+    list.SetTextColors(kWhite, kWhite);
+    for (int i = 0; i < 2; ++i) list.InsertRow("\xC0\xC9");
+    WindowManager().Draw();
+    int const row = MFont("Arial", kHeight).LineHeight();
+    for (int y = 0; y < row; ++y)
+        for (int x = 0; x < 50; ++x) ASSERT_EQ(PixelAt({x, y}), PixelAt({x, y + row})) << x << ", " << y;
+}
+
 TEST_F(ListBoxTest, AListAtItsBottomStaysFullWhenRowsGo) {
     auto& list = root.Add<ListBoxWindow>(Rect{0, 0, 100, 5 * MFont().LineHeight()}, 1, &owner);
     list.AddScrollBar();

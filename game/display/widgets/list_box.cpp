@@ -217,16 +217,15 @@ bool ListBoxWindow::OnMouseDown(Point at, MouseButton) {
 
 void ListBoxWindow::DrawContent(CBackBuffer& target, Rect const& area) {
     if (background_ != kNoFill) target.FillRect(area, static_cast<std::uint8_t>(background_));
-    int const rowHeight = RowHeight();
+    auto const bandOf = [&](int row) {
+        int const top = area.top + (row - topRow_) * RowHeight();
+        return Rect::Sized(area.left, top, Width(), RowHeight()).Cut(area);
+    };
     int const end = std::min(topRow_ + VisibleRows(), GetRowCount());
-    for (int row = topRow_; row < end; ++row) {
-        Rect const band =
-            Rect::Sized(area.left, area.top + (row - topRow_) * rowHeight, Width(), rowHeight).Cut(area);
-        if (row == selected_ && selectionColor_ != kNoFill)
-            target.FillRect(band, static_cast<std::uint8_t>(selectionColor_));
-        DrawRow(target, band, row);
-    }
-    DrawBorder(target, area);
+    if (selected_ >= topRow_ && selected_ < end && selectionColor_ != kNoFill)
+        target.FillRect(bandOf(selected_), static_cast<std::uint8_t>(selectionColor_));
+    DrawBorder(target, area);  // the accents of the first row reach into it
+    for (int row = topRow_; row < end; ++row) DrawRow(target, bandOf(row), row);
 }
 
 void ListBoxWindow::DrawRow(CBackBuffer& target, Rect const& area, int index) {

@@ -77,8 +77,8 @@ void BoneheadTextEditWindow::DrawContent(CBackBuffer& target, Rect const& area) 
     while (shown.size() > 1 && Font().MeasureText(shown).value_or(TextSize{}).width > line.Width())
         shown.erase(0, 1);
     if (!caret) shown.pop_back();
-    target.DrawText(shown, line, Font(), TextColor(), Align());
     DrawBorder(target, area);
+    target.DrawText(shown, line, Font(), TextColor(), Align());
 }
 
 MessageBoxWindowEdit::MessageBoxWindowEdit(Point at, int style, std::string_view text,
