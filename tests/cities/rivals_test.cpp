@@ -135,12 +135,10 @@ TEST_P(RivalsTest, AHunterFindsWhoStandsAboveItsTunnel) {
         for (int y = 0; y < kCitySide; ++y)
             if (IsPlainStreet(City().BuildMap[x][y]) && DeckField(City().AltMap[x][y]) > 1) street = {x, y};
     if (!street) return;  // hardly a city has one
-    IVehicle& player = PutPlayer(*street);
-    Vector3 place = player.Position();
-    place.y = GetTerrainHeight(place.x, place.z);
-    player.SetPosition(place);
-    Vector3 const below = Put(StrategyType::kHunter, *street).GetVehicle()->Position();
-    EXPECT_LT(below.y, place.y);
+    Vector3 const above = PutPlayer(*street).Position();
+    Vector3 const below{above.x, GetOverpassDeckHeight(*street), above.z};
+    ASSERT_LT(below.y, above.y);
+    Put(StrategyType::kHunter, *street).PlaceVehicle(below);
     Drive(3 * 60 * kStepsPerSecond);
     EXPECT_GT(weapons.shots.size(), 1u);
 }

@@ -13,7 +13,7 @@ namespace {
 constexpr int kGiveUpMs = 30'000;
 constexpr int kSight = 8;          // tiles
 constexpr int kPatience = 40;      // steps on one spot
-constexpr Fixed kProgress = 8_fx;  // off that spot
+constexpr Fixed kProgress = 20_fx;  // off that spot
 
 }  // namespace
 
