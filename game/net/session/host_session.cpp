@@ -31,13 +31,13 @@ HostSession::HostSession(CGameServer& server, std::unique_ptr<NetworkLink> link,
     server.PostEvent({.kind = EventKind::kStartPlay});
 }
 
-// Where somebody was just welcomed, the next one can wait a moment.
+// One in each picture; and where somebody was just welcomed, the next one can wait a moment.
 void HostSession::HandleNetworkEvents() {
     NetworkSession::HandleNetworkEvents();
     for (auto& [id, caller] : callers_) {
         if (caller.isWelcome) continue;
         caller.isWelcome = welcomes_[caller.address].Use(PlayerLimits::kWelcomes, platform::Milliseconds());
-        if (caller.isWelcome) Welcome(id);
+        if (caller.isWelcome) return Welcome(id);
     }
 }
 
@@ -117,8 +117,10 @@ void HostSession::Welcome(ConnectionId caller) {
     Link().SendMsg(info_.ToMessage(), caller);
     SendEventToPlayer(caller, PlayerNotice{EventKind::kIdentifyPlayer, static_cast<int>(caller)}.ToEvent());
     SendEventToPlayer(caller, {.kind = EventKind::kStartPlay});
+    std::vector<ServerEvent> packages;
     for (CoursePickup const& package : Course().Pickups())
-        SendEventToPlayer(caller, PackagePlaced{package.tile}.ToEvent());
+        packages.push_back(InOwnName(PackagePlaced{package.tile}.ToEvent()));
+    if (!packages.empty()) Link().SendMsg(PackEvents(packages), caller);
 }
 
 void HostSession::Introduce(int playerId, ConnectionId to) {
