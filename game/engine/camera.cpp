@@ -235,7 +235,7 @@ void CTarmavoxCamera::Follow(Pole const& wanted) {
     Vector3 const foot = vehicle_->CameraPosition();
     Turn(wanted.heading);
     LookAround(foot, wanted);
-    Lean(wanted.rise);
+    Lean(foot, wanted.rise);
     Stretch(foot, wanted.length);
     Move(foot);
 }
@@ -261,12 +261,17 @@ void CTarmavoxCamera::LookAround(Vector3 const& foot, Pole const& wanted) {
     }
 }
 
-// As far from where it wants to stand as now or soon is needed.
-void CTarmavoxCamera::Lean(Angle wanted) {
+// As far from where it wants to stand as now or soon is needed, but not where it would lose the car on the
+// way.
+void CTarmavoxCamera::Lean(Vector3 const& foot, Angle wanted) {
     constexpr Angle kFastest = 24_fx, kGain = 12_fx;
     Angle const needed = Abs(soon_.rise - wanted) > Abs(now_.rise - wanted) ? soon_.rise : now_.rise;
     Angle const lean = needed - pole_.rise;
     leaning_ = Hasten(leaning_, Min(lean > Angle() ? lean / 2 : lean / 10, kFastest), kGain);
+    auto const isFreeAt = [&](Angle rise) {
+        return FreeLength(foot, {pole_.heading, rise, pole_.length}) >= pole_.length;
+    };
+    if (!isFreeAt(pole_.rise + leaning_) && isFreeAt(pole_.rise)) leaning_ = {};
 }
 
 void CTarmavoxCamera::Stretch(Vector3 const& foot, Fixed wanted) {

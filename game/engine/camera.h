@@ -99,7 +99,7 @@ private:
     void Follow(Pole const& wanted);
     void Turn(Angle heading);
     void LookAround(Vector3 const& foot, Pole const& wanted);
-    void Lean(Angle wanted);
+    void Lean(Vector3 const& foot, Angle wanted);
     void Stretch(Vector3 const& foot, Fixed wanted);
     void Move(Vector3 const& foot);
     void Shake();

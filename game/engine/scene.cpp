@@ -94,7 +94,6 @@ void AddCellObjects(CityCell const& cell, Piece const* piece = nullptr) {
     Deck const deck = DeckOf(cell);
     Fixed const underside = cell.deckHeight != 0 ? deck.height - kDeckThickness : 32000_fx;
     for (CellObject const* link = cell.objects; link; link = link->next) {
-        if (link->flags & cell.leftOut) continue;
         VRObject const* object = link->object;
         if (cell.flags & CityCell::kFar) {
             if (object->absentWhenFar) continue;
@@ -102,6 +101,7 @@ void AddCellObjects(CityCell const& cell, Piece const* piece = nullptr) {
         }
         bool const ownMatrix = object->flags & ObjectFlag::kOwnMatrix;
         Piece shown = piece ? *piece : Piece();
+        shown.hasOnlyGround = link->flags & cell.leftOut;
         if (link->flags & kGladeFlag) shown.leftOut = SceneGlade().ThingsOf(*object, origin, underside);
         seenFaces.ProcessObjectFaces(View(), *object, ownMatrix ? ObjectView::Placed(*object) : standing,
                                      cell.deckHeight != 0 ? &deck : nullptr, &shown);

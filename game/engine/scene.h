@@ -35,7 +35,7 @@ struct CityCell {
     // How many entries of this frame's list show the cell; its objects are drawn with the last of them.
     std::uint16_t visitCounter = 0;
     std::int16_t deckHeight = 0;  // over the base, of what one can both drive on and pass under; 0: nothing
-    std::uint32_t leftOut = 0;    // objects with any of these flags aren't drawn
+    std::uint32_t leftOut = 0;    // of objects with any of these flags only the ground is drawn
     CellObject* objects = nullptr;
     CellItem* movers = nullptr;  // linked by next; drawn with the tiles that they reach into
 

@@ -28,6 +28,13 @@ bool FacesEye(VRObject const& object, VRFace const& face, Vector3 const& eye) {
     return false;
 }
 
+// Paving and lawns, with their kerbs.
+bool LiesOnGround(VRObject const& object, VRFace const& face) {
+    constexpr Fixed kKerb = 2_fx;
+    return std::ranges::all_of(std::span(face.vertices, face.vertexCount),
+                               [&](int vertex) { return object.vertices[vertex].y <= kKerb; });
+}
+
 Fixed MeanDepth(std::span<ScreenVertex const> corners) {
     std::int64_t sum = 0;
     for (ScreenVertex const& corner : corners) sum += corner.z.Raw();
@@ -97,6 +104,7 @@ void SeenFaces::ProcessObjectFaces(ViewState const& view, VRObject const& object
     for (VRFace const& face : object.faces) {
         if (!(face.flags & FaceFlag::kDrawable) || face.IsHidden() || face.flags & left) continue;
         if (piece && !piece->leftOut.empty() && piece->leftOut[face.vertices[0]]) continue;
+        if (piece && piece->hasOnlyGround && !LiesOnGround(object, face)) continue;
         if (face.flags & FaceFlag::kSprite) {
             AddSprite(view, object, face);
         } else if (!outOfSight &&

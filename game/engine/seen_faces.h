@@ -55,6 +55,7 @@ struct Piece {
     std::array<ViewBorder, 4> borders{};
     int borderCount = 0;
     std::span<std::uint8_t const> leftOut = {};  // by vertex, if any
+    bool hasOnlyGround = false;                  // of a house: what lies on it and before it
 };
 
 class SeenFaces {

@@ -139,6 +139,27 @@ TEST_F(SceneTest, NearFacesHideFarOnes) {
     EXPECT_EQ(Middle(), 96);
 }
 
+TEST_F(SceneTest, WhereAHouseIsLeftOutItsYardStays) {
+    constexpr std::uint32_t kHouse = 4;
+    constexpr int kWall = 32, kYard = 96;
+    Model house = Wall(50, kWall);
+    for (Vector3& corner : house.vertices) corner.y += 10_fx;
+    house.vertices.insert(house.vertices.end(),
+                          {At(-30, 0, 80), At(30, 0, 80), At(30, 0, 30), At(-30, 0, 30)});
+    house.faces.push_back(Face({4, 5, 6, 7}, kYard));
+    ObjectPtr const object = CreateObject(house);
+    CellObject link{nullptr, object.get(), kHouse};
+    CityCell cell;
+    cell.objects = &link;
+    LookFrom(At(0, 12, 0), 0, 0);
+    for (bool const isLeftOut : {false, true}) {
+        cell.leftOut = isLeftOut ? kHouse : 0;
+        Draw({{.cell = &cell}});
+        EXPECT_EQ(PixelsOf(kWall) > 0, !isLeftOut);
+        EXPECT_GT(PixelsOf(kYard), 0);
+    }
+}
+
 // Its far end lies behind whatever stands at its middle.
 TEST_F(SceneTest, ALongWallHidesWhatStandsBehindIt) {
     constexpr int kLong = 32, kShort = 96;

@@ -37,8 +37,8 @@ TEST(HousesInTheWayTest, OnlyWhatHidesTheCarGoesAndItComesBackAfterAMoment) {
     } const pictures[]{
         {"the car is behind both", 0, at({8, 10}, 180), at({15, 10}, 162), true, true},
         {"it has come out between them", 5, at({8, 10}, 180), at({11, 10}, 162), true, true},
-        {"a moment later", 11, at({8, 10}, 180), at({11, 10}, 162), true, false},
-        {"from above both", 22, at({8, 10}, 500), at({15, 10}, 162), false, false},
+        {"a moment later", 31, at({8, 10}, 180), at({11, 10}, 162), true, false},
+        {"from above both", 62, at({8, 10}, 500), at({15, 10}, 162), false, false},
     };
     for (auto const& picture : pictures) {
         houses.PutBack();
@@ -48,7 +48,7 @@ TEST(HousesInTheWayTest, OnlyWhatHidesTheCarGoesAndItComesBackAfterAMoment) {
         EXPECT_FALSE(isAway({10, 12})) << "beside the way: " << picture.what;
         EXPECT_EQ(CellAt({11, 10}).leftOut, 0u) << "a highway: " << picture.what;
     }
-    houses.LeaveOut(pictures[0].eye, pictures[0].car, 30);
+    houses.LeaveOut(pictures[0].eye, pictures[0].car, 70);
     houses.PutBack();
     EXPECT_FALSE(isAway({10, 10})) << "for who sits in the car";
 }

@@ -65,7 +65,7 @@ void StepOnce() {
 
 void DrawPicture(Fixed share) {
     if (!PlayMode().BeginPicture()) return;
-    IVehicle* const car = PlayerVehicle();
+    auto const* const car = dynamic_cast<IVehicle*>(GameCamera().Vehicle());
     CityViewer const viewer{car && car->GetModel() ? car->GetModel()->Parts() : nullptr, true,
                             GameCamera().IsInCockpit()};
     motion.DrawBetween(share, [&] {

@@ -7,17 +7,34 @@
 #include "game/world/tile_models.h"
 
 namespace tarmavox {
+namespace {
+
+bool Hides(CityCell const& cell, Vector3 const& from, Vector3 const& to) {
+    CellObject const* const house = cell.objects;
+    Vector3 const origin = CellOrigin(cell);
+    return house && house->flags & ModelUse::kHouse &&
+           FreeShareOfWay(*house->object, from - origin, to - origin) < 1;
+}
+
+bool IsBelow(CityCell const& cell, Vector3 const& place) {
+    constexpr Fixed kSky = 1000_fx;
+    return Hides(cell, place, place + Vector3{{}, kSky, {}});
+}
+
+}  // namespace
 
 void HousesInTheWay::LeaveOut(Vector3 const& eye, Vector3 const& car, int step) {
-    constexpr int kStepsAway = 10;
-    constexpr Fixed kRoof = 4_fx, kBesideEye = 5_fx, kBesideCar = 3_fx;
+    constexpr int kStepsAway = 30;
+    constexpr Fixed kRoof = 4_fx, kHalfBreadth = 5_fx;
+    // Nor does one close over the car that has come into it.
+    for (House& house : houses_)
+        if (IsBelow(*house.cell, car)) house.lastInTheWay = step;
     std::erase_if(houses_, [&](House const& house) { return step - house.lastInTheWay > kStepsAway; });
     Vector3 const way = car - eye;
     Vector3 side{way.z, {}, -way.x};
     FixedNormalize(side);
-    for (Fixed const aside : {-1_fx, 0_fx, 1_fx})
-        LookAlong(eye + side * (aside * kBesideEye),
-                  car + side * (aside * kBesideCar) + Vector3{{}, kRoof, {}}, step);
+    for (Fixed const aside : {-kHalfBreadth, 0_fx, kHalfBreadth})
+        LookAlong(eye + side * aside, car + side * aside + Vector3{{}, kRoof, {}}, step);
     for (House const& house : houses_) house.cell->leftOut = ModelUse::kHouse | ModelUse::kFlame;
 }
 
@@ -34,10 +51,7 @@ void HousesInTheWay::LookAlong(Vector3 const& from, Vector3 const& to, int step)
         CityCell& cell = CellAt(WorldToTile(from + direction * Min(way, distance)));
         if (&cell == last) continue;
         last = &cell;
-        CellObject const* const house = cell.objects;
-        if (!house || !(house->flags & ModelUse::kHouse)) continue;
-        Vector3 const origin = CellOrigin(cell);
-        if (FreeShareOfWay(*house->object, from - origin, to - origin) == 1) continue;
+        if (!Hides(cell, from, to)) continue;
         auto const known = std::ranges::find(houses_, &cell, &House::cell);
         known == houses_.end() ? houses_.push_back({&cell, step}) : void(known->lastInTheWay = step);
     }
