@@ -45,7 +45,7 @@ struct CameraView {
     std::string_view name;
     Vector3 offset;  // in the vehicle's frame: z forward
     ViewKind kind = ViewKind::Cockpit;
-    Fixed nearest;  // houses bring it no nearer to the vehicle
+    Fixed nearest{};  // houses bring it no nearer to the vehicle
 };
 
 class CTarmavoxCamera {
