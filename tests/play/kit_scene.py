@@ -153,6 +153,7 @@ with Stage() as stage:
     kit.message("Do you want to save your City", "alt+n")
     kit.file("Load City", "alderlake.pvx", "loading a city")
     kit.back()
+    kit.wait_for_rest("the city is there again")
     kit.click(*kit.middle("city"))
     kit.wait_for_line("^Tools: done$")
     kit.tool(ZOOM_IN)
