@@ -129,15 +129,16 @@ bool PaintingOrder::MayComeFirst(Shape const& first, Shape const& second) const 
     return first.nearest >= second.farthest || LiesBeyond(first, second) || LiesBefore(second, first);
 }
 
-bool PaintingOrder::RisesFrom(Shape const& shape, Shape const& plane) const {
-    if (!plane.hasPlane) return false;
+PaintingOrder::Stand PaintingOrder::StandOn(Shape const& shape, Shape const& plane) const {
+    if (!plane.hasPlane) return Stand::kElsewhere;
     float lowest = INFINITY, highest = -INFINITY;
     for (Point const& point : PointsOf(shape)) {
         float const height = plane.distance - point * plane.away;
         lowest = std::min(lowest, height);
         highest = std::max(highest, height);
     }
-    return lowest > -kFoot && highest > kFoot;
+    if (lowest < -kFoot) return Stand::kElsewhere;
+    return highest > kFoot ? Stand::kRises : Stand::kLies;
 }
 
 // The plane through the camera and one edge of a face, whose normal points to the face's side. It is zero
@@ -210,8 +211,10 @@ void PaintingOrder::List(int place) {
         if (other >= end) break;
         from = other + 1;
         Shape const& hidden = shapes_[other];
-        if (isSorted && RisesFrom(hidden, shape)) continue;
-        if (MayComeFirst(shape, hidden)) continue;
+        Stand const stand = isSorted ? StandOn(hidden, shape) : Stand::kElsewhere;
+        if (stand == Stand::kRises) continue;
+        // Puddles lie on the planks of a level crossing.
+        if (stand != Stand::kLies && MayComeFirst(shape, hidden)) continue;
         bool const hides = MayComeFirst(hidden, shape)
                                ? !LiesBeside(shape, hidden) && !LiesBeside(hidden, shape)
                                : Hides(shape, hidden);

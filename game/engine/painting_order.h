@@ -60,7 +60,8 @@ private:
     static Point PlaneOfEdge(std::span<Point const> face, std::size_t edge);
     bool LiesBeyond(Shape const& shape, Shape const& plane) const;
     bool LiesBefore(Shape const& shape, Shape const& plane) const;
-    bool RisesFrom(Shape const& shape, Shape const& plane) const;
+    enum class Stand { kElsewhere, kLies, kRises };
+    Stand StandOn(Shape const& shape, Shape const& plane) const;
     bool MayComeFirst(Shape const& first, Shape const& second) const;
     bool LiesBeside(Shape const& shape, Shape const& other) const;
     bool Hides(Shape const& front, Shape const& back);

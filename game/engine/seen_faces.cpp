@@ -30,7 +30,7 @@ bool FacesEye(VRObject const& object, VRFace const& face, Vector3 const& eye) {
 
 // Paving and lawns, with their kerbs.
 bool LiesOnGround(VRObject const& object, VRFace const& face) {
-    constexpr Fixed kKerb = 2_fx;
+    constexpr Fixed kKerb = 1_fx;
     return std::ranges::all_of(std::span(face.vertices, face.vertexCount),
                                [&](int vertex) { return object.vertices[vertex].y <= kKerb; });
 }

@@ -24,14 +24,19 @@ bool IsBelow(CityCell const& cell, Vector3 const& place) {
 }  // namespace
 
 void HousesInTheWay::LeaveOut(Vector3 const& eye, Vector3 const& car, int step) {
-    constexpr int kStepsAway = 30;
+    constexpr int kStepsAway = 30, kStepsAwayAhead = 10;
     constexpr Fixed kRoof = 4_fx, kHalfBreadth = 5_fx;
     // Nor does one close over the car that has come into it.
     for (House& house : houses_)
         if (IsBelow(*house.cell, car)) house.lastInTheWay = step;
-    std::erase_if(houses_, [&](House const& house) { return step - house.lastInTheWay > kStepsAway; });
-    Vector3 const way = car - eye;
-    Vector3 side{way.z, {}, -way.x};
+    Vector3 ahead = car - eye;
+    FixedNormalize(ahead);
+    // One that the car drives at is soon needed.
+    std::erase_if(houses_, [&](House const& house) {
+        bool const isAhead = Dot(CellOrigin(*house.cell) - car, ahead) > Fixed();
+        return step - house.lastInTheWay > (isAhead ? kStepsAwayAhead : kStepsAway);
+    });
+    Vector3 side{ahead.z, {}, -ahead.x};
     FixedNormalize(side);
     for (Fixed const aside : {-kHalfBreadth, 0_fx, kHalfBreadth})
         LookAlong(eye + side * aside, car + side * aside + Vector3{{}, kRoof, {}}, step);
