@@ -16,7 +16,6 @@
 #include "game/net/game_server.h"
 #include "game/screens/drive/play_mode.h"
 #include "game/vehicles/car/car_model.h"
-#include "game/vehicles/drivers/player_driver.h"
 #include "game/vehicles/vehicle.h"
 #include "game/world/view/city_view.h"
 #include "platform/clock.h"

@@ -21,9 +21,9 @@ void UpdateViewWindow(Fixed elapsed);
 void BuildVisibleCellList();
 
 struct CityViewer {
-    CellItem const* playerCar = nullptr;  // its body; never left out
+    CellItem const* playerCar = nullptr;  // or the one that he follows: its body; never left out
     bool driving = false;
-    bool seated = false;  // in that car; else no tree hides it
+    bool seated = false;  // in that car; else no tree or house hides it
 };
 // Draws the tiles that were found.
 void DrawCityCells(CityViewer const& viewer);

@@ -26,7 +26,7 @@ bool IsBelow(CityCell const& cell, Vector3 const& place) {
 void HousesInTheWay::LeaveOut(Vector3 const& eye, Vector3 const& car, int step) {
     constexpr int kStepsAway = 30, kStepsAwayAhead = 10;
     constexpr Fixed kRoof = 4_fx, kHalfBreadth = 5_fx;
-    // Nor does one close over the car that has come into it.
+    // None closes over the car that has come into it.
     for (House& house : houses_)
         if (IsBelow(*house.cell, car)) house.lastInTheWay = step;
     Vector3 ahead = car - eye;
