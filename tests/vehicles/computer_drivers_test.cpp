@@ -127,6 +127,27 @@ TEST_F(ComputerDriversTest, ThePoliceChaseWhoSpeedsNearThemAndFineHim) {
     EXPECT_EQ(server.reports.front(), 3);
 }
 
+TEST_F(ComputerDriversTest, APolicemanStaysOnTheGroundWhileHeWritesATicket) {
+    for (int skill = 0; skill < 5; ++skill) {
+        for (Tile const stop : {Tile{30, 30}, Tile{20, 24}, Tile{40, 16}}) {
+            IVehicle& player = PutPlayer(stop);
+            IVehicle const& police = *Put(StrategyType::kCop, stop + Tile{0, 3}, skill).GetVehicle();
+            player.speed = 100;
+            Drive(1);
+            player.speed = 0;
+            int flying = 0;
+            for (int step = 0; step < 30 * kStepsPerSecond && dashboard.messages.size() < 2; ++step)
+                Drive(1, [&] { flying += police.airborne; });
+            EXPECT_EQ(dashboard.messages.size(), 3u) << "announced, and fined";
+            EXPECT_EQ(flying, 0) << "skill " << skill << " at " << stop.x << ", " << stop.y;
+            DestroyComputerCars();
+            DestroyVehicle(&player);
+            dashboard.messages.clear();
+            Drive(16 * kStepsPerSecond);  // his peace is over
+        }
+    }
+}
+
 TEST_F(ComputerDriversTest, APoliceCarBeyondItsLeashIsAnnouncedOnce) {
     PutPlayer({30, 30}).speed = 100;
     CAIDriver& police = Put(StrategyType::kCop, {30, 33});

@@ -13,7 +13,6 @@ namespace {
 constexpr int kGiveUpMs = 30'000;
 constexpr int kSight = 8;          // tiles
 constexpr int kPatience = 40;      // steps on one spot
-constexpr Fixed kProgress = 20_fx;  // off that spot
 
 }  // namespace
 
@@ -45,7 +44,7 @@ bool CAIDriver::WantsToMove() const {
 // A wall throws a car back again and again: that is no progress.
 void CAIDriver::NoteProgress(bool moves) {
     Vector3 const& place = GetVehicle()->Position();
-    if (FixedDistance(place, stuckAt_) > kProgress) {
+    if (FixedDistance(place, stuckAt_) > strategy_->Headway()) {
         if (stuckSteps_ > kPatience) DebugPrintf("AI not sure if it's stuck");
         stuckAt_ = place;
         stuckSteps_ = 0;

@@ -27,6 +27,8 @@ public:
     virtual int GetTargetSpeed() const = 0;
     // Where the car drives straight to, for as long as no road leads closer.
     virtual std::optional<GroundPoint> StraightAim() const { return std::nullopt; }
+    // How far it gets from any spot in two seconds, unless it is stuck there.
+    virtual Fixed Headway() const { return 8_fx; }
 
     // Where the car comes back to life.
     virtual bool GetTargetTile(Tile& tile) const;

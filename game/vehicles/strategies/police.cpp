@@ -68,6 +68,11 @@ int CopAIStrategyType::GetTargetSpeed() const {
     return DistanceToPlayer() < 2 ? following : std::max(following, 80);
 }
 
+// Beside the player it drives to and fro on the spot until he has his ticket.
+Fixed CopAIStrategyType::Headway() const {
+    return chasing_ && DistanceToPlayer() < 2 ? Fixed() : AIStrategyType::Headway();
+}
+
 void CopAIStrategyType::OnAttacked() {
     if (IsInPeace()) return;
     chasing_ = PoliceChaseActive = true;

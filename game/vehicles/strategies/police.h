@@ -15,6 +15,7 @@ public:
     void Think() override;
     void Tick() override;
     int GetTargetSpeed() const override;
+    Fixed Headway() const override;
     void OnAttacked() override;
     void OnDestroyed() override;
     void SetChaseDelta(int tiles) override;

@@ -15,6 +15,8 @@ public:
     void Tick() override;
     int GetTargetSpeed() const override;
     bool GetTargetTile(Tile& tile) const override;
+    // It has no reason to turn about, and walls throw it far.
+    Fixed Headway() const override { return 20_fx; }
 
 private:
     bool IsOffRoad() const;
