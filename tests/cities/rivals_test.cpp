@@ -10,6 +10,7 @@
 #include "content/models/model_file.h"
 #include "game/formats/city_file.h"
 #include "game/formats/tile_codes.h"
+#include "game/vehicles/rules.h"
 #include "game/vehicles/strategies/ai_strategy.h"
 #include "game/world/land/surface.h"
 #include "game/world/roads/level_road.h"
@@ -33,6 +34,7 @@ protected:
         for (int i = 0; i < 4; ++i) track.checkpoints.push_back(RandomRoad());
         Enter(*city);
     }
+    ~RivalsTest() override { Rules() = {}; }
     static Tile RandomRoad() { return Course().PickRandomRoadTile().value(); }
     static Tile RandomBuilding() {
         for (;;) {
@@ -66,6 +68,7 @@ TEST_P(RivalsTest, FinishWhatTheySetOutToDoInAQuarterOfAnHour) {
     Tile const home = RandomRoad();
     IVehicle& player = PutPlayer(home);
     player.speed = 100;  // so that the police see him speed, though he stays
+    Rules().playerDamage = false;  // they ram him until the hunter has come
 
     CAIDriver& cop = Put(StrategyType::kCop, home);
     cop.SetChaseDelta(12);
