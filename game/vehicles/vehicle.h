@@ -16,6 +16,7 @@
 #include "game/vehicles/parts/car_tables.h"
 #include "game/vehicles/parts/vehicle_weapons.h"
 #include "game/vehicles/parts/weapon_target.h"
+#include "game/vehicles/unseen_turn.h"
 #include "game/vehicles/vehicle_state.h"
 #include "game/world/tiles.h"
 
@@ -177,8 +178,8 @@ public:
     // --- How it moves ---
     Surface surface = Surface::kRoad;  // a wreck keeps it
     int heading = 0, pitch = 0, roll = 0;
-    int unseenTurn = 0;  // a wall turns the car at once; one sees it turn in the next half second
-    int SeenHeading() const { return heading - unseenTurn; }
+    UnseenTurn unseenTurn;
+    int SeenHeading() const { return heading - unseenTurn.Tenths(); }
     int speed = 0;  // never tells the direction: that's inReverse
     int gear = 0;
     int rpm = 1000;

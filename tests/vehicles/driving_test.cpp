@@ -611,12 +611,25 @@ TEST_F(DrivingTest, AWallTurnsACarAtOnceAndOneSeesItTurnAfterIt) {
     EXPECT_NEAR(ShortWay(seen() - car->heading), 0, 2);
 }
 
+TEST_F(DrivingTest, AWreckLiesAsOneSawTheCar) {
+    for (int x = 40; x < 60; ++x) City().BuildMap[x][kRoadRow - 1] = 112;
+    Build();
+    PutCar({50, kRoadRow}, 400);
+    Drive(1);
+    car->speed = 40;
+    while (server.Count(EventKind::kVehicleHit) == 0) driver.throttle = 40, Drive(1);
+    int const seen = car->SeenHeading();
+    ASSERT_GT(std::abs(ShortWay(car->heading - seen)), 50);
+    car->EnterDeathState();
+    EXPECT_EQ(car->SeenHeading(), seen);
+}
+
 TEST_F(DrivingTest, WhoIsPutElsewhereAfterAHitLooksAheadAtOnce) {
     for (int const again : {0, 1}) {
         SCOPED_TRACE(again ? "a new life" : "put there");
         PutCar({50, kRoadRow}, 900);
         Drive(1);
-        car->unseenTurn = 400;
+        car->unseenTurn.Follow(car->heading + 400, true);
         if (again)
             car->Respawn();
         else

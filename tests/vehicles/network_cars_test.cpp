@@ -121,6 +121,29 @@ TEST_F(NetworkCarsTest, OneSeesAWallTurnACopyLittleByLittle) {
     }
 }
 
+TEST_F(NetworkCarsTest, ACopyThatKeepsTurningIsSeenToPointWhereItDrives) {
+    for (int x = 30; x < 80; ++x) City().BuildMap[x][kRoadRow - 1] = 112;
+    Build();
+    PutCar({40, kRoadRow}, 500);
+    Drive(1);
+    car->speed = 40;
+    int turn = 0, farthest = 0, hardest = 0;
+    for (int i = 0; i < 150; ++i) {
+        int const before = copy->SeenHeading();
+        driver.throttle = 25;
+        driver.steering = car->heading != 500 ? 250 : 0;  // away from the wall
+        TellState();
+        Drive(1);
+        FollowOneStep();
+        int const turnBefore = std::exchange(turn, ShortWay(copy->SeenHeading() - before));
+        if (i < 20) continue;  // the wall
+        farthest = std::max(farthest, std::abs(ShortWay(copy->SeenHeading() - copy->heading)));
+        hardest = std::max(hardest, std::abs(turn - turnBefore));
+    }
+    EXPECT_LE(farthest, 30);
+    EXPECT_LE(hardest, 20);
+}
+
 TEST_F(NetworkCarsTest, AfterAContactThreePositionsAreIgnored) {
     Drive(1);
     FollowOneStep();

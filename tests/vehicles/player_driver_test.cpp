@@ -1,6 +1,7 @@
 #include "game/vehicles/drivers/player_driver.h"
 
 #include "game/engine/camera.h"
+#include "game/vehicles/car/car_angles.h"
 #include "game/vehicles/drivers/driver_events.h"
 #include "tests/stand_ins/quiet_floors.h"
 #include "tests/vehicles/proving_ground.h"
@@ -128,6 +129,40 @@ TEST_F(PlayerDriverTest, TheWheelTurnsStepByStepAndSpringsBack) {
     LetGo(platform::kKeyRight);
     Steps(1);
     EXPECT_EQ(player->steering, 0);
+}
+
+// With the wheel held toward them. Ctrl slides the car sideways and keeps turning its nose back.
+TEST_F(PlayerDriverTest, WhoScrapesAlongHousesIsSeenToPointWhereHeDrives) {
+    AddModel(Block(176, 32, 40));
+    for (int x = 10; x < 70; ++x) City().BuildMap[x][kRoadRow - 1] = City().BuildMap[x][kRoadRow + 1] = 113;
+    Build();
+    for (bool const slides : {false, true}) {
+        for (int const side : {-1, 1}) {
+            SCOPED_TRACE(testing::Message() << (slides ? "slides to " : "steers to ") << side);
+            int const wheel = side < 0 ? platform::kKeyLeft : platform::kKeyRight;
+            car->heading = 900 + side * (slides ? 400 : 100);
+            GroundPoint const centre = TileCentre({20, kRoadRow});
+            car->SetPosition({centre.x, car->Position().y, centre.z});
+            car->restart = true;
+            car->speed = 40;
+            player->throttle = 25;
+            if (slides) Keyboard().Press(platform::kKeyControl);
+            Press(platform::kKeyUp), Press(wheel);
+            int turn = 0, farthest = 0, hardest = 0;
+            for (int i = 0; i < 100; ++i) {
+                int const before = car->SeenHeading();
+                Steps(1);
+                int const turnBefore = std::exchange(turn, ShortWay(car->SeenHeading() - before));
+                if (i < 20) continue;  // the first touch
+                farthest = std::max(farthest, std::abs(ShortWay(car->SeenHeading() - car->heading)));
+                hardest = std::max(hardest, std::abs(turn - turnBefore));
+            }
+            LetGo(platform::kKeyUp), LetGo(wheel);
+            Keyboard().Release(platform::kKeyControl);
+            EXPECT_LE(farthest, 200);
+            EXPECT_LE(hardest, 60);
+        }
+    }
 }
 
 TEST_F(PlayerDriverTest, ANewShotLeadsBackIntoPlayWhenTheWreckHasBeenSeen) {

@@ -115,6 +115,7 @@ private:
     void MeetWall(Vector3 const& lastGood, Angle direction, Vector3 const& along, Fixed stride, Fixed rest);
     bool TouchesAhead(Vector3 const& place, Angle direction, Vector3 const& along);
     bool MeetsWall(Vector3 const& middle, Vector3 const& outward) const;
+    bool TouchesWall() const;
     bool IsHeldStill() const;
     bool IsCaught() const;
     void CollisionResponse(Vector3 const& into, Vector3 const& push);

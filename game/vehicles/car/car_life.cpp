@@ -82,9 +82,10 @@ void CCar::Respawn() {
     model_->ClearDamage();
     UpdateStatusColors();
     for (AmmoSlot& slot : ammoSlots) slot.count = 0;
-    gear = pitch = roll = unseenTurn = 0;
+    gear = pitch = roll = 0;
     // Another player's car comes back where its own player puts it.
     if (GetDriver()->Kind() != DriverKind::kNetwork) PlaceOnRoad();
+    unseenTurn = UnseenTurn(heading);
 
     wheels = {};
     knockback = lastDisplacement_ = {};

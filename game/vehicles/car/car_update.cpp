@@ -129,10 +129,10 @@ void CCar::Restart() {
         pitch = roll = 0;
         previousPosition_ = Position();
     }
-    unseenTurn = 0;
     SelectFirstWeapon();
     UpdateGroundContact();
     heading = WrapTenths(heading);
+    unseenTurn = UnseenTurn(heading);
     surface = SurfaceAt(Position());
     if (MayEnterGarage()) LeaveGarage();  // put there, it has just come out
 }

@@ -1,12 +1,10 @@
 #include "game/vehicles/drivers/network_driver.h"
 
 #include <algorithm>
-#include <cstdlib>
 #include <utility>
 
 #include "game/base/debug.h"
 #include "game/vehicles/car/car.h"
-#include "game/vehicles/car/car_angles.h"
 #include "game/vehicles/car/car_model.h"
 #include "platform/clock.h"
 
@@ -18,11 +16,6 @@ constexpr std::size_t kMostPositionsWaiting = 2;
 
 // In half a second of missing positions a fast car gets so far.
 constexpr Fixed kReach = 192_fx;
-
-// Nobody steers so far from one position to the next: a wall has turned the car.
-constexpr int kWallTurn = 270;
-// Who turns so far has rolled over, and looks the same.
-constexpr int kRolledOver = 900;
 
 }  // namespace
 
@@ -147,11 +140,7 @@ void CNetworkDriver::TakePosition(VehiclePositionEvent const& report) {
         DebugPrintf("Lifeclock change for %s, now set to %d", GetName(), lifeclock);
         vehicle.Respawn();
     }
-    // Most walls the copy has met by itself, and only learns now how far they turn it.
-    int const turn = ShortWay(report.heading - vehicle.heading);
-    int const leastTurn = vehicle.unseenTurn != 0 ? 0 : kWallTurn;
-    if (!isNewLife && vehicle.IsInPlay() && IsBetweenTenths(std::abs(turn), leastTurn, kRolledOver))
-        vehicle.unseenTurn += turn;
+    if (isNewLife || !vehicle.IsInPlay()) vehicle.unseenTurn = UnseenTurn(report.heading);
     TakeState(report.state);
     vehicle.SetPosition(report.position);
     vehicle.restart = false;  // it is neither seated on the ground nor asked what it stands on

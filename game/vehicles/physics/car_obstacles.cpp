@@ -185,7 +185,6 @@ std::optional<CCar::WayOn> CCar::FindWayOn(Vector3 const& lastGood, Angle direct
 void CCar::MeetWall(Vector3 const& lastGood, Angle direction, Vector3 const& along, Fixed stride,
                     Fixed rest) {
     constexpr int kFlat = 600;  // tenths of a degree: half of the speed goes along the wall
-    constexpr int kOneTouch = 1000 / kStepMs;
     constexpr Fixed kPushAside = 20_fx;
     auto const touch = step_.touch;
     auto const wayOn = FindWayOn(lastGood, direction, along, rest);
@@ -199,11 +198,11 @@ void CCar::MeetWall(Vector3 const& lastGood, Angle direction, Vector3 const& alo
         TouchesAhead(free, Fixed::FromInt(tenths), {});
         return step_.touch.points;
     };
-    bool const scrapes = isFlat && stepsSinceRefusal_ < kOneTouch;
+    bool const scrapes = isFlat && TouchesWall();
     // The hit itself at once; then gently, or the nose would shake.
     int const turn = scrapes ? wayOn->turn / 4 : isFlat ? wayOn->turn : touch.turn * kTurnOnWall;
     int const turned = WrapTenths(heading + turn);
-    if (pointsAt(turned) <= pointsAt(heading)) heading = turned, unseenTurn += turn;
+    if (pointsAt(turned) <= pointsAt(heading)) heading = turned;
     step_.touch = touch;
     step_.wallHit = true;
     // Or what pushed it there would push it again and again. In the air it may still come over the wall.
@@ -219,6 +218,12 @@ void CCar::MeetWall(Vector3 const& lastGood, Angle direction, Vector3 const& alo
     if (!IsHeldStill()) heldAt_ = free, refusals_ = 0;
     ++refusals_;
     CollisionResponse(into, isFlat ? Vector3() : -into);
+}
+
+// Whoever scrapes along a wall leaves it now and then: that is one touch.
+bool CCar::TouchesWall() const {
+    constexpr int kOneTouch = 1000 / kStepMs;
+    return stepsSinceRefusal_ < kOneTouch;
 }
 
 // Near the wall that stopped it not long ago.

@@ -86,6 +86,7 @@ void CCar::SimulatePhysics() {
     }
     UpdateSurface();
     UpdateWaterEffects();
+    unseenTurn.Follow(heading, TouchesWall() || GetDriver()->Kind() == DriverKind::kNetwork);
     BuildModelMatrix();
     if (isPlayerCar) UpdateSurfaceSounds();
 }
@@ -470,7 +471,6 @@ void CCar::UpdateWaterEffects() {
 }
 
 void CCar::BuildModelMatrix() {
-    unseenTurn = unseenTurn * 3 / 4;
     int shownPitch = pitch;
     if (!IsBetweenTenths(pitch, 750, 2850) && !IsBetweenTenths(roll, 600, 3000)) {
         int const dip = spinOutTimer != Fixed() ? bodyPitch_ / 2 : bodyPitch_;
