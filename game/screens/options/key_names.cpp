@@ -51,17 +51,11 @@ std::string KeysOf(int action, BindingList const& bindings) {
 }
 
 std::string FillInKeys(std::string_view text, BindingList const& bindings) {
-    constexpr std::string_view kComma = ", ";
     std::string filled;
-    std::size_t listBegin = 0;
     for (std::size_t open; (open = text.find('{')) != text.npos;) {
-        std::string_view const before = text.substr(0, open);
-        if (before != kComma) listBegin = filled.append(before).size();
+        filled.append(text.substr(0, open));
         text.remove_prefix(open + 1);
-        std::string const keys = KeysOf(ParseNumber<int>(text), bindings);
-        // An action without a key leaves no comma behind.
-        if (!keys.empty() && filled.size() > listBegin) filled.append(kComma);
-        filled.append(keys);
+        filled.append(KeysOf(ParseNumber<int>(text), bindings));
         text.remove_prefix(std::min(text.find('}'), text.size() - 1) + 1);
     }
     return filled.append(text);
