@@ -55,8 +55,13 @@ std::string FillInKeys(std::string_view text, BindingList const& bindings) {
     for (std::size_t open; (open = text.find('{')) != text.npos;) {
         filled.append(text.substr(0, open));
         text.remove_prefix(open + 1);
-        filled.append(KeysOf(ParseNumber<int>(text), bindings));
+        std::string const keys = KeysOf(ParseNumber<int>(text), bindings);
         text.remove_prefix(std::min(text.find('}'), text.size() - 1) + 1);
+        if (keys.empty()) {  // what one does with a key goes with it: "hold"
+            filled.erase(filled.rfind('\n') + 1);
+            text.remove_prefix(std::min({text.find("  "), text.find('\n'), text.size()}));
+        }
+        filled.append(keys);
     }
     return filled.append(text);
 }
