@@ -317,6 +317,7 @@ TEST_F(ScenarioTest, WhoeverSoonReachesAnAreaIsTold) {
         {"away from it", kSouth, 200, {{30, 23}, {30, 24}}, 0},
         {"across its street", kEast, 200, {{29, 24}, {30, 24}, {31, 24}}, 0},
         {"from the other side", kWest + 400, 100, {{39, 20}, {36, 20}}, 1},
+        {"again after a wreck", kNorth, 100, {{30, 27}, {30, 50}, {30, 27}}, 2},
     };
     Add(kOther, Event::kAhead, {2, 28, 18, 32, 22}, "turn round").m_firingCount = 0;
     Start();

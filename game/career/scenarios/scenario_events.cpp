@@ -129,15 +129,14 @@ void CRunningScenario::LookAhead(Tile tile) {
     IVehicle const& car = *PlayerVehicle();
     int const heading = car.heading + (car.inReverse ? 1800 : 0);
     Tile const step = kDirectionSteps[WrapTenths(heading + 450) / 900];
-    std::erase_if(areasAhead_, [&](TileArea const& area) { return !area.StepsFrom(tile, step); });
     FireAll(ScenarioEvent::kAhead, [&](ScenarioEvent const& event) {
         auto const area = TileArea::Of(event, ScenarioEvent::kAhead);
         auto const steps = area ? area->StepsFrom(tile, step) : std::nullopt;
         bool const isSoonThere =
             steps && *steps <= 1 + kTilesPerSecondAtOneMph * car.speed * event.m_triggerArgs[0];
-        if (!isSoonThere || std::ranges::count(areasAhead_, *area) != 0) return false;
-        areasAhead_.push_back(*area);
-        return true;
+        bool const wasToldBefore = area && std::erase(areasAhead_, *area) != 0;
+        if (isSoonThere) areasAhead_.push_back(*area);
+        return isSoonThere && !wasToldBefore;
     });
 }
 
