@@ -142,6 +142,8 @@ struct Loss {
     std::string lastWord;  // of the host
     // What he calls while there is still time to turn round, where it is lost by driving somewhere.
     std::string call = {};
+    // How soon he would be there. There is more time where no good way heads for the place.
+    int secondsAhead = 2;
 };
 
 // It starts on its first gate. Rivals get in the way; only the clock wins against the player.

@@ -107,7 +107,8 @@ Episode DoNotDeliver() {
         .lost = {{"For once, do not deliver: if the enemy gets the plans, all is lost.",
                   {Deliver(1)},
                   "The enemy thanks you and has signed for it.",
-                  "The enemy is on this road. Turn round, or he gets the plans."}},
+                  "The enemy is on this road. Turn round, or he gets the plans.",
+                  3}},
         .win = "The plans are safe. They are for a conservatory.",
         .lose = "A spy who is late is called a tourist.",
     };

@@ -58,7 +58,7 @@ Episode Flour() {
         .lost = {{"And not past City Hall, dear, or I shall get no further. Not with my knees.",
                   {Enter({61, 51}, {68, 58})},
                   "Ninety-six steps. I shall sit here a while.",
-                  "City Hall is ahead, dear. Turn off, or carry me."}},
+                  "City Hall is ahead, dear. Turn round, or carry me."}},
         .win = "They tell me it was never that sort of windmill.",
         .lose = "Too late for flour. We'll have soup.",
     };
@@ -84,7 +84,8 @@ Episode Sugar() {
         .lost = {{"There is football on the island. If we go that way, we shan't get out again.",
                   {Enter({54, 75}, {74, 93})},
                   "Stuck behind the football. Such language.",
-                  "This is the way to the football, dear. Turn round."}},
+                  "This is the way to the football, dear. Turn round.",
+                  3}},
         .win = "One lump or two hundred?",
         .lose = "The oven has gone cold, dear.",
     };

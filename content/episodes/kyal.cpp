@@ -102,7 +102,7 @@ Episode ThisSideUp() {
                   "it is over.",
                   {Enter({61, 76}, {68, 83})},
                   "You woke the whole ward. One of them got up and left.",
-                  "The hospital is ahead. Turn off, or they keep you in."}},
+                  "The hospital is ahead. Turn round, or they keep you in."}},
         .win = "It was glass when it left. Mrs Ombler? Try Slip Road.",
         .lose = "They have got used to drinking from the tap.",
     };

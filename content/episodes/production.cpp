@@ -1,6 +1,5 @@
 #include "content/episodes/production.h"
 
-#include <algorithm>
 #include <stdexcept>
 #include <utility>
 
@@ -14,9 +13,6 @@ namespace {
 using namespace tarmavox;
 
 constexpr std::uint32_t kAmmoPercent = 3, kSecondsBetweenPacks = 1;
-// From a place that loses, the host calls at a distance at which there mostly is a street to turn off, and
-// never as far as the start.
-constexpr int kCallTiles = 12, kTilesFromStart = 2;
 constexpr char kStepSound[] = "chkpoint.wav", kStepBanner[] = "done", kGateLabel[] = "Next gate:";
 
 std::string Minutes(int seconds) {
@@ -125,29 +121,30 @@ private:
         if (loss.call.empty()) return;
         std::string const sound = Record("call" + number, channel_.loseHost, loss.call);
         for (Event const& failure : loss.when)
-            for (Event& warning : WarningsOf(failure.event))
+            for (Event& warning : WarningsOf(failure.event, loss.secondsAhead))
                 AddGroup(ScenarioEventGroup::kUndecisive, {warning.Says(loss.call).Sounds(sound)});
     }
 
-    // Near the area, or near the address of any parcel; or with half the money.
-    std::vector<Event> WarningsOf(ScenarioEvent const& failure) const {
-        if (auto const area = TileArea::Of(failure)) return {ComeNear(*area)};
+    // On the way into the area, or to the address of any parcel; or with half the money.
+    std::vector<Event> WarningsOf(ScenarioEvent const& failure, int secondsAhead) const {
+        if (auto const area = TileArea::Of(failure)) return {HeadFor(*area, secondsAhead)};
         if (failure.m_trigger == ScenarioEvent::kCash) return {Earn(failure.m_triggerArgs.at(0) / 2)};
         std::vector<Event> warnings;
         for (Things const& things : episode_.road) {
             for (ScenarioPackage const& thing : things) {
                 Tile const from{thing.m_tileX, thing.m_tileY}, to{thing.m_tile2X, thing.m_tile2Y};
-                if (from != to) warnings.push_back(ComeNear({to, to}));
+                if (from != to) warnings.push_back(HeadFor({to, to}, secondsAhead));
             }
         }
         return warnings;
     }
 
-    Event ComeNear(TileArea const& area) const {
-        auto const [x, y] = episode_.start;
-        int const away = std::max({area.min.x - x, x - area.max.x, area.min.y - y, y - area.max.y});
-        int const reach = std::min(kCallTiles, away - kTilesFromStart);
-        return Enter(area.min + Tile{-reach, -reach}, area.max + Tile{reach, reach}).EveryTime();
+    // Even at full throttle one can still stop. The street beside the area belongs to it: whoever turns off
+    // there is in at once.
+    static Event HeadFor(TileArea const& area, int seconds) {
+        constexpr int kBeside = 2;
+        Tile const from = area.min + Tile{-kBeside, -kBeside}, to = area.max + Tile{kBeside, kBeside};
+        return Event(ScenarioEvent::kAhead, {seconds, from.x, from.y, to.x, to.y}, {}).EveryTime();
     }
 
     void AddConsequence(Then const& then) {

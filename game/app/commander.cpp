@@ -30,11 +30,10 @@ bool MayAct() {
 // A drive and each film are screens without a window.
 Front InFront() {
     if (GraphicWindow const* const window = WindowManager().FrontScreen())
-        return {window->Number(), window->DecidesForGood() ? Front::kDecideForGood : Front::kChoose};
-    constexpr int kModes = 100;
+        return {{.window = window->Number()},
+                window->DecidesForGood() ? Front::kDecideForGood : Front::kChoose};
     GameMode const mode = CurrentMode();
-    return {-(static_cast<int>(mode) + kModes * FilmsShown()),
-            IsFilmMode(mode) ? Front::kSkip : Front::kChoose};
+    return {{.mode = mode, .films = FilmsShown()}, IsFilmMode(mode) ? Front::kSkip : Front::kChoose};
 }
 
 }  // namespace

@@ -24,24 +24,31 @@ bool IsSame(Strike const& one, Strike const& other) {
 bool DoubleStrikes::IsFor(Front const& front, Strike const& strike, std::uint32_t nowMs) {
     if (IsModifierKey(strike.key)) return true;  // what it is held for comes after it
     Last& last = strike.key ? key_ : click_;
-    // While pictures are slow strikes wait: this one may be as old as the picture before the present one.
-    auto const since = [this](std::uint32_t ms) { return static_cast<int>(pictureBeforeMs_ - ms); };
-    bool const isHammered = since(last.atMs) < kHammeringMs;
-    int const lookedMs = front.number == shown_ ? since(shownSinceMs_) : 0;
+    bool const isHammered = MsSince(last.atMs) < kHammeringMs;
     last.atMs = nowMs;
-    bool const hasLooked = lookedMs >= (isHammered ? kHammeredLookMs[front.strikes] : kLookMs);
-    bool const isSame = IsSame(strike, strike_) || (front.strikes == Front::kSkip && last.front);
-    if (!isSame || hasLooked) strike_ = strike, last.front = front.number;
-    return last.front == front.number;
+    // All that skip a film are the same.
+    bool const isSecond =
+        IsSame(strike, strike_) || (front.strikes == Front::kSkip && last.screen != Front::Screen());
+    int const lookMs = isHammered ? kHammeredLookMs[front.strikes] : kLookMs;
+    bool const hasLooked = front.screen == shown_ && MsSince(shownSinceMs_) >= lookMs;
+    if (isSecond && !hasLooked) return last.screen == front.screen;
+    strike_ = strike;
+    last.screen = front.screen;
+    return true;
 }
 
 bool DoubleStrikes::IsRepeatFor(Front const& front, std::uint32_t nowMs) {
     key_.atMs = nowMs;
-    return key_.front == front.number;
+    return key_.screen == front.screen;
+}
+
+// While pictures are slow strikes wait: one may be as old as the picture before the present one.
+int DoubleStrikes::MsSince(std::uint32_t ms) const {
+    return static_cast<int>(pictureBeforeMs_ - ms);
 }
 
 void DoubleStrikes::Show(Front const& front, std::uint32_t nowMs) {
-    if (front.number != shown_) shown_ = front.number, shownSinceMs_ = nowMs;
+    if (front.screen != shown_) shown_ = front.screen, shownSinceMs_ = nowMs;
     pictureBeforeMs_ = pictureMs_;
     pictureMs_ = nowMs;
 }

@@ -5,6 +5,7 @@
 #include <cstdint>
 
 #include "game/display/window.h"
+#include "game/events/game_modes.h"
 
 namespace tarmavox {
 
@@ -17,10 +18,18 @@ struct Strike {
 
 // The screen, box or film that the player has before him.
 struct Front {
+    // Which one it is.
+    struct Screen {
+        int window = 0;
+        GameMode mode{};
+        int films = 0;  // that have begun
+
+        bool operator==(Screen const&) const = default;
+    };
     // What strikes do there.
     enum Strikes { kSkip, kChoose, kDecideForGood };
 
-    int number = 0;  // no other has it
+    Screen screen;
     Strikes strikes = kChoose;
 };
 
@@ -38,12 +47,14 @@ public:
 
 private:
     struct Last {
-        int front = 0;  // that it was for
+        Front::Screen screen;  // that it was for
         std::uint32_t atMs = 0;
     };
+    int MsSince(std::uint32_t ms) const;
+
     Strike strike_;
     Last key_, click_;  // a key that repeats makes no click a repetition
-    int shown_ = 0;
+    Front::Screen shown_;
     std::uint32_t shownSinceMs_ = 0, pictureMs_ = 0, pictureBeforeMs_ = 0;
 };
 

@@ -21,13 +21,14 @@ constexpr Point kClosePlace{298, 299};
 enum Id { kLines = 1, kClose };
 
 constexpr Color kTextColor{163, 231, 183}, kHeadingColor{255, 218, 111};
-constexpr int kSecondColumn = 130, kColumnGap = 8;
+constexpr int kSecondColumn = 130, kColumnGap = 8, kScrollBarRoom = 17;
 
 bool IsHeading(std::string_view line) {
     return std::ranges::all_of(line, [](char c) { return c == CharToUpper(c); });
 }
 
-// Headings are in capitals. Two blanks or more part what a line explains from the explanation.
+// Headings are in capitals. Two blanks or more part what a line explains from the explanation. That keeps its
+// size: an action with many keys has smaller ones.
 class HelpLines : public SoundListBoxWindow {
 public:
     using SoundListBoxWindow::SoundListBoxWindow;
@@ -37,11 +38,14 @@ private:
         std::string_view const line = GetRowText(index);
         std::size_t const gap = line.find("  "), rest = line.find_first_not_of(' ', gap);
         std::string_view const start = line.substr(0, gap);
-        Rect column{area.left + TextIndent(), area.top, area.right, area.bottom};
-        target.DrawText(start, column, Font(), IsHeading(line) ? kHeadingColor : kTextColor);
-        if (rest == std::string_view::npos) return;
-        column.left += std::max(kSecondColumn, Font().MeasureText(start)->width + kColumnGap);
-        target.DrawText(line.substr(rest), column, Font(), kTextColor);
+        std::string_view const explanation = line.substr(std::min(rest, line.size()));
+        Rect column{area.left + TextIndent(), area.top, area.right - kScrollBarRoom, area.bottom};
+        MFont font = Font();
+        int const taken = kColumnGap + font.MeasureText(explanation)->width;
+        font.FitText(start, {column.Width() - taken, font.LineHeight()});
+        target.DrawText(start, column, font, IsHeading(line) ? kHeadingColor : kTextColor);
+        column.left += std::max(kSecondColumn, font.MeasureText(start)->width + kColumnGap);
+        target.DrawText(explanation, column, Font(), kTextColor);
     }
 };
 

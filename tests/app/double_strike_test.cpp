@@ -13,8 +13,10 @@ using platform::kKeyDown;
 using platform::kKeyEnter;
 using platform::kKeyEscape;
 
-constexpr Front kMenu{1}, kList{2}, kDrive{-6}, kQuestion{3, Front::kDecideForGood},
-    kFilm{-127, Front::kSkip}, kNewspaper{-227, Front::kSkip};
+constexpr Front kMenu{{.window = 1}}, kList{{.window = 2}}, kDrive{{.mode = GameMode::Driving}},
+    kQuestion{{.window = 3}, Front::kDecideForGood},
+    kFilm{{.mode = GameMode::EpisodeEnd, .films = 1}, Front::kSkip},
+    kNewspaper{{.mode = GameMode::EpisodeEnd, .films = 2}, Front::kSkip};
 constexpr Strike kEnter{.key = kKeyEnter}, kAlt{.key = platform::kKeyAlt}, kEscape{.key = kKeyEscape},
     kArrow{.key = kKeyDown}, kClick{.button = MouseButton::Left, .at = {300, 350}},
     kSlip{.button = MouseButton::Left, .at = {304, 347}},

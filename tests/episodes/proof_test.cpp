@@ -125,6 +125,8 @@ TEST_P(EpisodeTest, ADriverAtParWins) {
         SelectWithOutfit(slot);
         if (Win(slot)) {
             EXPECT_EQ(stage.Count(slot.Design().win), 1);
+            for (design::Loss const& loss : slot.Design().lost)
+                EXPECT_TRUE(loss.call.empty() || stage.Count(loss.call) == 0) << loss.call;
             return;
         }
         LeaveCity();
@@ -183,6 +185,31 @@ TEST_P(EpisodeTest, EachFailGroupCanBeSetOff) {
             }
             EXPECT_TRUE(failed) << loss.warning;
         }
+    }
+}
+
+// Along a street beside the hospital, and into it: whoever turns off toward it, and whoever comes straight
+// on.
+TEST_F(ProofTest, AHostWarnsOnTheWayToThePlaceThatLosesAndNotBesideIt) {
+    constexpr Slot kThisSideUp{1, 3};
+    constexpr int kNorth = 0, kWest = 2700;
+    struct {
+        Tile from;
+        int heading, mph, tiles, calls;
+    } const cases[] = {
+        {{74, 100}, kNorth, 100, 40, 0}, {{73, 79}, kWest, 45, 4, 1}, {{64, 101}, kNorth, 100, 12, 1}};
+    std::string const& call = kThisSideUp.Design().lost[0].call;
+    for (auto const& c : cases) {
+        SelectWithOutfit(kThisSideUp);
+        LeaveGarage();
+        PlayerVehicle()->heading = c.heading;
+        PlayerVehicle()->speed = c.mph;
+        Tile const step = c.heading == kNorth ? Tile{0, -1} : Tile{-1, 0};
+        Tile tile = c.from;
+        for (int i = 0; i < c.tiles; ++i, tile = tile + step)
+            GameServer().ReportScenarioEvent(ScenarioReport::NewTile(tile));
+        EXPECT_EQ(stage.Count(call), c.calls) << c.from.x << ", " << c.from.y;
+        LeaveCity();
     }
 }
 

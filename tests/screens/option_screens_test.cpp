@@ -126,11 +126,9 @@ TEST_F(OptionScreensTest, TheSummaryListsEveryActionWithItsKeys) {
 
 TEST_F(OptionScreensTest, AHelpPageNamesTheKeysThatActionsHaveNow) {
     BindingList const bindings = {{0, 35, '5'}, {0, 11, 'H'}, {0, 11, 'J'}, {0, 2, '5'}, {1, 2, 6}};
-    EXPECT_EQ(FillInKeys("{11}  hop\n{2} or {35}  fire {", bindings), "H, J  hop\n5 or   fire ")
+    EXPECT_EQ(FillInKeys("{11}  hop\nhold {35} down  oil\nhold {2}  fire\n{", bindings),
+              "H, J  hop\n  oil\nhold 5  fire\n")
         << "the oil has lost its key to the guns";
-    EXPECT_EQ(FillInKeys("{35}, {2}, {35}, {11}, {35}  fight\n{35}, {2}  fire", bindings),
-              "5, H, J  fight\n5  fire")
-        << "no comma stands alone";
 }
 
 TEST_F(OptionScreensTest, TheDriversMovesAreListedAndTakeNoKeyAway) {

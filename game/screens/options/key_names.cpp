@@ -51,18 +51,17 @@ std::string KeysOf(int action, BindingList const& bindings) {
 }
 
 std::string FillInKeys(std::string_view text, BindingList const& bindings) {
-    constexpr std::string_view kComma = ", ";
     std::string filled;
-    std::size_t listBegin = 0;
     for (std::size_t open; (open = text.find('{')) != text.npos;) {
-        std::string_view const before = text.substr(0, open);
-        if (before != kComma) listBegin = filled.append(before).size();
+        filled.append(text.substr(0, open));
         text.remove_prefix(open + 1);
         std::string const keys = KeysOf(ParseNumber<int>(text), bindings);
-        // An action without a key leaves no comma behind.
-        if (!keys.empty() && filled.size() > listBegin) filled.append(kComma);
-        filled.append(keys);
         text.remove_prefix(std::min(text.find('}'), text.size() - 1) + 1);
+        if (keys.empty()) {  // what one does with a key goes with it: "hold"
+            filled.erase(filled.rfind('\n') + 1);
+            text.remove_prefix(std::min({text.find("  "), text.find('\n'), text.size()}));
+        }
+        filled.append(keys);
     }
     return filled.append(text);
 }

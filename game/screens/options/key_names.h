@@ -13,7 +13,8 @@ char const* GetKeyName(int key);
 // "Space, Control-X". Of two actions with the same key the later binding has it; who has none gets an empty
 // text.
 std::string KeysOf(int action, BindingList const& bindings);
-// Puts an action's keys where a text has its number in braces: "{11}" becomes "H".
+// Puts an action's keys where a text has its number in braces: "{11}" becomes "H". Of a line whose
+// action has no key only the explanation stays.
 std::string FillInKeys(std::string_view text, BindingList const& bindings);
 
 }  // namespace tarmavox
