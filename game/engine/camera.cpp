@@ -231,23 +231,33 @@ bool CTarmavoxCamera::IsBelowRoof(Vector3 const& place) const {
     });
 }
 
-// 1 while a roof lies over the way from a low eye to the car, 0 when that is two seconds away. What lies
-// beyond a crest or a ramp doesn't count yet.
+// What lies beyond a crest or a ramp doesn't count yet.
+Fixed CTarmavoxCamera::WayToRoof(Vector3 const& from, Angle heading, Fixed reach) const {
+    constexpr Fixed kStride = 32_fx, kClose = 1_fx;
+    auto const placeAt = [&](Fixed way) { return from + Pole{heading, {}, way}.End(); };
+    Fixed const free = surroundings_->FreeSight(from, placeAt(reach), reach);
+    Fixed open, below;
+    while (!IsBelowRoof(placeAt(below))) {
+        if (below >= free) return reach;
+        open = below, below = Min(below + kStride, free);
+    }
+    while (below - open > kClose) {
+        Fixed const middle = open + (below - open) / 2;
+        (IsBelowRoof(placeAt(middle)) ? below : open) = middle;
+    }
+    return below;
+}
+
+// 1 while a roof lies over the way from a low eye to the car, 0 when that is two seconds away.
 Fixed CTarmavoxCamera::RoofNearness(Vector3 const& foot, Angle behind) const {
-    constexpr Fixed kSeconds = 2_fx, kStride = 16_fx;
+    constexpr Fixed kSeconds = 2_fx, kWayAtRest = 32_fx;
     if (!surroundings_) return {};
-    Fixed const reach = DistanceAtSpeed(kLowBehind, *vehicle_) * 1.5_fx;
-    Fixed const way = Fixed::FromInt(vehicle_->Speed()) * kFeetPerSecondPerMph * kSeconds + 1_fx;
-    Fixed nearest = way;
-    auto const look = [&](Angle heading, Fixed covered) {
-        Vector3 const roof = foot + kRoof, end = roof + Pole{heading, {}, covered + way}.End();
-        Fixed const free = surroundings_->FreeSight(roof, end, covered + way);
-        for (Fixed far; far < Min(free, covered + nearest); far += kStride)
-            if (IsBelowRoof(roof + Pole{heading, {}, far}.End())) nearest = Max(far - covered, Fixed());
-    };
-    look(pole_.heading, reach);
-    look(NormalizeAngle(behind + 1800_fx), {});
-    return 1_fx - nearest / way;
+    Vector3 const roof = foot + kRoof;
+    Fixed const toLowEye = DistanceAtSpeed(kLowBehind, *vehicle_) * 1.5_fx;
+    Fixed const way = Fixed::FromInt(vehicle_->Speed()) * kFeetPerSecondPerMph * kSeconds + kWayAtRest;
+    Fixed const ahead = WayToRoof(roof, NormalizeAngle(behind + 1800_fx), way);
+    Fixed const beyondEye = WayToRoof(roof, pole_.heading, toLowEye + way) - toLowEye;
+    return 1_fx - Max(Min(ahead, beyondEye), Fixed()) / way;
 }
 
 // A roof over the way to the car would hide it. The eye comes below it, as gently as there is time for.
@@ -257,7 +267,9 @@ CameraView CTarmavoxCamera::BelowRoofs(Vector3 const& foot, CameraView const& vi
     Fixed const share = nearness * (2_fx - nearness);  // ends gently
     Vector3 const& own = view.offset;
     Fixed const nearer = 1_fx + (kLowBehind / FixedLength({own.x, {}, own.z}) - 1_fx) * share;
-    return {view.name, {own.x * nearer, own.y + (kLow - own.y) * share, own.z * nearer}, view.kind,
+    return {view.name,
+            {own.x * nearer, own.y + (kLow - own.y) * share, own.z * nearer},
+            view.kind,
             view.nearest * nearer};
 }
 
