@@ -223,10 +223,11 @@ Vector3 CTarmavoxCamera::PlaceAhead(Vector3 const& foot, Angle behind) const {
            Vector3{{}, surroundings_->FreeSight(there, there - Vector3{{}, kDeepestFall, {}}, {}), {}};
 }
 
-// A beam across a bridge is narrower than a roof, and houses give way.
-bool CTarmavoxCamera::IsBelowRoof(Vector3 const& place) const {
-    constexpr Vector3 kUp{{}, 32_fx, {}}, kAside{12_fx, {}, 12_fx};
-    return std::ranges::all_of(std::array{place - kAside, place + kAside}, [&](Vector3 const& side) {
+// Whether what hangs over a low eye would hide the car from a higher one. A beam across a bridge is narrower,
+// and houses give way.
+bool CTarmavoxCamera::IsBelowRoof(Vector3 const& eye) const {
+    constexpr Vector3 kUp{{}, 12_fx, {}}, kAside{12_fx, {}, 12_fx};
+    return std::ranges::all_of(std::array{eye - kAside, eye + kAside}, [&](Vector3 const& side) {
         return surroundings_->FreeSight(side, side + kUp, kUp.y) < kUp.y;
     });
 }
@@ -235,12 +236,12 @@ bool CTarmavoxCamera::IsBelowRoof(Vector3 const& place) const {
 Fixed CTarmavoxCamera::WayToRoof(Vector3 const& from, Angle heading, Fixed reach) const {
     constexpr Fixed kStride = 32_fx, kClose = 1_fx;
     auto const placeAt = [&](Fixed way) { return from + Pole{heading, {}, way}.End(); };
-    Fixed const free = surroundings_->FreeSight(from, placeAt(reach), reach);
     Fixed open, below;
     while (!IsBelowRoof(placeAt(below))) {
-        if (below >= free) return reach;
-        open = below, below = Min(below + kStride, free);
+        if (below == reach) return reach;
+        open = below, below = Min(below + kStride, reach);
     }
+    if (surroundings_->FreeSight(from, placeAt(below), below) < below) return reach;
     while (below - open > kClose) {
         Fixed const middle = open + (below - open) / 2;
         (IsBelowRoof(placeAt(middle)) ? below : open) = middle;
@@ -252,11 +253,11 @@ Fixed CTarmavoxCamera::WayToRoof(Vector3 const& from, Angle heading, Fixed reach
 Fixed CTarmavoxCamera::RoofNearness(Vector3 const& foot, Angle behind) const {
     constexpr Fixed kSeconds = 2_fx, kWayAtRest = 32_fx;
     if (!surroundings_) return {};
-    Vector3 const roof = foot + kRoof;
+    Vector3 const low = foot + Vector3{{}, kLow, {}};
     Fixed const toLowEye = DistanceAtSpeed(kLowBehind, *vehicle_) * 1.5_fx;
     Fixed const way = Fixed::FromInt(vehicle_->Speed()) * kFeetPerSecondPerMph * kSeconds + kWayAtRest;
-    Fixed const ahead = WayToRoof(roof, NormalizeAngle(behind + 1800_fx), way);
-    Fixed const beyondEye = WayToRoof(roof, pole_.heading, toLowEye + way) - toLowEye;
+    Fixed const ahead = WayToRoof(low, NormalizeAngle(behind + 1800_fx), way);
+    Fixed const beyondEye = WayToRoof(low, pole_.heading, toLowEye + way) - toLowEye;
     return 1_fx - Max(Min(ahead, beyondEye), Fixed()) / way;
 }
 

@@ -89,7 +89,7 @@ private:
     };
 
     CameraView ChooseView() const;
-    bool IsBelowRoof(Vector3 const& place) const;
+    bool IsBelowRoof(Vector3 const& eye) const;
     Fixed WayToRoof(Vector3 const& from, Angle heading, Fixed reach) const;
     Fixed RoofNearness(Vector3 const& foot, Angle behind) const;
     CameraView BelowRoofs(Vector3 const& foot, CameraView const& view) const;
