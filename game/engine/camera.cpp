@@ -249,15 +249,16 @@ Fixed CTarmavoxCamera::WayToRoof(Vector3 const& from, Angle heading, Fixed reach
     return below;
 }
 
-// 1 while a roof lies over the way from a low eye to the car, 0 when that is two seconds away.
+// 1 while a roof lies over the way from a low eye to the car, 0 when that is two seconds away. The eye falls
+// back as it rises, and needs room to do so before the roof's edge.
 Fixed CTarmavoxCamera::RoofNearness(Vector3 const& foot, Angle behind) const {
-    constexpr Fixed kSeconds = 2_fx, kWayAtRest = 32_fx;
+    constexpr Fixed kSeconds = 2_fx, kWayAtRest = 32_fx;  // a car that stops doesn't end it at once
     if (!surroundings_) return {};
     Vector3 const low = foot + Vector3{{}, kLow, {}};
-    Fixed const toLowEye = DistanceAtSpeed(kLowBehind, *vehicle_) * 1.5_fx;
+    Fixed const roomBehind = DistanceAtSpeed(kLowBehind, *vehicle_) * 1.5_fx;
     Fixed const way = Fixed::FromInt(vehicle_->Speed()) * kFeetPerSecondPerMph * kSeconds + kWayAtRest;
     Fixed const ahead = WayToRoof(low, NormalizeAngle(behind + 1800_fx), way);
-    Fixed const beyondEye = WayToRoof(low, pole_.heading, toLowEye + way) - toLowEye;
+    Fixed const beyondEye = WayToRoof(low, pole_.heading, roomBehind + way) - roomBehind;
     return 1_fx - Max(Min(ahead, beyondEye), Fixed()) / way;
 }
 
@@ -275,7 +276,7 @@ CameraView CTarmavoxCamera::BelowRoofs(Vector3 const& foot, CameraView const& vi
 }
 
 // No way leads over the wall of a tunnel. Where one is close behind the car, the camera stands aside, as far
-// as it must.
+// as it must, and rather on the side where it is.
 Angle CTarmavoxCamera::PastWalls(Vector3 const& foot, Pole const& wanted) const {
     constexpr Angle kStep = 150_fx, kFarthest = 900_fx;
     if (vehicle_->CameraSituation() != CameraVehicle::Situation::Tunnel) return wanted.heading;
