@@ -158,9 +158,9 @@ Fixed FreeSight(Vector3 const& from, Vector3 const& to, Fixed clearing) {
         if (TunnelRoadAt(from + direction * way)) continue;
         Vector3 const origin = CellOrigin(cell);
         for (CellObject const* model = cell.objects; model; model = model->next) {
-            if (!IsSolidModel(*model)) continue;
-            double const share = FreeShareFor(cell, *model, from - origin, to - origin);
             Fixed const nearest = model->flags & ModelUse::kHouse ? clearing : Fixed();
+            if (!IsSolidModel(*model) || nearest >= free) continue;
+            double const share = FreeShareFor(cell, *model, from - origin, to - origin);
             free = Min(free, Max(Fixed::FromDouble(distance.ToDouble() * share), nearest));
         }
     }
