@@ -2,6 +2,7 @@
 
 #include "game/engine/camera.h"
 #include "game/engine/view.h"
+#include "game/world/view/city_view.h"
 
 namespace tarmavox {
 
@@ -51,6 +52,7 @@ void SetViewMode(ViewMode mode) {
 void ResetFollowCamera() {
     viewMode = ViewMode::kCar;
     GameCamera().Settle();
+    ForgetHousesInTheWay();
     FollowCamera();
     before = now;
     target = now.position;

@@ -17,6 +17,8 @@ constexpr int kGlideSteps = 10;
 constexpr double kShakeRange = 256;
 constexpr Vector3 kRoof{0_fx, 3_fx, 0_fx};  // of a car, from its middle
 constexpr Fixed kNearest = 16_fx, kFromWall = 8_fx;
+constexpr Fixed kFeetPerSecondPerMph = 1.47_fx;
+constexpr Fixed kLow = 20_fx, kLowBehind = 72_fx;  // the eye below a roof, from the car
 
 // From the cockpit out to the farthest view and back again.
 std::array<CameraView, 6> const kViews{{
@@ -117,17 +119,15 @@ CameraView CTarmavoxCamera::ChooseView() const {
 void CTarmavoxCamera::Update() {
     if (!vehicle_) return;
     CameraView const view = ChooseView();
-    Pole const wanted = PoleOf(view);
-    nearest_ = view.nearest;
     inCockpit_ = WillBeInCockpit();
     glideSteps_ = std::max(0, glideSteps_ - 1);
     if (inCockpit_) {
         headingTenths_ = WithinTurn(vehicle_->HeadingTenths());
-        pole_ = now_ = soon_ = wanted;
-        lastWanted_ = wanted.heading;
+        pole_ = now_ = soon_ = PoleOf(view);
+        lastWanted_ = pole_.heading;
         position_ = TransformPoint(view.offset, vehicle_->CameraOrientation()) + vehicle_->CameraPosition();
     } else {
-        Follow(wanted);
+        Follow(view);
     }
     if (!surroundings_) return;
     Shake();
@@ -215,7 +215,7 @@ CTarmavoxCamera::Pole CTarmavoxCamera::SetUpFreely(Vector3 const& foot, Pole con
 // Where the car will be when the pole has had time to lean: on the ground there, unless something solid is in
 // its way.
 Vector3 CTarmavoxCamera::PlaceAhead(Vector3 const& foot, Angle behind) const {
-    constexpr Fixed kSecondsAhead = 0.5_fx, kFeetPerSecondPerMph = 1.47_fx, kDeepestFall = 40_fx;
+    constexpr Fixed kSecondsAhead = 0.5_fx, kDeepestFall = 40_fx;
     Fixed const way = Fixed::FromInt(vehicle_->Speed()) * kFeetPerSecondPerMph * kSecondsAhead;
     Vector3 const roof = foot + kRoof, there = roof - Pole{behind, {}, way}.End();
     if (!surroundings_ || surroundings_->FreeSight(roof, there, {}) < FixedDistance(roof, there)) return foot;
@@ -223,16 +223,87 @@ Vector3 CTarmavoxCamera::PlaceAhead(Vector3 const& foot, Angle behind) const {
            Vector3{{}, surroundings_->FreeSight(there, there - Vector3{{}, kDeepestFall, {}}, {}), {}};
 }
 
+// Whether what hangs over a low eye would hide the car from a higher one. A beam across a bridge is narrower,
+// and houses give way.
+bool CTarmavoxCamera::IsBelowRoof(Vector3 const& eye) const {
+    constexpr Vector3 kUp{{}, 12_fx, {}}, kAside{12_fx, {}, 12_fx};
+    return std::ranges::all_of(std::array{eye - kAside, eye + kAside}, [&](Vector3 const& side) {
+        return surroundings_->FreeSight(side, side + kUp, kUp.y) < kUp.y;
+    });
+}
+
+// What lies beyond a crest or a ramp doesn't count yet.
+Fixed CTarmavoxCamera::WayToRoof(Vector3 const& from, Angle heading, Fixed reach) const {
+    constexpr Fixed kStride = 32_fx, kClose = 1_fx;
+    auto const placeAt = [&](Fixed way) { return from + Pole{heading, {}, way}.End(); };
+    Fixed open, below;
+    while (!IsBelowRoof(placeAt(below))) {
+        if (below == reach) return reach;
+        open = below, below = Min(below + kStride, reach);
+    }
+    if (surroundings_->FreeSight(from, placeAt(below), below) < below) return reach;
+    while (below - open > kClose) {
+        Fixed const middle = open + (below - open) / 2;
+        (IsBelowRoof(placeAt(middle)) ? below : open) = middle;
+    }
+    return below;
+}
+
+// 1 while a roof lies over the way from a low eye to the car, 0 when that is two seconds away. The eye falls
+// back as it rises, and needs room to do so before the roof's edge.
+Fixed CTarmavoxCamera::RoofNearness(Vector3 const& foot, Angle behind) const {
+    constexpr Fixed kSeconds = 2_fx, kWayAtRest = 32_fx;  // a car that stops doesn't end it at once
+    if (!surroundings_) return {};
+    Vector3 const low = foot + Vector3{{}, kLow, {}};
+    Fixed const roomBehind = DistanceAtSpeed(kLowBehind, *vehicle_) * 1.5_fx;
+    Fixed const way = Fixed::FromInt(vehicle_->Speed()) * kFeetPerSecondPerMph * kSeconds + kWayAtRest;
+    Fixed const ahead = WayToRoof(low, NormalizeAngle(behind + 1800_fx), way);
+    Fixed const beyondEye = WayToRoof(low, pole_.heading, roomBehind + way) - roomBehind;
+    return 1_fx - Max(Min(ahead, beyondEye), Fixed()) / way;
+}
+
+// A roof over the way to the car would hide it. The eye comes below it, as gently as there is time for.
+CameraView CTarmavoxCamera::BelowRoofs(Vector3 const& foot, CameraView const& view) const {
+    if (view.offset.y <= kLow) return view;
+    Fixed const nearness = RoofNearness(foot, PoleOf(view).heading);
+    Fixed const share = nearness * (2_fx - nearness);  // ends gently
+    Vector3 const& own = view.offset;
+    Fixed const nearer = 1_fx + (kLowBehind / FixedLength({own.x, {}, own.z}) - 1_fx) * share;
+    return {view.name,
+            {own.x * nearer, own.y + (kLow - own.y) * share, own.z * nearer},
+            view.kind,
+            view.nearest * nearer};
+}
+
+// No way leads over the wall of a tunnel. Where one is close behind the car, the camera stands aside, as far
+// as it must, and rather on the side where it is.
+Angle CTarmavoxCamera::PastWalls(Vector3 const& foot, Pole const& wanted) const {
+    constexpr Angle kStep = 150_fx, kFarthest = 900_fx;
+    if (vehicle_->CameraSituation() != CameraVehicle::Situation::Tunnel) return wanted.heading;
+    bool const isLeft = WrapAngle(pole_.heading - wanted.heading) < Angle();
+    for (Angle turn; turn <= kFarthest; turn += kStep) {
+        for (Angle const aside : {isLeft ? -turn : turn, isLeft ? turn : -turn}) {
+            Pole const pole{NormalizeAngle(wanted.heading + aside), wanted.rise, wanted.length};
+            if (FreeLength(foot, pole) >= ShortestPole(pole.rise)) return pole.heading;
+        }
+    }
+    return wanted.heading;
+}
+
 void CTarmavoxCamera::Settle() {
     constexpr int kStepsToRest = 100;
     glideSteps_ = 0;
-    for (int step = 0; vehicle_ && step < kStepsToRest; ++step) Follow(PoleOf(ChooseView()));
+    for (int step = 0; vehicle_ && step < kStepsToRest; ++step) Follow(ChooseView());
 }
 
 // The pole turns after the car, and gives way to what hides it and what is going to: calmly, so that what
 // passes in a moment hardly moves it.
-void CTarmavoxCamera::Follow(Pole const& wanted) {
+void CTarmavoxCamera::Follow(CameraView const& chosen) {
     Vector3 const foot = vehicle_->CameraPosition();
+    CameraView const view = BelowRoofs(foot, chosen);
+    nearest_ = view.nearest;
+    Pole wanted = PoleOf(view);
+    wanted.heading = PastWalls(foot, wanted);
     Turn(wanted.heading);
     LookAround(foot, wanted);
     Lean(foot, wanted.rise);

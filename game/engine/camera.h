@@ -89,6 +89,11 @@ private:
     };
 
     CameraView ChooseView() const;
+    bool IsBelowRoof(Vector3 const& eye) const;
+    Fixed WayToRoof(Vector3 const& from, Angle heading, Fixed reach) const;
+    Fixed RoofNearness(Vector3 const& foot, Angle behind) const;
+    CameraView BelowRoofs(Vector3 const& foot, CameraView const& view) const;
+    Angle PastWalls(Vector3 const& foot, Pole const& wanted) const;
     Pole PoleOf(CameraView const& view) const;
     Fixed SightOfCar(Vector3 const& roof, Vector3 const& place, Angle heading, Fixed clearing) const;
     Fixed FreeLength(Vector3 const& foot, Pole const& pole) const;
@@ -96,7 +101,7 @@ private:
     Pole LongEnough(Vector3 const& foot, Pole pole) const;
     Pole SetUpFreely(Vector3 const& foot, Pole const& wanted) const;
     Vector3 PlaceAhead(Vector3 const& foot, Angle behind) const;
-    void Follow(Pole const& wanted);
+    void Follow(CameraView const& chosen);
     void Turn(Angle heading);
     void LookAround(Vector3 const& foot, Pole const& wanted);
     void Lean(Vector3 const& foot, Angle wanted);

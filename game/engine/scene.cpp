@@ -15,8 +15,6 @@ namespace tarmavox {
 
 namespace {
 
-constexpr Fixed kDeckThickness = 5_fx;
-
 bool groundDrawn = true;
 
 // Kept between frames, so that drawing allocates nothing.
@@ -57,19 +55,20 @@ Piece PieceOf(SceneMover const& mover) {
 }
 
 // Whoever looks at the edge of a deck sees it before its pillars.
-Deck DeckOf(CityCell const& cell) {
-    Fixed const height = Fixed::FromInt(cell.deckHeight);
-    return {height, View().cameraPosition.y >= Fixed::FromInt(cell.baseHeight) + height - kDeckThickness};
+std::optional<Deck> DeckOf(CityCell const& cell) {
+    if (cell.deckHeight == 0) return std::nullopt;
+    return Deck{Fixed::FromInt(cell.deckHeight),
+                View().cameraPosition.y >= Fixed::FromInt(cell.baseHeight) + cell.Underside()};
 }
 
 // A thing lies wholly on one side of a deck, even where it dips into it.
 void AddMover(SceneMover const& mover, CityCell const* cell) {
     Piece const piece = PieceOf(mover);
-    if (!cell || cell->deckHeight == 0) return LightAndAdd(*mover.item, nullptr, &piece);
+    std::optional<Deck> const deck = cell ? DeckOf(*cell) : std::nullopt;
+    if (!deck) return LightAndAdd(*mover.item, nullptr, &piece);
     constexpr Fixed kSunkIn = 4_fx, kFarAway = 10000_fx;
-    Deck const deck = DeckOf(*cell);
-    bool const isAbove = mover.item->position.y + kSunkIn >= Fixed::FromInt(cell->baseHeight) + deck.height;
-    Deck const wholly{isAbove ? -kFarAway : kFarAway, deck.eyeIsAbove};
+    bool const isAbove = mover.item->position.y + kSunkIn >= Fixed::FromInt(cell->baseHeight) + deck->height;
+    Deck const wholly{isAbove ? -kFarAway : kFarAway, deck->eyeIsAbove};
     LightAndAdd(*mover.item, &wholly, &piece);
 }
 
@@ -91,8 +90,7 @@ void AddCellObjects(CityCell const& cell, Piece const* piece = nullptr) {
     Vector3 const origin{Fixed::FromInt(cell.originX), Fixed::FromInt(cell.baseHeight),
                          Fixed::FromInt(cell.originZ)};
     ObjectView const standing = ObjectView::Standing(View(), origin);
-    Deck const deck = DeckOf(cell);
-    Fixed const underside = cell.deckHeight != 0 ? deck.height - kDeckThickness : 32000_fx;
+    std::optional<Deck> const deck = DeckOf(cell);
     for (CellObject const* link = cell.objects; link; link = link->next) {
         VRObject const* object = link->object;
         if (cell.flags & CityCell::kFar) {
@@ -101,18 +99,18 @@ void AddCellObjects(CityCell const& cell, Piece const* piece = nullptr) {
         }
         bool const ownMatrix = object->flags & ObjectFlag::kOwnMatrix;
         Piece shown = piece ? *piece : Piece();
-        shown.hasOnlyGround = link->flags & cell.leftOut;
-        if (link->flags & kGladeFlag) shown.leftOut = SceneGlade().ThingsOf(*object, origin, underside);
+        shown.hasOnlyYard = link->flags & cell.leftOut;
+        if (link->flags & kGladeFlag)
+            shown.leftOut = SceneGlade().ThingsOf(*object, origin, cell.Underside());
         seenFaces.ProcessObjectFaces(View(), *object, ownMatrix ? ObjectView::Placed(*object) : standing,
-                                     cell.deckHeight != 0 ? &deck : nullptr, &shown);
+                                     deck ? &*deck : nullptr, &shown);
     }
 }
 
 // Draws tiles that share a cell, or a single one, with what stands there.
 void DrawTogether(std::span<SceneTile const> tiles) {
     CityCell* const cell = tiles.front().cell;
-    std::optional<Deck> const deck =
-        cell && cell->deckHeight != 0 ? std::optional(DeckOf(*cell)) : std::nullopt;
+    std::optional<Deck> const deck = cell ? DeckOf(*cell) : std::nullopt;
     seenFaces.Clear();
     if (groundDrawn && !(cell && cell->flags & CityCell::kCoversGround))
         DrawGround(tiles, seenFaces, deck ? &*deck : nullptr);

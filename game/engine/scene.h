@@ -13,7 +13,7 @@ namespace tarmavox {
 struct CellObject {
     CellObject* next = nullptr;
     VRObject* object = nullptr;
-    std::uint32_t flags = 0;  // the world's; only the glade reads one
+    std::uint32_t flags = 0;  // the world's: a scene knows the glade's, and what CityCell::leftOut says
 };
 
 // Something that can move: a vehicle's part, a projectile, a flame.
@@ -35,9 +35,16 @@ struct CityCell {
     // How many entries of this frame's list show the cell; its objects are drawn with the last of them.
     std::uint16_t visitCounter = 0;
     std::int16_t deckHeight = 0;  // over the base, of what one can both drive on and pass under; 0: nothing
-    std::uint32_t leftOut = 0;    // of objects with any of these flags only the ground is drawn
+    std::uint32_t leftOut = 0;    // of objects with any of these flags only the yard is drawn
     CellObject* objects = nullptr;
     CellItem* movers = nullptr;  // linked by next; drawn with the tiles that they reach into
+
+    // Whether or not its model has an underside.
+    static constexpr Fixed kDeckThickness = 5_fx;
+    // Where the air below a deck ends, over the base. Without a deck it doesn't.
+    constexpr Fixed Underside() const {
+        return deckHeight == 0 ? 32000_fx : Fixed::FromInt(deckHeight) - kDeckThickness;
+    }
 
     static constexpr std::uint16_t kCoversGround = 1;   // the ground below isn't drawn
     static constexpr std::uint16_t kFar = 2;            // objects are replaced by their far substitutes

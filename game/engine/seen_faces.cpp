@@ -28,11 +28,11 @@ bool FacesEye(VRObject const& object, VRFace const& face, Vector3 const& eye) {
     return false;
 }
 
-// Paving and lawns, with their kerbs.
-bool LiesOnGround(VRObject const& object, VRFace const& face) {
-    constexpr Fixed kKerb = 1_fx;
+// Paving and lawns with their kerbs, but not the wheels of parked cars.
+bool BelongsToYard(VRObject const& house, VRFace const& face) {
+    constexpr Fixed kWheel = 1_fx;
     return std::ranges::all_of(std::span(face.vertices, face.vertexCount),
-                               [&](int vertex) { return object.vertices[vertex].y <= kKerb; });
+                               [&](int vertex) { return house.vertices[vertex].y < kWheel; });
 }
 
 Fixed MeanDepth(std::span<ScreenVertex const> corners) {
@@ -87,6 +87,7 @@ void SeenFaces::ProcessObjectFaces(ViewState const& view, VRObject const& object
                                    ObjectView const& objectView, Deck const* deck, Piece const* piece) {
     object_ = &object;
     deck_ = deck;
+    isYard_ = piece && piece->hasOnlyYard;
     borders_ = piece ? std::span(piece->borders).first(piece->borderCount) : std::span<ViewBorder const>();
     turn_ = &objectView.matrix;
     if (!object.box.empty()) {
@@ -104,7 +105,7 @@ void SeenFaces::ProcessObjectFaces(ViewState const& view, VRObject const& object
     for (VRFace const& face : object.faces) {
         if (!(face.flags & FaceFlag::kDrawable) || face.IsHidden() || face.flags & left) continue;
         if (piece && !piece->leftOut.empty() && piece->leftOut[face.vertices[0]]) continue;
-        if (piece && piece->hasOnlyGround && !LiesOnGround(object, face)) continue;
+        if (isYard_ && !BelongsToYard(object, face)) continue;
         if (face.flags & FaceFlag::kSprite) {
             AddSprite(view, object, face);
         } else if (!outOfSight &&
@@ -220,7 +221,7 @@ void SeenFaces::List(VRFace const& face, int firstCorner, int cornerCount, Fixed
                               .firstCorner = firstCorner,
                               .cornerCount = static_cast<std::int16_t>(cornerCount),
                               .normal = TransformDirection(face.normal, *turn_)});
-    if (face.flags & FaceFlag::kFirstLayer && layer != DepthSortEntry::kGround)
+    if (isYard_ || (face.flags & FaceFlag::kFirstLayer && layer != DepthSortEntry::kGround))
         lying_[layer].push_back({object_->vertices[face.vertices[0]].y, key});
     else
         keys_[layer].push_back(key);
@@ -228,24 +229,25 @@ void SeenFaces::List(VRFace const& face, int firstCorner, int cornerCount, Fixed
 
 // What moves may lie on a bridge or a hill, which aren't painted with the ground.
 DepthSortEntry::Layer SeenFaces::LayerOf(VRFace const& face) const {
-    if (face.flags & FaceFlag::kFirstLayer && !(object_->flags & ObjectFlag::kOwnMatrix))
+    if (isYard_ || (face.flags & FaceFlag::kFirstLayer && !(object_->flags & ObjectFlag::kOwnMatrix)))
         return DepthSortEntry::kGround;
     return deck_ && deck_->Hides(*object_, face) ? DepthSortEntry::kBeyondDeck : DepthSortEntry::kOpen;
 }
 
 std::span<DepthSortEntry const* const> SeenFaces::InOrder(ViewState const& view) {
     ordered_.clear();
-    std::vector<SortKey>& slopesLayer =
-        keys_[keys_[DepthSortEntry::kGround].empty() ? slopesLayer_ : DepthSortEntry::kGround];
+    bool const hasGround =
+        !keys_[DepthSortEntry::kGround].empty() || !lying_[DepthSortEntry::kGround].empty();
+    std::vector<SortKey>& slopesLayer = keys_[hasGround ? DepthSortEntry::kGround : slopesLayer_];
     slopesLayer.insert(slopesLayer.begin(), slopeKeys_.begin(), slopeKeys_.end());
     for (auto const layer : {DepthSortEntry::kGround, DepthSortEntry::kBeyondDeck, DepthSortEntry::kOpen}) {
         std::vector<SortKey>& keys = keys_[layer];
+        std::ranges::sort(lying_[layer]);
         if (layer == DepthSortEntry::kGround || keys.size() + lying_[layer].size() < 2) {
             for (SortKey const key : keys) ordered_.push_back(&FaceOf(key));
             for (auto const& [height, key] : lying_[layer]) ordered_.push_back(&FaceOf(key));
         } else {
             std::ranges::sort(keys);
-            std::ranges::sort(lying_[layer]);
             OrderLayer(view, layer);
         }
     }

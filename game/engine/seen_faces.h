@@ -55,7 +55,7 @@ struct Piece {
     std::array<ViewBorder, 4> borders{};
     int borderCount = 0;
     std::span<std::uint8_t const> leftOut = {};  // by vertex, if any
-    bool hasOnlyGround = false;                  // of a house: what lies on it and before it
+    bool hasOnlyYard = false;                    // of a house that gives way to the eye
 };
 
 class SeenFaces {
@@ -93,7 +93,7 @@ private:
 
     std::vector<DepthSortEntry> faces_;
     std::array<std::vector<SortKey>, DepthSortEntry::kLayers> keys_;
-    // What moves and lies flat, like oil: by its height within the model.
+    // What lies flat on something else, like oil or a yard: by its height within the model.
     std::array<std::vector<std::pair<Fixed, SortKey>>, DepthSortEntry::kLayers> lying_;
     std::vector<ScreenVertex> corners_;
     std::vector<DrawnPolygon> slopes_;
@@ -102,6 +102,7 @@ private:
     // Of the object at hand.
     VRObject const* object_ = nullptr;
     Deck const* deck_ = nullptr;
+    bool isYard_ = false;
     std::span<ViewBorder const> borders_;
     Matrix4 const* turn_ = nullptr;
     std::vector<ViewVertex> vertices_;

@@ -29,7 +29,8 @@ static_assert(std::size(kBuildingModels) == 256 - kFirstBuildingCode);
 constexpr std::uint8_t kOpenBuildings[] = {129, 133, 159, 167, 168, 169, 194, 195, 200, 202, 203, 204, 205,
                                            206, 215, 220, 224, 231, 235, 244, 250, 251, 252, 253, 254, 255};
 
-constexpr std::uint32_t kHighway = kMain | kRoad | kLayered | kClearable;
+constexpr std::uint32_t kOnPillars = kMain | kLayered | kClearable;
+constexpr std::uint32_t kHighway = kOnPillars | kRoad;
 
 // Pieces with one model each. The models of a row follow each other; where there are two for each code, the
 // second is for turned tiles.
@@ -55,10 +56,10 @@ struct {
     {79, 80, 247, 1, kHighway},
     {81, 85, 102, 2, kHighway | kBridge},
     {86, 86, 112, 2, kHighway},
-    {87, 87, 100, 2, kMain | kBridge | kLayered},
-    {88, 88, 100, 2, kMain | kBridge | kLayered},
-    {90, 90, 114, 2, kMain | kRail | kBridge | kLayered},
-    {91, 91, 114, 2, kMain | kLayered},
+    {87, 87, 100, 2, kOnPillars | kBridge},
+    {88, 88, 100, 2, kOnPillars | kBridge},
+    {90, 90, 114, 2, kOnPillars | kRail | kBridge},
+    {91, 91, 114, 2, kOnPillars},
     {92, 92, 116, 2, kMain | kLayered},
     {93, 96, 251, 2, kMain | kRoad},
     {97, 100, 259, 1, kMain | kRoad},
@@ -152,7 +153,7 @@ void AddNetworkPiece(TilePiece& piece, int code, Tile tile) {
     if (code == 75) return piece.Add(tile.x & 1 ? 249 : 461, kHighway);
     if (code == 76) return piece.Add(tile.y & 1 ? 462 : 250, kHighway);
     if (code == 77 || code == 78) {
-        piece.Add(code == 77 ? 247 : 248, kMain | kRoad);
+        piece.Add(code == 77 ? 247 : 248, kMain | kRoad | kClearable);
         return piece.Add(code == 77 ? 45 : 44, kPlot);
     }
     for (auto const& road : kFlatRoads) {

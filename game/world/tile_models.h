@@ -12,7 +12,7 @@ namespace tarmavox {
 // What a model in a cell is for.
 namespace ModelUse {
 inline constexpr std::uint32_t kFlame = 1;
-inline constexpr std::uint32_t kClearable = kGladeFlag;  // what stands on it gives way to the eye
+inline constexpr std::uint32_t kClearable = kGladeFlag;  // what lines or carries it gives way to the eye
 inline constexpr std::uint32_t kMain = 4;                // the thing itself, where a cell has several models
 inline constexpr std::uint32_t kScenery = 8;
 inline constexpr std::uint32_t kPlot = 16;  // what a building stands on, or rails beside a road

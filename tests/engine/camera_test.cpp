@@ -187,6 +187,68 @@ TEST_F(CameraTest, WhereverTheCarStandsItIsSeenAndSoIsTheWayBeforeIt) {
     }
 }
 
+TEST_F(CameraTest, BelowAHighwayTheCarStaysInSightAndTheViewChangesGently) {
+    constexpr int kBefore = 400, kWidth = 128, kBeyond = 700;
+    constexpr double kFeetPerMphStep = 1.47 / 20;
+    city_.Put(-1000, 27, 0, 1000, 32, kWidth);
+    car_.position.y = 1_fx;
+    for (int speed : {30, 50, 80}) {
+        for (int view : {2, 3}) {
+            car_.speed = speed;
+            car_.position.z = Fixed::FromInt(2000 - kBefore);
+            camera_.SetView(view);
+            camera_.Settle();
+            Fixed const own = FixedLength(FromCar());
+            while (car_.position.z < Fixed::FromInt(2000 + kWidth + kBeyond)) {
+                std::string const when = "view " + std::to_string(view) + " at " + std::to_string(speed) +
+                                         " mph, " + std::to_string(car_.position.z.Floor() - 2000) + " ft on";
+                Fixed const before = FixedLength(FromCar());
+                car_.position.z += Fixed::FromDouble(speed * kFeetPerMphStep);
+                Steps(1);
+                EXPECT_TRUE(city_.Sees(camera_.GetPosition(), car_.position + Vector3{6_fx, 6_fx, {}}))
+                    << when;
+                EXPECT_LT(Abs(FixedLength(FromCar()) - before), before * 0.07_fx) << when;
+            }
+            EXPECT_NEAR(FixedLength(FromCar()).ToDouble(), own.ToDouble(), 10);
+        }
+    }
+}
+
+TEST_F(CameraTest, WhoeverStopsBelowAHighwayOrJustBeyondItSeesHisCarFromBelowTheDeck) {
+    city_.Put(-1000, 27, 0, 1000, 32, 128);
+    for (int place : {40, 80, 120, 160}) {
+        for (int view : {2, 3}) {
+            car_.position.z = Fixed::FromInt(2000 + place);
+            camera_.SetView(view);
+            camera_.Settle();
+            std::string const where = std::to_string(place) + " ft on, view " + std::to_string(view);
+            EXPECT_TRUE(city_.Sees(camera_.GetPosition(), car_.position + Vector3{6_fx, 6_fx, {}})) << where;
+            EXPECT_LT(camera_.GetPosition().y, 27_fx) << where;
+            EXPECT_GT(FixedLength(FromCar()), 60_fx) << where;
+        }
+    }
+}
+
+TEST_F(CameraTest, AcrossATunnelTheCameraStandsAsideInsteadOfAtTheWall) {
+    city_.Put(-100, 0, -1000, -30, 60, 1000);
+    city_.Put(30, 0, -1000, 100, 60, 1000);
+    city_.Put(-100, 28, -1000, 100, 60, 1000);
+    car_.situation = CameraVehicle::Situation::Tunnel;
+    for (int heading = 0; heading < 3600; heading += 300) {
+        for (int aside : {-14, 0, 14}) {
+            car_.heading = heading;
+            car_.position.x = Fixed::FromInt(1000 + aside);
+            camera_.SetView(3);
+            camera_.Settle();
+            std::string const how = "heading " + std::to_string(heading) + ", aside " + std::to_string(aside);
+            EXPECT_GE(FixedLength(FromCar()), 29_fx) << how;
+            EXPECT_LT(FromCar().y, 15_fx) << how;
+            auto const [sine, cosine] = SinCos(Fixed::FromInt(heading));
+            EXPECT_LT(FromCar().x * sine + FromCar().z * cosine, 5_fx) << "never from before it, " << how;
+        }
+    }
+}
+
 TEST_F(CameraTest, TheCameraNeitherLeapsNorSpinsWhereAHouseAppears) {
     camera_.SetView(2);
     Steps(200);
@@ -322,6 +384,19 @@ TEST_F(CameraTest, ACarThatIsPutElsewhereIsSeenFromBehindAtOnce) {
     camera_.Settle();
     Steps(1);
     EXPECT_LT(FixedDistance(FromCar(), behind), 1_fx);
+}
+
+TEST_F(CameraTest, AfterADeathTheCameraRestsBeforeAHouseAtOnce) {
+    camera_.SetView(3);
+    car_.situation = CameraVehicle::Situation::Wreck;
+    camera_.SetOffset({64_fx, 64_fx, 0_fx});
+    Steps(100);
+    car_.situation = CameraVehicle::Situation::Driving;
+    city_.Put(-100, 0, -300, 100, 300, -60, true);
+    camera_.Settle();
+    Vector3 const rested = FromCar();
+    Steps(40);
+    EXPECT_LT(FixedDistance(FromCar(), rested), 1_fx);
 }
 
 TEST_F(CameraTest, InATunnelTheCameraHangsLow) {

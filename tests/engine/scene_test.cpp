@@ -141,12 +141,14 @@ TEST_F(SceneTest, NearFacesHideFarOnes) {
 
 TEST_F(SceneTest, WhereAHouseIsLeftOutItsYardStays) {
     constexpr std::uint32_t kHouse = 4;
-    constexpr int kWall = 32, kYard = 96;
+    constexpr int kWall = 32, kWheel = 64, kYard = 96;
     Model house = Wall(50, kWall);
     for (Vector3& corner : house.vertices) corner.y += 10_fx;
     house.vertices.insert(house.vertices.end(),
-                          {At(-30, 0, 80), At(30, 0, 80), At(30, 0, 30), At(-30, 0, 30)});
+                          {At(-30, 0, 80), At(30, 0, 80), At(30, 0, 30), At(-30, 0, 30),  //
+                           At(20, 1, 60), At(23, 1, 60), At(23, 0, 60), At(20, 0, 60)});
     house.faces.push_back(Face({4, 5, 6, 7}, kYard));
+    house.faces.push_back(Face({8, 9, 10, 11}, kWheel));
     ObjectPtr const object = CreateObject(house);
     CellObject link{nullptr, object.get(), kHouse};
     CityCell cell;
@@ -156,8 +158,35 @@ TEST_F(SceneTest, WhereAHouseIsLeftOutItsYardStays) {
         cell.leftOut = isLeftOut ? kHouse : 0;
         Draw({{.cell = &cell}});
         EXPECT_EQ(PixelsOf(kWall) > 0, !isLeftOut);
+        EXPECT_EQ(PixelsOf(kWheel) > 0, !isLeftOut) << "of a car that is parked there";
         EXPECT_GT(PixelsOf(kYard), 0);
     }
+}
+
+TEST_F(SceneTest, AWreckThatIsStuckInTheYardOfSuchAHouseIsSeen) {
+    constexpr std::uint32_t kHouse = 4;
+    constexpr int kYard = 96, kWreck = 32;
+    Model yard;
+    yard.vertices = {At(-60, 0, 130), At(60, 0, 130), At(60, 0, 10), At(-60, 0, 10)};
+    yard.faces = {Face({0, 1, 2, 3}, kYard)};
+    ObjectPtr const house = CreateObject(yard), wreck = CreateObject(Box(1, 8, 14, 2, kWreck));
+    SetObjectState(*wreck, ObjectState::OwnMatrix);
+    CellObject link{nullptr, house.get(), kHouse};
+    LookFrom(At(0, 60, 0), 0, 300);
+    CellItem item;
+    item.object = wreck.get();
+    item.position = At(0, -6, 60);
+    MatrixRotateX(700_fx, item.orientation);
+    PlaceObject(*wreck, {item.position, {}, item.orientation});
+    CityCell cell;
+    cell.leftOut = kHouse;
+    SceneMover const mover{.item = &item};
+    Draw({{.cell = &cell, .movers = &mover}});
+    int const whole = PixelsOf(kWreck);
+    cell.objects = &link;
+    Draw({{.cell = &cell, .movers = &mover}});
+    EXPECT_GT(whole, 0);
+    EXPECT_EQ(PixelsOf(kWreck), whole);
 }
 
 // Its far end lies behind whatever stands at its middle.

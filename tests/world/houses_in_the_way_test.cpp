@@ -51,6 +51,19 @@ TEST(HousesInTheWayTest, OnlyWhatHidesTheCarGoesAndItComesBackAfterAMoment) {
     houses.LeaveOut(pictures[0].eye, pictures[0].car, 70);
     houses.PutBack();
     EXPECT_FALSE(isAway({10, 10})) << "for who sits in the car";
+
+    // Somebody pushes along a wall, and the eye swings behind him.
+    HousesInTheWay swinging;
+    int comings = 0;
+    for (int step = 0; step < 400; ++step) {
+        int const aside = step / 50 % 2 == 0 ? 0 : 60;
+        bool const wasAway = isAway({10, 10});
+        swinging.PutBack();
+        swinging.LeaveOut(at({8, 10}, 180) + Vector3{{}, {}, Fixed::FromInt(aside)},
+                          at({12, 10}, 162) + Vector3{{}, {}, 30_fx}, step);
+        comings += wasAway && !isAway({10, 10});
+    }
+    EXPECT_EQ(comings, 0);
 }
 
 }  // namespace

@@ -5,6 +5,7 @@
 #include "game/world/cells.h"
 #include "game/world/city_grids.h"
 #include "game/world/land/terrain.h"
+#include "game/world/tile_models.h"
 #include "tests/world/test_city.h"
 #include "tests/world/test_models.h"
 
@@ -12,8 +13,8 @@ namespace tarmavox {
 namespace {
 
 // Flat land at a height of 160: a house on 10,10 that is 60 high, a hill with a tunnel through it from 20,40
-// to 30,40, a highway's plate on 50,50, 32 above the street and 5 thick, another on a pillar on 50,54, a tank on
-// one leg on 55,55, and trees on 60,60.
+// to 30,40, a highway's plate on 50,50, 32 above the street and 5 thick, another on a pillar on 50,54, a tank
+// on one leg on 55,55, and trees on 60,60.
 class SolidTest : public testing::Test {
 protected:
     SolidTest() : city_(FlatCity(4)) {
@@ -113,6 +114,16 @@ TEST_F(SolidTest, OneSeesAsFarAsTheNextWall) {
         {"through trees", At({59, 60}, 170), At({61, 60}, 170), 128},
     };
     for (auto const& c : cases) EXPECT_NEAR(FreeSight(c.from, c.to).ToDouble(), c.free, 4) << c.way;
+}
+
+// What one sees past must not stand in the picture either.
+TEST_F(SolidTest, WhatCarriesADeckGivesWayToTheEye) {
+    for (int const code : {73, 74, 75, 76, 77, 78, 79, 80, 81, 86, 87, 88, 90, 91}) {
+        city_->BuildMap[70][70] = static_cast<std::uint8_t>(code);
+        SetCity(*city_);
+        BuildCellGrid();
+        EXPECT_TRUE(CellAt(Tile{70, 70}).objects->flags & ModelUse::kClearable) << code;
+    }
 }
 
 TEST_F(SolidTest, InAClearingHousesGiveWayToTheEyeAndNothingElse) {

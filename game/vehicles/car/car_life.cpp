@@ -14,6 +14,7 @@
 #include "game/vehicles/physics/car_space.h"
 #include "game/vehicles/upper_floors.h"
 #include "game/world/land/surface.h"
+#include "game/world/view/city_view.h"
 
 namespace tarmavox {
 namespace {
@@ -113,7 +114,10 @@ void CCar::Respawn() {
     shields.Deactivate();
     fuel = tankSize;
     LinkToCell();
-    if (GameCamera().Vehicle() == this) GameCamera().Settle();
+    if (GameCamera().Vehicle() == this) {
+        GameCamera().Settle();
+        ForgetHousesInTheWay();
+    }
     // The next picture shows it already.
     BuildModelMatrix();
     model_->SetBodyHidden(IsSeenFromInside());

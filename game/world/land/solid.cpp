@@ -14,8 +14,6 @@
 namespace tarmavox {
 namespace {
 
-constexpr Fixed kDeckThickness = 5_fx;  // of decks that are open from below
-
 bool IsSolidModel(CellObject const& model) {
     using namespace ModelUse;
     return !(model.flags & (kFlame | kScenery | kRubble | kWires | kBarrier));
@@ -56,13 +54,13 @@ Fixed LandHeight(CityCell const& cell, Vector3 const& point) {
     return GetTerrainHeight(point.x, point.z);
 }
 
-// The share of a way that a model leaves free. Below a deck stand only pillars, which give way to the eye.
-double FreeShareFor(CityCell const& cell, VRObject const& model, Vector3 const& from, Vector3 const& to) {
-    if (cell.deckHeight == 0) return FreeShareOfWay(model, from, to);
-    Fixed const underside = Fixed::FromInt(cell.deckHeight) - kDeckThickness;
-    if (from.y < underside && to.y < underside) return 1;
-    double const below = from.y < underside ? ((underside - from.y) / (to.y - from.y)).ToDouble() : 0;
-    return below + (1 - below) * FreeShareOfWay(model, from + (to - from) * Fixed::FromDouble(below), to);
+// The share of a way that a model leaves free. What gives way to the eye lines a street or carries a deck.
+double FreeShareFor(CityCell const& cell, CellObject const& model, Vector3 const& from, Vector3 const& to) {
+    Fixed const cleared = model.flags & ModelUse::kClearable ? cell.Underside() : -kOpenSky;
+    if (from.y < cleared && to.y < cleared) return 1;
+    double const below = from.y < cleared ? ((cleared - from.y) / (to.y - from.y)).ToDouble() : 0;
+    return below +
+           (1 - below) * FreeShareOfWay(*model.object, from + (to - from) * Fixed::FromDouble(below), to);
 }
 
 }  // namespace
@@ -81,7 +79,7 @@ OpenSpace OpenSpaceAt(Vector3 const& point) {
     std::size_t count = 0;
     for (CellObject const* model = cell.objects; model; model = model->next) {
         if (!IsSolidModel(*model)) continue;
-        Fixed const thickness = Hangs(*model) ? kDeckThickness : Fixed();
+        Fixed const thickness = Hangs(*model) ? CityCell::kDeckThickness : Fixed();
         count += FindSlabs(*model->object, point - origin, thickness, std::span(slabs).subspan(count));
     }
     auto const found = std::span(slabs).first(count);
@@ -160,10 +158,9 @@ Fixed FreeSight(Vector3 const& from, Vector3 const& to, Fixed clearing) {
         if (TunnelRoadAt(from + direction * way)) continue;
         Vector3 const origin = CellOrigin(cell);
         for (CellObject const* model = cell.objects; model; model = model->next) {
-            bool const linesStreet = model->flags & ModelUse::kClearable && cell.deckHeight == 0;
-            if (!IsSolidModel(*model) || linesStreet) continue;
-            double const share = FreeShareFor(cell, *model->object, from - origin, to - origin);
             Fixed const nearest = model->flags & ModelUse::kHouse ? clearing : Fixed();
+            if (!IsSolidModel(*model) || nearest >= free) continue;
+            double const share = FreeShareFor(cell, *model, from - origin, to - origin);
             free = Min(free, Max(Fixed::FromDouble(distance.ToDouble() * share), nearest));
         }
     }

@@ -68,6 +68,11 @@ void ResetCityView() {
     SetViewDistance(ViewDistanceOfGround());
 }
 
+void ForgetHousesInTheWay() {
+    housesInTheWay.PutBack();
+    housesInTheWay.Forget();
+}
+
 Fixed ViewDistanceOfGround() {
     return kTileSize * (Ground().size / 2 - 3);
 }

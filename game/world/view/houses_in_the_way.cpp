@@ -25,21 +25,27 @@ bool IsBelow(CityCell const& cell, Vector3 const& place) {
 
 void HousesInTheWay::LeaveOut(Vector3 const& eye, Vector3 const& car, int step) {
     constexpr int kStepsAway = 30, kStepsAwayAhead = 10;
-    constexpr Fixed kRoof = 4_fx, kHalfBreadth = 5_fx;
-    // None closes over the car that has come into it.
-    for (House& house : houses_)
-        if (IsBelow(*house.cell, car)) house.lastInTheWay = step;
+    constexpr Fixed kHalfBreadth = 5_fx, kMargin = 15_fx, kSwing = 0.3_fx;
+    Vector3 const roof = car + Vector3{{}, 4_fx, {}};
     Vector3 ahead = car - eye;
-    FixedNormalize(ahead);
+    Fixed const distance = FixedNormalize(ahead);
+    Vector3 side{ahead.z, {}, -ahead.x};
+    FixedNormalize(side);
+    // One just beside the way would soon be in it again: the eye swings behind the car, and the farther it is
+    // the wider. None closes over the car that has come into it.
+    Vector3 const besideEye = side * (distance * kSwing), besideCar = side * kMargin;
+    for (House& house : houses_) {
+        if (Hides(*house.cell, eye - besideEye, roof - besideCar) ||
+            Hides(*house.cell, eye + besideEye, roof + besideCar) || IsBelow(*house.cell, car))
+            house.lastInTheWay = step;
+    }
     // One that the car drives at is soon needed.
     std::erase_if(houses_, [&](House const& house) {
         bool const isAhead = Dot(CellOrigin(*house.cell) - car, ahead) > Fixed();
         return step - house.lastInTheWay > (isAhead ? kStepsAwayAhead : kStepsAway);
     });
-    Vector3 side{ahead.z, {}, -ahead.x};
-    FixedNormalize(side);
     for (Fixed const aside : {-kHalfBreadth, 0_fx, kHalfBreadth})
-        LookAlong(eye + side * aside, car + side * aside + Vector3{{}, kRoof, {}}, step);
+        LookAlong(eye + side * aside, roof + side * aside, step);
     for (House const& house : houses_) house.cell->leftOut = ModelUse::kHouse | ModelUse::kFlame;
 }
 
