@@ -20,6 +20,10 @@ constexpr enet_uint32 kNeverMs = 3'600'000;
 constexpr int kResendCheckMs = 25;
 constexpr std::uint32_t kSilentMs = 600;  // a living end gives a sign twice a second
 constexpr std::uint32_t kAskAgainMs = 200;
+constexpr enet_uint32 kLeastLimitMs = 200;
+constexpr int kMostHurries = 20;  // a line that is dead for ten seconds takes thirteen
+constexpr std::uint32_t kGoodbyeMs = 250;
+constexpr enet_uint32 kGoodbyeAgainMs = 50;
 constexpr std::size_t kWrappingSize = 64;  // what a message of the game gets around it
 
 // ENet's callback carries nothing of ours.
@@ -60,6 +64,18 @@ bool IsCutLikeOurs(std::span<std::uint8_t const> datagram) {
     return true;
 }
 
+// Nothing waits longer until it is said again. But what an end leaves unanswered all the same, though it
+// gives signs, is left to ENet's growing waits.
+void HurryUp(ENetPeer& peer, enet_uint32 longestMs) {
+    ENetList& underWay = peer.sentReliableCommands;
+    for (auto* one = enet_list_begin(&underWay); one != enet_list_end(&underWay); one = enet_list_next(one)) {
+        auto& said = *reinterpret_cast<ENetOutgoingCommand*>(one);
+        if (said.sendAttempts <= kMostHurries)
+            said.roundTripTimeout = std::min(said.roundTripTimeout, longestMs);
+    }
+    peer.nextTimeout = peer.host->serviceTime;
+}
+
 }  // namespace
 
 ReliableLinks::ReliableLinks(std::uint16_t port, std::size_t mostLinks, Doorman doorman)
@@ -93,8 +109,26 @@ void ReliableLinks::LimitMessages(std::size_t longest) {
 
 ReliableLinks::~ReliableLinks() {
     if (!host_) return;
-    for (Link link = 0; link < host_->peerCount; ++link) Close(link);
+    SayGoodbye();
     enet_host_destroy(host_);
+}
+
+// It gets lost as easily as any other word, so it is said until all have heard it; but nobody who leaves is
+// kept for long by an end that doesn't answer.
+void ReliableLinks::SayGoodbye() {
+    host_->intercept = nullptr;
+    host_->duplicatePeers = 0;  // nobody may call any more
+    std::span const peers(host_->peers, host_->peerCount);
+    for (ENetPeer& peer : peers) enet_peer_disconnect(&peer, 0);
+    auto const isGone = [](ENetPeer const& peer) { return peer.state == ENET_PEER_STATE_DISCONNECTED; };
+    Doorbell silent;
+    for (std::uint32_t const start = Milliseconds(); Milliseconds() - start < kGoodbyeMs;) {
+        for (ENetPeer& peer : peers) HurryUp(peer, kGoodbyeAgainMs);
+        for (ENetEvent event; enet_host_service(host_, &event, 0) > 0;)
+            if (event.packet) enet_packet_destroy(event.packet);
+        if (std::ranges::all_of(peers, isGone)) return;
+        silent.Wait(kResendCheckMs, socketHandle_);
+    }
 }
 
 bool ReliableLinks::AnswerAtDoor() {
@@ -128,8 +162,9 @@ ReliableLinks::Place& ReliableLinks::LookAt(Link link) {
 }
 
 // ENet doubles the wait before each repetition, without a limit: what was said on a dead line would be said
-// again long after the line is back. Here it never waits longer than some round trips. A silent end is asked
-// for a sign, which costs a thin line little, and when it gives one, all is due at once.
+// again long after the line is back. Here it never waits longer than some round trips, or a fifth of a
+// second. A silent end is asked for a sign, which costs a thin line little, and when it gives one, all is due
+// at once.
 void ReliableLinks::KeepWaitsShort(Link link) {
     ENetPeer& peer = host_->peers[link];
     Place& place = places_[link];
@@ -140,13 +175,7 @@ void ReliableLinks::KeepWaitsShort(Link link) {
         return enet_peer_ping(&peer);
     }
     enet_uint32 const firstWaitMs = peer.roundTripTime + 4 * peer.roundTripTimeVariance;
-    enet_uint32 const longestMs = wasSilent ? firstWaitMs : 4 * firstWaitMs;
-    ENetList& underWay = peer.sentReliableCommands;
-    for (auto* one = enet_list_begin(&underWay); one != enet_list_end(&underWay); one = enet_list_next(one)) {
-        auto& waitMs = reinterpret_cast<ENetOutgoingCommand*>(one)->roundTripTimeout;
-        waitMs = std::min(waitMs, longestMs);
-    }
-    peer.nextTimeout = host_->serviceTime;
+    HurryUp(peer, wasSilent ? firstWaitMs : std::max(4 * firstWaitMs, kLeastLimitMs));
 }
 
 std::optional<ReliableLinks::Event> ReliableLinks::EndSilentLink() {

@@ -25,7 +25,7 @@ public:
 
     // Port 0 is any, and takes no callers.
     ReliableLinks(std::uint16_t port, std::size_t mostLinks, Doorman doorman = {});
-    // Tells the other ends.
+    // Tells the other ends, which takes a quarter of a second at most.
     ~ReliableLinks();
     ReliableLinks(ReliableLinks const&) = delete;
     ReliableLinks& operator=(ReliableLinks const&) = delete;
@@ -62,6 +62,7 @@ private:
         bool isStranger = true, mayTalk = false, isSilent = false;
     };
 
+    void SayGoodbye();
     bool AnswerAtDoor();
     void MakeRoom();
     void LimitMessages(std::size_t longest);

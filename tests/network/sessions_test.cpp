@@ -946,6 +946,42 @@ TEST_P(GuestTest, OfTwoWhoArriveAtOnceTheOneGivesWayOfWhomTheHostHearsLater) {
     }
 }
 
+TEST_P(GuestTest, WhoHasLeftOrWasNeverThereWasntFirst) {
+    constexpr int kOther = 7;
+    for (bool const wasThere : {true, false}) {
+        JoinInOwnCity();
+        int const own = static_cast<int>(self);
+        auto const introduce = [&] {
+            host.Say(PlayerNameMessage{kOther, "Ann", TextEnd::kZero}.ToMessage());
+        };
+        if (wasThere) introduce();
+        Tell(DrivingAt(kOther, {20, 10}));
+        Tell(PlayerNotice{kPlayerDropped, kOther}.ToEvent());
+        Settle(host);
+        StepSharedWorld();
+        Vector3 const place = PlayerVehicle()->Position();
+        Tell(VehiclePositionEvent{.driverId = own, .position = place}.ToEvent());
+        introduce();
+        Tell(VehiclePositionEvent{.driverId = kOther, .position = place}.ToEvent());
+        Settle(host);
+        for (int step = 0; step < 3; ++step) StepSharedWorld();
+        EXPECT_LT(FixedDistance(PlayerVehicle()->Position(), place), 60_fx) << wasThere;
+        server.EndNetworkSession();
+    }
+}
+
+TEST_P(GuestTest, HeAsksForNoMoreStrangersThanCanPlay) {
+    JoinInOwnCity();
+    ModeStack().push_back(GameMode::Driving);
+    for (int id = 100; id < 1100; ++id) Tell(DriverStateEvent{.driverId = id}.ToEvent());
+    Settle(host);
+    StepSharedWorld();
+    ModeStack().pop_back();
+    server.SendChat("That's all");
+    ASSERT_TRUE(Until([&] { return !host.Messages(MessageCode::kChat).empty(); }));
+    EXPECT_LE(host.Messages(MessageCode::kPlayerInfoRequest).size(), 8u);
+}
+
 TEST_P(GuestTest, HeAsksOnceWhoAStrangerOnTheRoadIs) {
     JoinInOwnCity();
     ModeStack().push_back(GameMode::Driving);

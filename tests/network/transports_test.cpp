@@ -387,22 +387,41 @@ TEST(CallersTest, WhoeverCallsMostMakesRoomFirst) {
     EXPECT_EQ(platform::WhoMakesRoom(waiting, kNewcomer), 1u);
 }
 
+// A program of another make, down to its bytes.
+struct StrangeCaller {
+    StrangeCaller() {
+        sockaddr_in const port{AF_INET, htons(platform::kSessionPort), {htonl(INADDR_LOOPBACK)}, {}};
+        EXPECT_EQ(connect(udp.Handle(), reinterpret_cast<sockaddr const*>(&port), sizeof port), 0);
+        Send(Knock(kSecret));
+    }
+    void Send(Bytes const& datagram) { send(udp.Handle(), datagram.data(), datagram.size(), 0); }
+    void Tell(Bytes const& commands) { Send(LinkDatagram(Written("80000000"), commands, kSecret)); }
+    // Empty when there is nothing.
+    Bytes Hear() {
+        Bytes datagram(2000);
+        datagram.resize(
+            std::max<ssize_t>(recv(udp.Handle(), datagram.data(), datagram.size(), MSG_DONTWAIT), 0));
+        return datagram;
+    }
+    void TakeWelcome(Bytes const& answer) {
+        ByteWriter welcomed;
+        welcomed.Put(Written("01ff0000 0001"));
+        welcomed.Put(std::span(answer).subspan(2, 2));  // the host's time
+        Tell(welcomed.Release());
+    }
+
+    static constexpr std::uint32_t kSecret = 0x07070707;
+    platform::Descriptor udp{socket(AF_INET, SOCK_DGRAM, 0)};
+};
+
 // Each of them is one byte long, and announced in a million pieces.
 TEST_F(ServiceTest, MessagesThatAreNeverFinishedHoldNoMemory) {
     Open(Transport::kService);
-    platform::Descriptor const udp(socket(AF_INET, SOCK_DGRAM, 0));
-    sockaddr_in const port{AF_INET, htons(platform::kSessionPort), {htonl(INADDR_LOOPBACK)}, {}};
-    ASSERT_EQ(connect(udp.Handle(), reinterpret_cast<sockaddr const*>(&port), sizeof port), 0);
-    auto const tell = [&](Bytes const& datagram) { send(udp.Handle(), datagram.data(), datagram.size(), 0); };
-    constexpr std::uint32_t kSecret = 0x07070707;
-    tell(Knock(kSecret));
-    platform::Doorbell().Wait(kPatienceMs, udp.Handle());
-    Bytes answer(100);
-    ASSERT_GT(recv(udp.Handle(), answer.data(), answer.size(), MSG_DONTWAIT), 0);
-    ByteWriter welcomed;
-    welcomed.Put(Written("01ff0000 0001"));
-    welcomed.Put(std::span(answer).subspan(2, 2));  // the host's time
-    tell(LinkDatagram(Written("80000000"), welcomed.Release(), kSecret));
+    StrangeCaller caller;
+    platform::Doorbell().Wait(kPatienceMs, caller.udp.Handle());
+    Bytes const answer = caller.Hear();
+    ASSERT_FALSE(answer.empty());
+    caller.TakeWelcome(answer);
 
     auto const megabytes = [] {
         long pages = 0;
@@ -415,11 +434,52 @@ TEST_F(ServiceTest, MessagesThatAreNeverFinishedHoldNoMemory) {
         piece.U32Be(0x88000000 | number);
         piece.U32Be(number << 16 | 1);
         piece.Put(Written("00100000 00000000 00000001 00000000 'x"));
-        tell(LinkDatagram(Written("80000000"), piece.Release(), kSecret));
+        caller.Tell(piece.Release());
         if (number % 100 == 0) platform::SleepMs(5);
     }
     AddGuest();
     EXPECT_LT(megabytes(), before + 50);
+}
+
+class LinkToStrangerTest : public Network {
+protected:
+    void SetUp() override {
+        Network::SetUp();
+        if (!IsOffline()) return;
+        links.emplace(platform::kSessionPort, 1);
+        caller.emplace();
+        Bytes answer;
+        ASSERT_TRUE(Await([&] { links->NextEvent(); }, [&] { return !(answer = caller->Hear()).empty(); }));
+        caller->TakeWelcome(answer);
+        ASSERT_TRUE(Await([] {}, [&] { return links->NextEvent(); }));
+        links->Welcome(0);
+    }
+
+    std::optional<platform::ReliableLinks> links;
+    std::optional<StrangeCaller> caller;
+};
+
+TEST_F(LinkToStrangerTest, WhoGivesSignsAndAcknowledgesNothingIsntToldTheSameAgainAndAgain) {
+    links->Send(0, Bytes(1000));
+    int times = 0;
+    for (std::uint32_t const start = platform::Milliseconds(); platform::Milliseconds() - start < 2000;
+         platform::SleepMs(1)) {
+        caller->Tell(Written("85ff0002"));  // a ping
+        links->NextEvent();
+        times += caller->Hear().size() > 1000;
+    }
+    EXPECT_GT(times, 1);
+    EXPECT_LT(times, 20);
+}
+
+TEST_F(LinkToStrangerTest, AGoodbyeIsSaidMoreThanOnceToWhoDoesntAnswer) {
+    links.reset();
+    int goodbyes = 0;
+    for (Bytes heard = caller->Hear(); !heard.empty(); heard = caller->Hear()) {
+        bool const hasTime = (heard[0] & std::byte{0x80}) != std::byte{0};
+        goodbyes += (heard.at(hasTime ? 8 : 6) & std::byte{0x0F}) == std::byte{4};
+    }
+    EXPECT_GT(goodbyes, 1);
 }
 
 TEST(CallersTest, TheirNumbersComeRoundBeforeThoseOfWhatTheyDrop) {

@@ -56,8 +56,9 @@ void GuestSession::DropPlayer(int id) {
 }
 
 void GuestSession::NoteUnidentifiedPlayer(int id) {
+    bool const hasPlace = Players().Entries().size() + unidentified_.size() < PlayerTable::kMostOthers;
+    if (CurrentMode() != GameMode::Driving || !hasPlace || !unidentified_.insert(id).second) return;
     DebugPrintf("Received Unidentified Player %d", id);
-    if (CurrentMode() == GameMode::Driving) unidentified_.insert(id);
 }
 
 void GuestSession::RequestPlayerInfo() {

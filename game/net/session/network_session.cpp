@@ -31,6 +31,10 @@ void NetworkSession::ProcessFileTransfers() {
     for (CommFileTransfer const& ended : files_.TakeEnded()) OnTransferEnded(ended);
 }
 
+bool NetworkSession::TakesPart(int id) const {
+    return id == server_.LocalPlayerId() || players_.Contains(id);
+}
+
 void NetworkSession::NoteWhoIsOnRoad(ServerEvent const& record) {
     if (record.kind != EventKind::kVehiclePosition) return;
     auto const report = VehiclePositionEvent::From(record);
@@ -40,6 +44,7 @@ void NetworkSession::NoteWhoIsOnRoad(ServerEvent const& record) {
         std::erase(onRoad_, report->driverId);
     else if (std::ranges::count(onRoad_, report->driverId) == 0)
         onRoad_.push_back(report->driverId);
+    std::erase_if(onRoad_, [this](int id) { return !TakesPart(id); });
 }
 
 void NetworkSession::MakeWayOnArrival() {

@@ -58,6 +58,7 @@ protected:
     CGameServer& server_;
 
 private:
+    bool TakesPart(int id) const;
     void SendFileMessage(ConnectionId to, ConnBuf const& message) override;
     CommFileTransfer::Stream PrepareOutgoingFile(ConnectionId to, std::uint32_t fileKind) override;
     ConnectionId GetLocalId() override { return link_->GetLocalId(); }
