@@ -52,7 +52,7 @@ void SetViewMode(ViewMode mode) {
 void ResetFollowCamera() {
     viewMode = ViewMode::kCar;
     GameCamera().Settle();
-    ForgetHousesInTheWay();
+    LookAnewForHousesInTheWay();
     FollowCamera();
     before = now;
     target = now.position;

@@ -276,10 +276,12 @@ CameraView CTarmavoxCamera::BelowRoofs(Vector3 const& foot, CameraView const& vi
 }
 
 // No way leads over the wall of a tunnel. Where one is close behind the car, the camera stands aside, as far
-// as it must, and rather on the side where it is.
+// as it must, and rather on the side where it is. Whoever drives is soon away from the wall.
 Angle CTarmavoxCamera::PastWalls(Vector3 const& foot, Pole const& wanted) const {
     constexpr Angle kStep = 150_fx, kFarthest = 900_fx;
-    if (vehicle_->CameraSituation() != CameraVehicle::Situation::Tunnel) return wanted.heading;
+    constexpr int kDriving = 15;
+    bool const isInTunnel = vehicle_->CameraSituation() == CameraVehicle::Situation::Tunnel;
+    if (!isInTunnel || vehicle_->Speed() > kDriving) return wanted.heading;
     bool const isLeft = WrapAngle(pole_.heading - wanted.heading) < Angle();
     for (Angle turn; turn <= kFarthest; turn += kStep) {
         for (Angle const aside : {isLeft ? -turn : turn, isLeft ? turn : -turn}) {

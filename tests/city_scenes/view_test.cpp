@@ -27,5 +27,23 @@ TEST_F(ViewScene, AHouseThatHidTheCarStandsInTheFirstPictureFromElsewhere) {
     }
 }
 
+TEST_F(ViewScene, TheGarageDoesntCloseOverTheCarThatComesOut) {
+    constexpr int kMiddleView = 2, kIn = 2700, kOut = 900;
+    EnterShippedCity("sliproad");
+    Tile const garage{49, 19};
+    CCar& driven = PutCar(Above(garage + Tile{1, 0}), kIn);
+    GameCamera().SetView(kMiddleView);
+    ResetFollowCamera();
+    ASSERT_TRUE(StepUntil(5, [&] {
+        driven.speed = 20;
+        Draw();
+        return driven.GetTile() == garage && CellAt(garage).leftOut != 0;
+    })) << "it gives way to the eye";
+    driven.heading = kOut;
+    ResetFollowCamera();
+    Draw();
+    EXPECT_NE(CellAt(garage).leftOut, 0u);
+}
+
 }  // namespace
 }  // namespace tarmavox

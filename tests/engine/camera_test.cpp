@@ -249,6 +249,17 @@ TEST_F(CameraTest, AcrossATunnelTheCameraStandsAsideInsteadOfAtTheWall) {
     }
 }
 
+TEST_F(CameraTest, WhoDrivesIntoATunnelIsSeenFromBehindAllTheWay) {
+    city_.Put(-1000, 8, -1000, 1000, 60, -20);  // the hill above its mouth
+    car_.situation = CameraVehicle::Situation::Tunnel;
+    car_.speed = 40;
+    for (int view : {1, 2, 3}) {
+        camera_.SetView(view);
+        camera_.Settle();
+        EXPECT_LT(Abs(FromCar().x), 1_fx) << view;
+    }
+}
+
 TEST_F(CameraTest, TheCameraNeitherLeapsNorSpinsWhereAHouseAppears) {
     camera_.SetView(2);
     Steps(200);

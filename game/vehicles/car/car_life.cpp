@@ -116,7 +116,7 @@ void CCar::Respawn() {
     LinkToCell();
     if (GameCamera().Vehicle() == this) {
         GameCamera().Settle();
-        ForgetHousesInTheWay();
+        LookAnewForHousesInTheWay();
     }
     // The next picture shows it already.
     BuildModelMatrix();

@@ -68,9 +68,8 @@ void ResetCityView() {
     SetViewDistance(ViewDistanceOfGround());
 }
 
-void ForgetHousesInTheWay() {
-    housesInTheWay.PutBack();
-    housesInTheWay.Forget();
+void LookAnewForHousesInTheWay() {
+    housesInTheWay.LookAnew();
 }
 
 Fixed ViewDistanceOfGround() {

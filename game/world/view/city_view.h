@@ -8,7 +8,7 @@ namespace tarmavox {
 // After a new world has been built.
 void ResetCityView();
 // After the viewer has been put elsewhere: no house stays away for what it hid there.
-void ForgetHousesInTheWay();
+void LookAnewForHousesInTheWay();
 
 // How far one sees: the far clip, the fog before it, and the distance from which textures are left out.
 // To be called after each change of the ground grid's size and between day and night.

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "game/engine/models/object_shape.h"
+#include "game/events/world_clock.h"
 #include "game/world/cells.h"
 #include "game/world/tile_models.h"
 
@@ -47,6 +48,10 @@ void HousesInTheWay::LeaveOut(Vector3 const& eye, Vector3 const& car, int step) 
     for (Fixed const aside : {-kHalfBreadth, 0_fx, kHalfBreadth})
         LookAlong(eye + side * aside, roof + side * aside, step);
     for (House const& house : houses_) house.cell->leftOut = ModelUse::kHouse | ModelUse::kFlame;
+}
+
+void HousesInTheWay::LookAnew() {
+    for (House& house : houses_) house.lastInTheWay = kLongAgo;
 }
 
 void HousesInTheWay::PutBack() {
