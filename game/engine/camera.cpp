@@ -6,6 +6,7 @@
 #include <limits>
 
 #include "game/base/random.h"
+#include "game/base/step.h"
 #include "game/engine/view.h"
 
 namespace tarmavox {
@@ -17,7 +18,6 @@ constexpr int kGlideSteps = 10;
 constexpr double kShakeRange = 256;
 constexpr Vector3 kRoof{0_fx, 3_fx, 0_fx};  // of a car, from its middle
 constexpr Fixed kNearest = 16_fx, kFromWall = 8_fx;
-constexpr Fixed kFeetPerSecondPerMph = 1.47_fx;
 constexpr Fixed kLow = 20_fx, kLowBehind = 72_fx;  // the eye below a roof, from the car
 
 // From the cockpit out to the farthest view and back again.
@@ -241,7 +241,9 @@ Fixed CTarmavoxCamera::WayToRoof(Vector3 const& from, Angle heading, Fixed reach
         if (below == reach) return reach;
         open = below, below = Min(below + kStride, reach);
     }
-    if (surroundings_->FreeSight(from, placeAt(below), below) < below) return reach;
+    Vector3 const roof = placeAt(below);
+    Fixed const distance = FixedDistance(from, roof);
+    if (surroundings_->FreeSight(from, roof, distance) < distance) return reach;
     while (below - open > kClose) {
         Fixed const middle = open + (below - open) / 2;
         (IsBelowRoof(placeAt(middle)) ? below : open) = middle;

@@ -7,8 +7,8 @@
 
 namespace tarmavox {
 
-// One sees the car go on turning as it did, and a third of what is missing. A wall leaves the most at its first
-// touch; on oil a car turns faster than one could follow.
+// One sees the car go on turning as it did, and a third of what is missing. A wall leaves the most at its
+// first touch; on oil a car turns faster than one could follow.
 void UnseenTurn::Follow(int heading, bool evenly) {
     constexpr int kFastest = 150;  // tenths of a degree in one step
     constexpr int kMostUnseen = 450;

@@ -67,7 +67,7 @@ TEST_P(RivalsTest, NobodyComesBackFacingAcrossAStraightRoad) {
 TEST_P(RivalsTest, FinishWhatTheySetOutToDoInAQuarterOfAnHour) {
     Tile const home = RandomRoad();
     IVehicle& player = PutPlayer(home);
-    player.speed = 100;  // so that the police see him speed, though he stays
+    player.speed = 100;            // so that the police see him speed, though he stays
     Rules().playerDamage = false;  // they ram him until the hunter has come
 
     CAIDriver& cop = Put(StrategyType::kCop, home);

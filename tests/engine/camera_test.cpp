@@ -194,6 +194,7 @@ TEST_F(CameraTest, BelowAHighwayTheCarStaysInSightAndTheViewChangesGently) {
     car_.position.y = 1_fx;
     for (int speed : {30, 50, 80}) {
         for (int view : {2, 3}) {
+            car_.heading = speed / 10;  // nobody drives quite straight
             car_.speed = speed;
             car_.position.z = Fixed::FromInt(2000 - kBefore);
             camera_.SetView(view);

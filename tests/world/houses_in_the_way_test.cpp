@@ -63,6 +63,7 @@ TEST(HousesInTheWayTest, OnlyWhatHidesTheCarGoesAndItComesBackAfterAMoment) {
                           at({12, 10}, 162) + Vector3{{}, {}, 30_fx}, step);
         comings += wasAway && !isAway({10, 10});
     }
+    EXPECT_TRUE(isAway({10, 10}));
     EXPECT_EQ(comings, 0);
 }
 

@@ -19,7 +19,6 @@
 namespace tarmavox {
 namespace {
 
-constexpr Fixed kFeetPerSecondPerMph = Fixed::FromRaw(0x17851);  // 1.47
 constexpr Fixed kOpenLandDrag = Fixed::FromRaw(0x12E14);         // 1.18
 constexpr int kAnyGrip = 0x7FFF;
 constexpr double kAccelerationPeriod = 0.15;  // seconds between two pushes of the engine

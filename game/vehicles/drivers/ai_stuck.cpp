@@ -11,8 +11,8 @@ namespace tarmavox {
 namespace {
 
 constexpr int kGiveUpMs = 30'000;
-constexpr int kSight = 8;          // tiles
-constexpr int kPatience = 40;      // steps on one spot
+constexpr int kSight = 8;      // tiles
+constexpr int kPatience = 40;  // steps on one spot
 
 }  // namespace
 

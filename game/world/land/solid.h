@@ -30,8 +30,8 @@ bool HasTreeOrMast(Vector3 const& point);
 bool StopsShots(Vector3 const& point);
 
 // How far one sees from a place toward another before something solid; their distance when nothing is in the
-// way. What lines a level street or carries a deck gives way to the eye, and so does a house for as far as the
-// clearing reaches.
+// way. What lines a level street or carries a deck gives way to the eye, and so does a house for as far as
+// the clearing reaches.
 Fixed FreeSight(Vector3 const& from, Vector3 const& to, Fixed clearing = {});
 
 }  // namespace tarmavox

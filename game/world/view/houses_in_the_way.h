@@ -13,7 +13,8 @@ public:
     // that nothing flickers.
     void LeaveOut(Vector3 const& eye, Vector3 const& car, int step);
     void PutBack();
-    // After the eye has been put elsewhere: only what stands in its way there, or over the car, stays away.
+    // After the eye has been put elsewhere: what neither stands in or beside its way there nor over
+    // the car is back at once.
     void LookAnew();
     void Forget() { houses_.clear(); }
 
