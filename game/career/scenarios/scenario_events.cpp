@@ -3,6 +3,7 @@
 
 #include "game/base/debug.h"
 #include "game/base/saturating.h"
+#include "game/base/step.h"
 #include "game/career/player.h"
 #include "game/career/scenarios/goal_line.h"
 #include "game/career/scenarios/running_scenario.h"
@@ -125,15 +126,14 @@ void CRunningScenario::FireArea(Tile tile) {
 
 // For whoever drives toward an area, and not for those who pass it by or turn off before.
 void CRunningScenario::LookAhead(Tile tile) {
-    constexpr double kTilesPerSecondAtOneMph = .023;
     IVehicle const& car = *PlayerVehicle();
+    double const tilesPerSecond = (Fixed::FromInt(car.speed) * kFeetPerSecondPerMph / kTileSize).ToDouble();
     int const heading = car.heading + (car.inReverse ? 1800 : 0);
     Tile const step = kDirectionSteps[WrapTenths(heading + 450) / 900];
     FireAll(ScenarioEvent::kAhead, [&](ScenarioEvent const& event) {
         auto const area = TileArea::Of(event, ScenarioEvent::kAhead);
         auto const steps = area ? area->StepsFrom(tile, step) : std::nullopt;
-        bool const isSoonThere =
-            steps && *steps <= 1 + kTilesPerSecondAtOneMph * car.speed * event.m_triggerArgs[0];
+        bool const isSoonThere = steps && *steps <= 1 + tilesPerSecond * event.m_triggerArgs[0];
         bool const wasToldBefore = area && std::erase(areasAhead_, *area) != 0;
         if (isSoonThere) areasAhead_.push_back(*area);
         return isSoonThere && !wasToldBefore;
