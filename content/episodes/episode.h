@@ -142,8 +142,9 @@ struct Loss {
     std::string lastWord;  // of the host
     // What he calls while there is still time to turn round, where it is lost by driving somewhere.
     std::string call = {};
-    // How soon he would be there. There is more time where no good way heads for the place.
-    int secondsAhead = 2;
+    // When he calls it. For a place: on all ways there, also through gardens, but not beside the streets that
+    // lead past it, where corners are cut.
+    std::vector<Event> callAt = {};
 };
 
 // It starts on its first gate. Rivals get in the way; only the clock wins against the player.

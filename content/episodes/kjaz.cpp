@@ -74,7 +74,8 @@ Episode NoThankYou() {
         .lost = {{"Two bags could be an accident. Three are a bribe, and the end.",
                   {Earn(1'000)},
                   "Every man has his price. His was three bags.",
-                  "That was the second bag. He could never explain a third."}},
+                  "That was the second bag. He could never explain a third.",
+                  {Earn(500)}}},
         .win = "Three stamps and clean gloves. The office had moved.",
         .lose = "The form expired. He sent his condolences.",
     };

@@ -52,7 +52,8 @@ Episode NoonOrThereabouts() {
                   "of the picture.",
                   {Enter({0, 0}, {127, 59}), Enter({0, 73}, {127, 127})},
                   "You have left the picture.",
-                  "Back to Main Street. The picture ends at the next one."}},
+                  "Back to Main Street. The picture ends at the next one.",
+                  {Enter({0, 60}, {127, 64}).EveryTime(), Enter({0, 68}, {127, 72}).EveryTime()}}},
         .win = "Now ride into the sunset. It is behind the bus station.",
         .lose = "Noon is over. So is the money.",
     };
@@ -108,7 +109,7 @@ Episode DoNotDeliver() {
                   {Deliver(1)},
                   "The enemy thanks you and has signed for it.",
                   "The enemy is on this road. Turn round, or he gets the plans.",
-                  3}},
+                  {Enter({38, 48}, {60, 52}).EveryTime()}}},
         .win = "The plans are safe. They are for a conservatory.",
         .lose = "A spy who is late is called a tourist.",
     };

@@ -56,9 +56,10 @@ Episode Flour() {
                             {64, 24}})},
         .cars = {Cars(3, kCop, 1).WhoAllow(40)},
         .lost = {{"And not past City Hall, dear, or I shall get no further. Not with my knees.",
-                  {Enter({61, 51}, {68, 58})},
+                  {Enter({62, 52}, {66, 55})},
                   "Ninety-six steps. I shall sit here a while.",
-                  "City Hall is ahead, dear. Turn round, or carry me."}},
+                  "City Hall is ahead, dear. Turn round, or carry me.",
+                  {Enter({56, 47}, {72, 58}).EveryTime()}}},
         .win = "They tell me it was never that sort of windmill.",
         .lose = "Too late for flour. We'll have soup.",
     };
@@ -85,7 +86,7 @@ Episode Sugar() {
                   {Enter({54, 75}, {74, 93})},
                   "Stuck behind the football. Such language.",
                   "This is the way to the football, dear. Turn round.",
-                  3}},
+                  {Enter({44, 65}, {84, 103}).EveryTime()}}},
         .win = "One lump or two hundred?",
         .lose = "The oven has gone cold, dear.",
     };

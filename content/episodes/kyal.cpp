@@ -100,9 +100,10 @@ Episode ThisSideUp() {
         .then = {{Deliver(1).EveryTime().Adds(30).Banner("tinkle")}},
         .lost = {{"The straight road passes the hospital. Go round: if they see you, they keep you in, and "
                   "it is over.",
-                  {Enter({61, 76}, {68, 83})},
+                  {Enter({62, 77}, {66, 81})},
                   "You woke the whole ward. One of them got up and left.",
-                  "The hospital is ahead. Turn round, or they keep you in."}},
+                  "The hospital is ahead. Turn round, or they keep you in.",
+                  {Enter({56, 71}, {72, 88}).EveryTime()}}},
         .win = "It was glass when it left. Mrs Ombler? Try Slip Road.",
         .lose = "They have got used to drinking from the tap.",
     };

@@ -5,7 +5,6 @@
 
 #include "content/episodes/rules.h"
 #include "game/base/letters.h"
-#include "game/career/scenarios/tile_area.h"
 
 namespace content::episodes {
 namespace {
@@ -120,31 +119,8 @@ private:
     void AddCalls(Loss const& loss, std::string const& number) {
         if (loss.call.empty()) return;
         std::string const sound = Record("call" + number, channel_.loseHost, loss.call);
-        for (Event const& failure : loss.when)
-            for (Event& warning : WarningsOf(failure.event, loss.secondsAhead))
-                AddGroup(ScenarioEventGroup::kUndecisive, {warning.Says(loss.call).Sounds(sound)});
-    }
-
-    // On the way into the area, or to the address of any parcel; or with half the money.
-    std::vector<Event> WarningsOf(ScenarioEvent const& failure, int secondsAhead) const {
-        if (auto const area = TileArea::Of(failure)) return {HeadFor(*area, secondsAhead)};
-        if (failure.m_trigger == ScenarioEvent::kCash) return {Earn(failure.m_triggerArgs.at(0) / 2)};
-        std::vector<Event> warnings;
-        for (Things const& things : episode_.road) {
-            for (ScenarioPackage const& thing : things) {
-                Tile const from{thing.m_tileX, thing.m_tileY}, to{thing.m_tile2X, thing.m_tile2Y};
-                if (from != to) warnings.push_back(HeadFor({to, to}, secondsAhead));
-            }
-        }
-        return warnings;
-    }
-
-    // Even at full throttle one can still stop. The street beside the area belongs to it: whoever turns off
-    // there is in at once.
-    static Event HeadFor(TileArea const& area, int seconds) {
-        constexpr int kBeside = 2;
-        Tile const from = area.min + Tile{-kBeside, -kBeside}, to = area.max + Tile{kBeside, kBeside};
-        return Event(ScenarioEvent::kAhead, {seconds, from.x, from.y, to.x, to.y}, {}).EveryTime();
+        for (Event warning : loss.callAt)
+            AddGroup(ScenarioEventGroup::kUndecisive, {warning.Says(loss.call).Sounds(sound)});
     }
 
     void AddConsequence(Then const& then) {

@@ -130,7 +130,8 @@ std::string FaultOf(Episode const& episode) {
     if (episode.clock <= 0) return "has no clock";
     for (Loss const& loss : episode.lost) {
         if (loss.warning.empty()) return "can be lost in a way that its briefing hides";
-        if (loss.call.empty() && std::ranges::any_of(loss.when, IsLostByDriving))
+        bool const isSilent = loss.call.empty() || loss.callAt.empty();
+        if (isSilent && std::ranges::any_of(loss.when, IsLostByDriving))
             return "can be lost by driving somewhere without a word on the way: " + loss.lastWord;
     }
     if (episode.race.laps) return {};

@@ -57,7 +57,6 @@ struct ScenarioEvent {
         kDropOffs = 2,   // how many
         kCash = 3,       // dollars
         kRogueHome = 4,  // none
-        kAhead = 5,      // seconds, and corners as of an area: going straight on, one is there by then
     };
     static constexpr int kEveryTime = 0;  // as m_firingCount
 

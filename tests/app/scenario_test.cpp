@@ -302,45 +302,10 @@ TEST_F(ScenarioTest, AnAreaFiresAgainOnlyAfterItWasLeftAndOnlyOneForEachTile) {
     EXPECT_EQ(stage.messages, (Lines{"a", "b", "a"}));
 }
 
-TEST_F(ScenarioTest, WhoeverSoonReachesAnAreaIsTold) {
-    constexpr int kNorth = 0, kEast = 900, kSouth = 1800, kWest = 2700;
-    struct {
-        char const* what;
-        int heading, mph;
-        std::vector<Tile> way;
-        int calls;
-    } const cases[] = {
-        {"straight into it", kNorth, 100, {{30, 30}, {30, 27}, {30, 26}, {30, 25}, {30, 24}}, 1},
-        {"not there yet", kNorth, 100, {{30, 30}, {30, 28}}, 0},
-        {"slower", kNorth, 40, {{30, 30}, {30, 25}}, 0},
-        {"past it", kNorth, 200, {{33, 30}, {33, 20}, {33, 10}}, 0},
-        {"away from it", kSouth, 200, {{30, 23}, {30, 24}}, 0},
-        {"across its street", kEast, 200, {{29, 24}, {30, 24}, {31, 24}}, 0},
-        {"from the other side", kWest + 400, 100, {{39, 20}, {36, 20}}, 1},
-        {"again after a wreck", kNorth, 100, {{30, 27}, {30, 50}, {30, 27}}, 2},
-    };
-    Add(kOther, Event::kAhead, {2, 28, 18, 32, 22}, "turn round").m_firingCount = 0;
-    Start();
-    IVehicle& car = *PlayerVehicle();
-    for (auto const& c : cases) {
-        for (bool const isReversing : {false, true}) {
-            stage.messages.clear();
-            car.inReverse = isReversing;
-            car.heading = c.heading + (isReversing ? 1800 : 0);
-            car.speed = c.mph;
-            for (Tile const tile : c.way) Visit({tile});
-            EXPECT_EQ(stage.Count("turn round"), c.calls) << c.what;
-            car.heading += 1800;
-            Visit({c.way.back()});  // he has turned round
-        }
-    }
-}
-
 TEST_F(ScenarioTest, AnEventThatLacksItsNumbersNeverFires) {
     Add(kOther, Event::kKills, {1}, "x");
     Add(kOther, Event::kKills, {1, 8}, "x");
     Add(kOther, Event::kArea, {0, 0}, "x");
-    Add(kOther, Event::kAhead, {9, 0}, "x");
     Add(kOther, Event::kDropOffs, {}, "x");
     Add(kGoal, Event::kCash, {}, "x");
     Start();

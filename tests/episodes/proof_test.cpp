@@ -188,27 +188,26 @@ TEST_P(EpisodeTest, EachFailGroupCanBeSetOff) {
     }
 }
 
-// Along a street beside the hospital, and into it: whoever turns off toward it, and whoever comes straight
-// on.
-TEST_F(ProofTest, AHostWarnsOnTheWayToThePlaceThatLosesAndNotBesideIt) {
-    constexpr Slot kThisSideUp{1, 3};
-    constexpr int kNorth = 0, kWest = 2700;
+TEST_F(ProofTest, AHostWarnsOnEachWayToThePlaceThatLosesAndNotBesideIt) {
+    constexpr Slot kDoNotDeliver{0, 3}, kThisSideUp{1, 3};
+    constexpr Tile kNorth{0, -1}, kSouth{0, 1}, kWest{-1, 0};
     struct {
-        Tile from;
-        int heading, mph, tiles, calls;
-    } const cases[] = {
-        {{74, 100}, kNorth, 100, 40, 0}, {{73, 79}, kWest, 45, 4, 1}, {{64, 101}, kNorth, 100, 12, 1}};
-    std::string const& call = kThisSideUp.Design().lost[0].call;
+        char const* way;
+        Slot slot;
+        Tile from, step;
+        int tiles, calls;
+    } const cases[] = {{"a street beside the hospital", kThisSideUp, {74, 100}, kNorth, 40, 0},
+                       {"round its corner", kThisSideUp, {73, 79}, kWest, 4, 1},
+                       {"straight on to it", kThisSideUp, {64, 101}, kNorth, 15, 1},
+                       {"through its garden", kThisSideUp, {69, 70}, kSouth, 4, 1},
+                       {"over the lawn to the harbour", kDoNotDeliver, {36, 46}, kSouth, 5, 0}};
     for (auto const& c : cases) {
-        SelectWithOutfit(kThisSideUp);
+        SelectWithOutfit(c.slot);
         LeaveGarage();
-        PlayerVehicle()->heading = c.heading;
-        PlayerVehicle()->speed = c.mph;
-        Tile const step = c.heading == kNorth ? Tile{0, -1} : Tile{-1, 0};
         Tile tile = c.from;
-        for (int i = 0; i < c.tiles; ++i, tile = tile + step)
+        for (int i = 0; i < c.tiles; ++i, tile = tile + c.step)
             GameServer().ReportScenarioEvent(ScenarioReport::NewTile(tile));
-        EXPECT_EQ(stage.Count(call), c.calls) << c.from.x << ", " << c.from.y;
+        EXPECT_EQ(stage.Count(c.slot.Design().lost[0].call), c.calls) << c.way;
         LeaveCity();
     }
 }

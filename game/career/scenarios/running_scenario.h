@@ -127,7 +127,6 @@ private:
     void FireArea(Tile tile);
     void ForgetLeftAreas(Tile tile);
     bool IsAreaOccupied(TileArea const& area) const;
-    void LookAhead(Tile tile);
     void CountKill(int strategyType, bool isAccident);
     void CountDropOff();
     void CountCash(int dollars);
@@ -164,7 +163,6 @@ private:
     std::set<std::size_t> beingFired_;
     int firingsLeft_ = 0;                  // for the report that is being handled
     std::vector<TileArea> occupiedAreas_;  // they have fired, and the player hasn't left them since
-    std::vector<TileArea> areasAhead_;     // the player has been told, and is still about to reach them
     Tile startTile_;
     StartGrid grid_;
     RaceProgress race_;

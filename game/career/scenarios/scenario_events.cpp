@@ -3,17 +3,13 @@
 
 #include "game/base/debug.h"
 #include "game/base/saturating.h"
-#include "game/base/step.h"
 #include "game/career/player.h"
 #include "game/career/scenarios/goal_line.h"
 #include "game/career/scenarios/running_scenario.h"
 #include "game/career/scenarios/scenario_host.h"
 #include "game/sound/sound_effects.h"
 #include "game/sound/sound_numbers.h"
-#include "game/vehicles/car/car_angles.h"
-#include "game/vehicles/drivers/player_driver.h"
 #include "game/vehicles/upper_floors.h"
-#include "game/vehicles/vehicle.h"
 #include "game/world/course/course.h"
 #include "texts/game/banners.h"
 #include "texts/game/scenarios.h"
@@ -67,7 +63,6 @@ void CRunningScenario::EnterTile(Tile tile) {
     MindCheckpoints(tile);
     ForgetLeftAreas(tile);
     FireArea(tile);
-    LookAhead(tile);
 }
 
 void CRunningScenario::MindCheckpoints(Tile tile) {
@@ -122,22 +117,6 @@ void CRunningScenario::FireArea(Tile tile) {
         }
         if (isGoal) return;
     }
-}
-
-// For whoever drives toward an area, and not for those who pass it by or turn off before.
-void CRunningScenario::LookAhead(Tile tile) {
-    IVehicle const& car = *PlayerVehicle();
-    double const tilesPerSecond = (Fixed::FromInt(car.speed) * kFeetPerSecondPerMph / kTileSize).ToDouble();
-    int const heading = car.heading + (car.inReverse ? 1800 : 0);
-    Tile const step = kDirectionSteps[WrapTenths(heading + 450) / 900];
-    FireAll(ScenarioEvent::kAhead, [&](ScenarioEvent const& event) {
-        auto const area = TileArea::Of(event, ScenarioEvent::kAhead);
-        auto const steps = area ? area->StepsFrom(tile, step) : std::nullopt;
-        bool const isSoonThere = steps && *steps <= 1 + tilesPerSecond * event.m_triggerArgs[0];
-        bool const wasToldBefore = area && std::erase(areasAhead_, *area) != 0;
-        if (isSoonThere) areasAhead_.push_back(*area);
-        return isSoonThere && !wasToldBefore;
-    });
 }
 
 // They count in any order, and again when something lies there again: a bomb that went off too early.

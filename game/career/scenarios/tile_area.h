@@ -11,22 +11,15 @@ namespace tarmavox {
 
 struct TileArea {
     // Nothing for another kind of event, or one without a corner.
-    static std::optional<TileArea> Of(ScenarioEvent const& event,
-                                      ScenarioEvent::Trigger kind = ScenarioEvent::kArea) {
+    static std::optional<TileArea> Of(ScenarioEvent const& event) {
         auto const& args = event.m_triggerArgs;
-        if (event.m_trigger != kind || args.size() < 3) return std::nullopt;
+        if (event.m_trigger != ScenarioEvent::kArea || args.size() < 3) return std::nullopt;
         Tile const a{args[1], args[2]}, b = args.size() >= 5 ? Tile{args[3], args[4]} : a;
         return TileArea{{std::min(a.x, b.x), std::min(a.y, b.y)}, {std::max(a.x, b.x), std::max(a.y, b.y)}};
     }
 
     bool Contains(Tile tile) const {
         return tile.x >= min.x && tile.x <= max.x && tile.y >= min.y && tile.y <= max.y;
-    }
-    // How many steps lead there from a tile. Nothing when they lead past it.
-    std::optional<int> StepsFrom(Tile tile, Tile step) const {
-        for (int steps = 0; IsOnMap(tile); ++steps, tile = tile + step)
-            if (Contains(tile)) return steps;
-        return std::nullopt;
     }
     // Or the tile of the map that is nearest to it.
     Tile Centre() const {
