@@ -55,16 +55,21 @@ TEST(HousesInTheWayTest, OnlyWhatHidesTheCarGoesAndItComesBackAfterAMoment) {
     // Somebody pushes along a wall, and the eye swings behind him.
     HousesInTheWay swinging;
     int comings = 0;
-    for (int step = 0; step < 400; ++step) {
-        int const aside = step / 50 % 2 == 0 ? 0 : 60;
+    auto const look = [&](int aside, int step) {
         bool const wasAway = isAway({10, 10});
         swinging.PutBack();
         swinging.LeaveOut(at({8, 10}, 180) + Vector3{{}, {}, Fixed::FromInt(aside)},
                           at({12, 10}, 162) + Vector3{{}, {}, 30_fx}, step);
         comings += wasAway && !isAway({10, 10});
-    }
+    };
+    for (int step = 0; step < 400; ++step) look(step / 50 % 2 == 0 ? 0 : 60, step);
     EXPECT_TRUE(isAway({10, 10}));
     EXPECT_EQ(comings, 0);
+
+    // He stops there, and sees what stands beside him.
+    for (int step = 400; step < 450; ++step) look(60, step);
+    EXPECT_FALSE(isAway({10, 10}));
+    EXPECT_EQ(comings, 1);
 }
 
 }  // namespace

@@ -26,19 +26,21 @@ bool IsBelow(CityCell const& cell, Vector3 const& place) {
 
 void HousesInTheWay::LeaveOut(Vector3 const& eye, Vector3 const& car, int step) {
     constexpr int kStepsAway = 30, kStepsAwayAhead = 10;
-    constexpr Fixed kHalfBreadth = 5_fx, kMargin = 15_fx, kSwing = 0.3_fx;
+    constexpr Fixed kHalfBreadth = 5_fx, kMargin = 15_fx, kSwing = 0.3_fx, kRest = 1_fx;
     Vector3 const roof = car + Vector3{{}, 4_fx, {}};
     Vector3 ahead = car - eye;
     Fixed const distance = FixedNormalize(ahead);
     Vector3 side{ahead.z, {}, -ahead.x};
     FixedNormalize(side);
-    // One just beside the way would soon be in it again: the eye swings behind the car, and the farther it is
-    // the wider. None closes over the car that has come into it.
+    if (FixedDistance(eye, lastEye_) > kRest) lastEye_ = eye, lastSwing_ = step;
+    bool const isSwinging = step - lastSwing_ < kStepsAway;
+    // Until it has come to rest the eye swings behind the car, and the farther it is the wider: one just
+    // beside the way would soon be in it again. None closes over the car that has come into it.
     Vector3 const besideEye = side * (distance * kSwing), besideCar = side * kMargin;
     for (House& house : houses_) {
-        if (Hides(*house.cell, eye - besideEye, roof - besideCar) ||
-            Hides(*house.cell, eye + besideEye, roof + besideCar) || IsBelow(*house.cell, car))
-            house.lastInTheWay = step;
+        bool const isSoonInTheWay = isSwinging && (Hides(*house.cell, eye - besideEye, roof - besideCar) ||
+                                                   Hides(*house.cell, eye + besideEye, roof + besideCar));
+        if (isSoonInTheWay || IsBelow(*house.cell, car)) house.lastInTheWay = step;
     }
     // One that the car drives at is soon needed.
     std::erase_if(houses_, [&](House const& house) {

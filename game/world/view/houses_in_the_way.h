@@ -16,7 +16,7 @@ public:
     // After the eye has been put elsewhere: what neither stands in or beside its way there nor over
     // the car is back at once.
     void LookAnew();
-    void Forget() { houses_.clear(); }
+    void Forget() { *this = {}; }
 
 private:
     void LookAlong(Vector3 const& from, Vector3 const& to, int step);
@@ -26,6 +26,8 @@ private:
         int lastInTheWay;
     };
     std::vector<House> houses_;
+    Vector3 lastEye_;    // the eye rests as long as it stays about there
+    int lastSwing_ = 0;  // the step in which it came there
 };
 
 }  // namespace tarmavox
