@@ -235,6 +235,20 @@ TEST_F(PainterTest, TheDrawingGoesIntoTheSetWhenAnotherObjectIsChosen) {
     EXPECT_TRUE(App().mWorkingSet.ObjectShape(1) == App().mSourceSet.ObjectShape(1));
 }
 
+TEST_F(PainterTest, ClearAndRevertAreUndoneEvenWhenGivenTwice) {
+    Pick(kRed);
+    Stroke({64, 20}, {64, 20});
+    Activate(MenuId::kPlace);  // the stroke goes into the set, and can't be undone itself
+    Activate(MenuId::kEdit);
+    for (CommandId const command : {CmClearTile, CmRevertTile}) {
+        Choose(command);
+        Choose(command);
+        EXPECT_EQ(At({64, 20}), kNothing);
+        Choose(CmUndo);
+        EXPECT_EQ(At({64, 20}), kRed);
+    }
+}
+
 TEST_F(PainterTest, TheStripTurnsThePagesOfItsGroup) {
     Choose(CmTileGroupCommercial);
     sounds.clear();

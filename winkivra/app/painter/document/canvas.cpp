@@ -86,11 +86,18 @@ void Canvas::mApplyDib(Point corner, Surface const& picture) {
 }
 
 void Canvas::mClearTile() {
-    Replace(BlankDrawing());
+    ReplaceUndoably(BlankDrawing());
 }
 
 void Canvas::mRevertTile() {
-    Replace(mRevertBits);
+    ReplaceUndoably(mRevertBits);
+}
+
+// What changes nothing leaves the last undo alone: whoever gives Clear twice still gets the drawing back.
+void Canvas::ReplaceUndoably(Surface drawing) {
+    if (AreEqual(mDrawDib, drawing)) return;
+    mPreserveToUndoBuffer();
+    Replace(std::move(drawing));
 }
 
 void Canvas::mPreserveToUndoBuffer() {

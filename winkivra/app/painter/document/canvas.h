@@ -48,6 +48,7 @@ private:
     Pictures PicturesInSet() const;
     void KeepForRevert();
     void Replace(platform::Surface drawing);
+    void ReplaceUndoably(platform::Surface drawing);
     void MakeBackdrop();
     void mApplyTileToScreen(platform::Rect const& area);
 
