@@ -235,14 +235,15 @@ TEST_F(PainterTest, TheDrawingGoesIntoTheSetWhenAnotherObjectIsChosen) {
     EXPECT_TRUE(App().mWorkingSet.ObjectShape(1) == App().mSourceSet.ObjectShape(1));
 }
 
-TEST_F(PainterTest, ClearAndRevertAreUndoneEvenWhenGivenTwice) {
+TEST_F(PainterTest, WorkThatWasClearedOrRevertedComesBack) {
     Pick(kRed);
     Stroke({64, 20}, {64, 20});
     Activate(MenuId::kPlace);  // the stroke goes into the set, and can't be undone itself
     Activate(MenuId::kEdit);
-    for (CommandId const command : {CmClearTile, CmRevertTile}) {
-        Choose(command);
-        Choose(command);
+    constexpr CommandId kCommands[][2] = {
+        {CmClearTile, CmClearTile}, {CmRevertTile, CmRevertTile}, {CmClearTile, CmRevertTile}};
+    for (auto const& commands : kCommands) {
+        for (CommandId const command : commands) Choose(command);
         EXPECT_EQ(At({64, 20}), kNothing);
         Choose(CmUndo);
         EXPECT_EQ(At({64, 20}), kRed);

@@ -93,10 +93,10 @@ void Canvas::mRevertTile() {
     ReplaceUndoably(mRevertBits);
 }
 
-// What changes nothing leaves the last undo alone: whoever gives Clear twice still gets the drawing back.
+// An empty drawing is no work: whoever gives a command twice, or Revert after Clear, still gets his back.
 void Canvas::ReplaceUndoably(Surface drawing) {
     if (AreEqual(mDrawDib, drawing)) return;
-    mPreserveToUndoBuffer();
+    if (!AreEqual(mDrawDib, BlankDrawing())) mPreserveToUndoBuffer();
     Replace(std::move(drawing));
 }
 
