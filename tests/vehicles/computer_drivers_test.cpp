@@ -78,6 +78,19 @@ TEST_F(ComputerDriversTest, ARacerWhoLandsOnAStreetThatLeadsNowhereFindsBackToTh
     EXPECT_TRUE(isBack) << car.GetTile().x << ", " << car.GetTile().y;
 }
 
+TEST_F(ComputerDriversTest, ARacerBehindHousesHopsOverThemOnce) {
+    constexpr int kFlight = 30;  // steps; he bounces for less
+    IVehicle& car = *Put(StrategyType::kRacer, {16, 10}).GetVehicle();
+    Drive(1);
+    PlaceVehicleOnTile(car, {16, 16});
+    int inAir = 0, hops = 0;
+    Drive(20 * kStepsPerSecond, [&] {
+        inAir = car.airborne ? inAir + 1 : 0;
+        hops += inAir == kFlight;
+    });
+    EXPECT_EQ(hops, 1);
+}
+
 TEST_F(ComputerDriversTest, ARogueBlowsABuildingUpAndIsGone) {
     Put(StrategyType::kRogue, {40, 50}).SetHomeTile({21, 21});
     Drive(kQuarterHour / 3);
@@ -155,6 +168,22 @@ TEST_F(ComputerDriversTest, APoliceCarBeyondItsLeashIsAnnouncedOnce) {
     police.SetChaseDelta(10);
     Drive(kStepsPerSecond / 2);
     EXPECT_EQ(dashboard.messages, std::vector<std::string>{"Smokey Is On Your Tail!"});
+}
+
+TEST_F(ComputerDriversTest, APolicemanBeyondHisLeashComesOutOfAHouseBesideThePlayer) {
+    IVehicle& player = PutPlayer({12, 10});
+    CAIDriver& police = Put(StrategyType::kCop, {12, 10}, 2);
+    police.SetTargetTile({12, 40});
+    police.SetChaseDelta(10);
+    IVehicle& car = *police.GetVehicle();
+    GroundPoint const house = TileCentre({12, 11});
+    car.SetPosition({house.x, car.Position().y, house.z});
+    player.speed = 100;
+    Drive(1);
+    player.speed = 0;
+    bool isOut = false;
+    Drive(30 * kStepsPerSecond, [&] { isOut |= IsOnRoad(car.GetTile()); });
+    EXPECT_TRUE(isOut) << car.GetTile().x << ", " << car.GetTile().y;
 }
 
 TEST_F(ComputerDriversTest, TheSirenEndsWithTheLastPoliceCar) {

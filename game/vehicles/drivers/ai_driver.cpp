@@ -177,6 +177,7 @@ void CAIDriver::Drive() {
     GiveUpWhenHeld();
     if (vehicle.airborne) {
         vehicle.Update();
+        if (IsStuck()) NoteProgress(false);  // a hop frees it, unless a low roof is in the way
         Revive();
         return;
     }

@@ -79,6 +79,7 @@ private:
     void SteerAndThrottle();
 
     // --- ai_stuck.cpp ---
+    bool IsStuck() const;
     void HopWhenStuck();
     void GiveUpWhenHeld();
 

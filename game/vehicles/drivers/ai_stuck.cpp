@@ -33,6 +33,10 @@ void CAIDriver::GiveUpWhenHeld() {
     vehicle.Respawn();
 }
 
+bool CAIDriver::IsStuck() const {
+    return stuckSteps_ > kPatience;
+}
+
 // Also whoever lies on his side, or stands against the one whom he hunts.
 bool CAIDriver::WantsToMove() const {
     constexpr int kTouching = 16;
@@ -45,7 +49,7 @@ bool CAIDriver::WantsToMove() const {
 void CAIDriver::NoteProgress(bool moves) {
     Vector3 const& place = GetVehicle()->Position();
     if (FixedDistance(place, stuckAt_) > strategy_->Headway()) {
-        if (stuckSteps_ > kPatience) DebugPrintf("AI not sure if it's stuck");
+        if (IsStuck()) DebugPrintf("AI not sure if it's stuck");
         stuckAt_ = place;
         stuckSteps_ = 0;
     } else if (moves && ++stuckSteps_ == kPatience) {
@@ -54,7 +58,7 @@ void CAIDriver::NoteProgress(bool moves) {
 }
 
 void CAIDriver::HopWhenStuck() {
-    if (stuckSteps_ <= kPatience) return;
+    if (!IsStuck()) return;
     DebugPrintf("AI definitely stuck, hopping");
     GroundPoint place = aim_;
     // Whom it hunts it mustn't land on.
