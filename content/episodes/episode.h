@@ -142,8 +142,8 @@ struct Loss {
     std::string lastWord;  // of the host
     // What he calls while there is still time to turn round, where it is lost by driving somewhere.
     std::string call = {};
-    // When he calls it. For a place: on all ways there, also through gardens, but not beside the streets that
-    // lead past it, where corners are cut.
+    // When he calls it. For a place: in an area that all ways there lead through, gardens too. It ends a tile
+    // before the streets that pass by, where corners are cut.
     std::vector<Event> callAt = {};
 };
 

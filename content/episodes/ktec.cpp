@@ -56,7 +56,7 @@ Episode Flour() {
                             {64, 24}})},
         .cars = {Cars(3, kCop, 1).WhoAllow(40)},
         .lost = {{"And not past City Hall, dear, or I shall get no further. Not with my knees.",
-                  {Enter({62, 52}, {66, 55})},
+                  {Enter({62, 52}, {66, 54})},
                   "Ninety-six steps. I shall sit here a while.",
                   "City Hall is ahead, dear. Turn round, or carry me.",
                   {Enter({56, 47}, {72, 58}).EveryTime()}}},

@@ -68,8 +68,8 @@ int CopAIStrategyType::GetTargetSpeed() const {
     return DistanceToPlayer() < 2 ? following : std::max(following, 80);
 }
 
-// Beside the player it drives to and fro on the spot until he has his ticket. Beyond its leash it writes none,
-// and would stay for good in a house that holds it.
+// Beside the player it drives to and fro on the spot until he has his ticket. Beyond its leash it writes
+// none, and would stay for good in a house that holds it.
 Fixed CopAIStrategyType::Headway() const {
     bool const mayBeHeld = HasStrayed() && !IsOnRoad(CarTile());
     return chasing_ && !mayBeHeld && DistanceToPlayer() < 2 ? Fixed() : AIStrategyType::Headway();

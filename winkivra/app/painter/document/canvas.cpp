@@ -93,7 +93,7 @@ void Canvas::mRevertTile() {
     ReplaceUndoably(mRevertBits);
 }
 
-// An empty drawing is no work: whoever gives a command twice, or Revert after Clear, still gets his back.
+// An empty drawing is no work. So whoever gives a command twice, or Revert after Clear, gets his work back.
 void Canvas::ReplaceUndoably(Surface drawing) {
     if (AreEqual(mDrawDib, drawing)) return;
     if (!AreEqual(mDrawDib, BlankDrawing())) mPreserveToUndoBuffer();
